@@ -18,7 +18,7 @@ import { plainText } from '../../shared/util/sanitize';
 
 export class DataGuard extends PageDataGuard<AboutData> {}
 
-/** Who we are. Only the experts come from the service. */
+/** Introduces the company. Only the list of experts comes from the service. */
 @Component({
   selector: 'about-page',
   imports: [Avatar, Icon, NGCarousel, ngModalDialog, PageHead, Plume, TouchGestures],
@@ -50,7 +50,10 @@ export class AboutPage extends RoutePage<AboutData> {
     { name: 'Tomas Okafor', role: 'Head of Security', about: 'Has broken into banks for a living, by invitation.' },
   ];
 
-  /** Their texts come encoded, and may have markup. Their pages are linked once there are such pages. */
+  /**
+   * Experts' texts arrive HTML-encoded and may contain markup. Their names become links only if the app has pages for
+   * them.
+   */
   protected readonly experts = computed(() =>
     (this.data().pagedata?.editors_data ?? []).map((expert) => ({
       name: plainText(expert.name),

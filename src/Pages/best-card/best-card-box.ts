@@ -4,7 +4,7 @@ import { OffersHead } from '../../shared/cards/offers-head';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { ngBestCard } from './best-card';
 
-/** The picks for one purpose, and the way to the list that they were chosen from. */
+/** The picks for one purpose, with a link to the full list that they were chosen from. */
 @Component({
   selector: 'best-card-box',
   imports: [ngBestCard, OffersHead, TouchGestures],
@@ -41,7 +41,7 @@ import { ngBestCard } from './best-card';
 })
 export class ngBestCardBox {
   readonly section = input.required<BestOfSection>();
-  /** How many begin open; the others are rows. */
+  /** How many boxes start expanded; the rest are collapsed to rows. */
   readonly full_boxes = input(3);
   readonly scrollToDis = output();
 }

@@ -4,7 +4,7 @@ import { PageDataGuard } from '../../shared/page/page-data-guard';
 import type { Address } from '../../shared/page/route-guard';
 import { isNativeApp } from '../../shared/util/platform';
 
-/** What an earlier screen left for this page, or the address where its data is. */
+/** The data that an earlier screen left for this page, or the address to load it from. */
 type Handed = BestOfPageData & { json?: string };
 
 export class DataGuard extends PageDataGuard<BestOfPageData> {

@@ -5,10 +5,10 @@ import { ScrollerService } from '../../shared/directives/scroller-service';
 
 export type JumpLink = Pick<BestOfSection, 'LINK_URL' | 'LINK_NAME'>;
 
-/** What stays free above a section, for this bar. */
+/** The height that this bar covers: sections are scrolled to just below it. */
 const height = 60;
 
-/** From section to section. It stays in view, and marks the one that is read. */
+/** Links to the page's sections. The bar stays in view and marks the section that is being read. */
 @Component({
   selector: 'best-card-sticky-nav',
   template: `
@@ -46,7 +46,7 @@ export class ngBestCardStickyNav {
   protected readonly active = signal(0);
   private readonly _bar = viewChild.required<ElementRef<HTMLElement>>('bar');
   private readonly _scroller = inject(ScrollerService);
-  /** While it moves by itself, what it passes isn't what is read. */
+  /** True while a tap on a link scrolls the page: the sections it passes must not be marked as being read. */
   private _moves = false;
 
   constructor() {

@@ -9,12 +9,12 @@ import { isApplyButtonVisible } from './rules';
 
 interface Row {
   id: string;
-  /** What it won in. */
+  /** The purpose that it was picked for. */
   purpose: string;
   name: string;
   rating?: string;
   apply?: string;
-  /** Where to read more, for what nobody can apply for here. */
+  /** The page with more details, for products that can't be applied for here. */
   details?: string | null;
   rates?: string;
 }
@@ -33,7 +33,7 @@ function rowOf(product: BestOfProduct, purpose: string): Row {
   };
 }
 
-/** All winners at a glance, for who has read enough. */
+/** All winners at a glance, for readers who don't want the details. */
 @Component({
   selector: 'best-card-summary-box',
   imports: [TouchGestures],
@@ -111,7 +111,7 @@ function rowOf(product: BestOfProduct, purpose: string): Row {
 export class ngBestCardSummaryBox {
   readonly sections = input.required<readonly BestOfSection[]>();
 
-  /** The winner of each purpose; where there is only one, all of them. */
+  /** The winner of each purpose; if there is only one purpose, all of its picks. */
   protected readonly rows = computed(() => {
     const [first, ...others] = this.sections();
     if (first && !others.length) return first.cards.map((card) => rowOf(card, ''));

@@ -27,7 +27,10 @@ import { BestCardWidgetComponent } from './best-card-widget';
 import { QfLoveQFBudgetComponent } from './budget-compare';
 import { type CreditLevel, SortCards, takes } from './rules';
 
-/** The levels that a list of cards can be narrowed to. With the best credit one gets them all. */
+/**
+ * The credit levels that a list of cards can be narrowed to. "Excellent" is missing because it would leave every card
+ * in.
+ */
 const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
   { key: 'good-to-excellent-credit', text: 'Good / Excellent', credit: 'Excellent' },
   { key: 'fair-credit', text: 'Fair', credit: 'Fair' },
@@ -35,7 +38,7 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
   { key: 'no-credit', text: 'No Credit', credit: 'No Credit' },
 ];
 
-/** What our editors chose: cards, accounts, banks. The service says which, and why. */
+/** The editors' picks: cards, accounts or banks. The service says which products they are, and why. */
 @Component({
   selector: 'best-card-page',
   imports: [
@@ -63,11 +66,11 @@ const mob_nav_list: { key: string; text: string; credit: CreditLevel }[] = [
 export class BestCardPage extends RoutePage<BestOfPageData> {
   private readonly _scroller = inject(ScrollerService);
   private readonly _disclosures = viewChild.required(DisclosureComponent);
-  /** What follows the "#": a section, or an expert's tag. */
+  /** The part of the address after the "#": a section's id, or an expert's tag. */
   private readonly _fragment = appLocation().hash.slice(1);
 
   protected readonly selected_cat = signal('');
-  /** The cards that the questions led to are shown in place of the editors' picks. */
+  /** True while the cards found by the two questions replace the editors' picks. */
   protected readonly filters_result = signal(false);
   protected readonly expertstag = objectFromParam(this._fragment)['experts'];
 
@@ -80,7 +83,7 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     return [first, ...(name && href ? [{ name, href }] : [])].filter(({ href }) => addressKind(href) !== 'none');
   });
 
-  /** Only those that change something, and leave something. */
+  /** Only levels that match at least one card; none at all if no level would narrow the list. */
   protected readonly mob_nav_list = computed(() => {
     if (!this.is_cards() || this.data().is_best_overall) return [];
     const all = this.data().sections.flatMap(({ cards }) => cards);
@@ -98,7 +101,7 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     }));
   });
 
-  /** The list that the picks are from, with its filters. */
+  /** The list that the picks were chosen from, with its filters. */
   protected readonly compare = computed(() => {
     const [section] = this.data().sections;
     const [, filters = ''] = section?.sectionlink?.split('?') ?? [];

@@ -13,7 +13,7 @@ import { creditLevels, type CreditLevel, findCards, needsOf } from './rules';
 
 const shown_at_first = 3;
 
-/** Two questions, and the best cards for who answers them so. */
+/** Asks two questions and shows the best cards for the answers. */
 @Component({
   selector: 'best-card-widget',
   imports: [Icon, ngBestCard, ngFocus, ngModalPopup],
@@ -21,9 +21,9 @@ const shown_at_first = 3;
   styleUrl: 'best-card-widget.scss',
 })
 export class BestCardWidgetComponent {
-  /** The page that it stands on. */
+  /** The address of the page that shows this widget. */
   readonly urlpath = input.required<string>();
-  /** Its cards take the place of the page's own. */
+  /** True while the widget's cards replace the page's own. */
   readonly showResult = output<boolean>();
   readonly scrollToDisclosure = output();
 
@@ -35,7 +35,7 @@ export class BestCardWidgetComponent {
   protected readonly loading = signal(false);
   protected readonly emptydata = signal(false);
   protected readonly ismorecards = signal(false);
-  /** Somebody has begun: each new question is read aloud. */
+  /** Set once the member has answered something: from then on, each new question is announced to screen readers. */
   protected readonly begun = signal(false);
   private readonly _groups = signal<BestCardGroups | null>(null);
 
@@ -54,7 +54,7 @@ export class BestCardWidgetComponent {
   protected setCredit(credit: CreditLevel): void {
     this.begun.set(true);
     this.filter_credit.set(credit);
-    // The next question takes a moment: the cards are here by then.
+    // Loading starts while the next question is being read, so the cards are usually ready when they are needed.
     void this._getDataByUrl();
   }
 

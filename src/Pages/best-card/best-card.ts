@@ -18,7 +18,7 @@ import { BestOffer } from './best-offer';
 import { ProductSchema } from './product-schema';
 import { getFeatureCallOut, isApplyButtonVisible } from './rules';
 
-/** One pick of the editors, whatever it is. Above its button stands what they think of it. */
+/** One of the editors' picks, of any kind of product. Their opinion of it is above its button. */
 @Component({
   selector: 'best-card',
   imports: [
@@ -37,9 +37,9 @@ import { getFeatureCallOut, isApplyButtonVisible } from './rules';
 })
 export class ngBestCard {
   readonly card = input.required<BestOfProduct>();
-  /** 1: a row that opens; 2: the whole box. */
+  /** 1: a row that expands; 2: the whole box. */
   readonly version = input<1 | 2>(2);
-  /** How many the list has. */
+  /** The number of picks in the list. */
   readonly total_items = input<number>();
   readonly section = input('');
 
@@ -58,7 +58,7 @@ export class ngBestCard {
   );
   protected readonly compare_category = computed(() => comparedIn(this.card().PDT_TYPE) ?? { base: '' });
 
-  /** Where the page says how its picks are chosen. */
+  /** Scrolls to the explanation of how the picks are chosen. */
   protected GoToMetho(): void {
     const target = document.getElementById('method');
     if (!target) return;
@@ -66,7 +66,7 @@ export class ngBestCard {
     void this._scroller.scrollTo({ target, offset: 68 });
   }
 
-  /** If they come back to ask for their own rates, the offers tell where that began. */
+  /** If the reader comes back to ask for personal rates, the request names the view that it started from. */
   protected SetPrequalViewId(view: string): void {
     const { $product, QF_AFFILIATE_LINK, PREQUAL } = this.card();
     if ($product === 'prsn' && QF_AFFILIATE_LINK === 'Y' && PREQUAL === 'Y') PrequalStart.keep({ view });

@@ -8,7 +8,7 @@ import { ngRating } from '../../shared/display/rating-box/rating-box';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
 
-/** The pick of a bank or an app: it has no terms, and its button leads to its own site. */
+/** A bank or an app among the picks. It has no terms to show, and its button leads to its own site. */
 @Component({
   selector: '[best-company]',
   imports: [AdPixelViewDirective, ngRating, ProductLogo, TouchGestures],

@@ -11,7 +11,7 @@ import { cardCategory } from '../../shared/cards/compare/card-category';
 import type { CreditCard } from '../../shared/cards/credit-card';
 import { CompareCheck } from '../../shared/compare/compare-check';
 
-/** The pick of a credit card: what it costs and brings, what our editors think of it, and the way to it. */
+/** A credit card among the picks: its costs and rewards, the editors' opinion, and a link to apply. */
 @Component({
   selector: '[best-offer]',
   imports: [CardActions, CardDetails, CardOdds, CardRating, CardSummary, CardTerms, CompareCheck, NgTemplateOutlet],
@@ -56,7 +56,7 @@ import { CompareCheck } from '../../shared/compare/compare-check';
       display: grid;
       gap: 8px;
     }
-    /* Its target is taller than it looks. */
+    /* The tap target is taller than the visible control. */
     compare-check {
       margin: -8px 0;
     }
@@ -68,7 +68,7 @@ export class BestOffer extends CardOffer {
   readonly card = input.required<CreditCard>();
   readonly thoughts = input.required<TemplateRef<unknown>>();
   readonly can_apply = input(true);
-  /** Facts and thoughts stand among the details. */
+  /** Moves the facts and the editors' opinion into the expandable details. */
   readonly folded = input(false, { transform: booleanAttribute });
 
   protected readonly category = cardCategory;

@@ -6,7 +6,7 @@ import { Icon } from '../../shared/display/icon';
 
 const shown_at_first = 7;
 
-/** What our app has, beside another one. */
+/** Compares the features of our app with those of another one. */
 @Component({
   selector: 'qf-love-qf-budget',
   imports: [Icon],

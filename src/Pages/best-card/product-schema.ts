@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { CreditCard } from '../../shared/cards/credit-card';
 import { GetMaxPercentage } from './rules';
 
-/** What search engines read of a card. Nobody sees it. */
+/** Describes a card to search engines. Nothing of it is visible. */
 @Component({
   selector: 'product-schema',
   template: `

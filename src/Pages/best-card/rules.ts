@@ -2,10 +2,10 @@ import type { BestCardGroups, BestOfProduct } from '../../../contract/best-of.ts
 import { CreditCard } from '../../shared/cards/credit-card';
 
 const deposits = ['Savings', 'Money Market', 'CD', 'Checking', 'Checking Accounts'];
-/** Takes applications from its partners only. */
+/** The id of the one bank that takes applications only through its partners. */
 const partnersOnly = 13002009;
 
-/** Whether somebody can apply from here. `ace`: they are signed in. */
+/** Whether the reader can apply from here. `ace`: they are signed in. */
 export function isApplyButtonVisible(product: BestOfProduct, ace: boolean): boolean {
   const { $product, PDT_TYPE = '', UID, ISSUER, AFFILIATE_INFLUENCE_SCOPE: scope } = product;
   const affiliate = product.QF_AFFILIATE_LINK === 'Y';
@@ -20,7 +20,7 @@ export function isApplyButtonVisible(product: BestOfProduct, ace: boolean): bool
   return is_paid && product.DISCONTINUED === 'N' && critical !== 'N';
 }
 
-/** What a box points out above its figures, as markup. */
+/** The feature that a box highlights above its figures, as markup. */
 export function getFeatureCallOut(product: BestOfProduct): { headline: string; feature: string } | null {
   const { SPECIAL_FEATURE_TYPE: type, SPECIAL_FEATURE_HEADLINE, PROMOTIONAL_HEADLINE } = product;
   if (type === 'Custom' && SPECIAL_FEATURE_HEADLINE)
@@ -38,7 +38,7 @@ export function GetMaxPercentage(text: string | null | undefined, mode: 'min' | 
   return numbers.length ? Math[mode](...numbers) : null;
 }
 
-/** Those that we are paid for first, each side in the order of the editors. With `skip` only that order counts. */
+/** Sorts the products that pay us before the others, each group in the editors' order. `skip` ignores who pays. */
 export function SortCards(cards: readonly BestOfProduct[], skip = false): BestOfProduct[] {
   const last = (one: BestOfProduct): number => (skip || one.QF_AFFILIATE_LINK === 'Y' ? 0 : cards.length);
   return cards.toSorted((a, b) => a.RANK + last(a) - b.RANK - last(b));
@@ -47,7 +47,7 @@ export function SortCards(cards: readonly BestOfProduct[], skip = false): BestOf
 export const creditLevels = ['Excellent', 'Good', 'Fair', 'Bad', 'No Credit'] as const;
 export type CreditLevel = (typeof creditLevels)[number];
 
-/** Whether who has this credit can get the card. */
+/** Whether people with this credit level can get the card. */
 export function takes({ card }: BestOfProduct, credit: CreditLevel): boolean {
   const level = credit === 'No Credit' ? 'Limited History' : credit;
   return card !== undefined && new CreditCard(card).getMinCreditTexts().includes(level);
@@ -60,10 +60,13 @@ const needs_by_credit: Record<CreditLevel, readonly string[]> = {
   Bad: ['secured', 'unsecured'],
   'No Credit': ['Rewards', 'No Annual Fee', 'Student', 'Business'],
 };
-/** What somebody with this credit can be asked. */
+/** The needs to choose from at this credit level. */
 export const needsOf = (credit: CreditLevel): readonly string[] => needs_by_credit[credit];
 
-/** The cards for a need, the best first. When nobody with this credit gets one, the best that they do get. */
+/**
+ * The cards for a need, best first. If nobody with this credit level can get any of them, the best card of another
+ * need.
+ */
 export function findCards(
   groups: BestCardGroups,
   credit: CreditLevel,

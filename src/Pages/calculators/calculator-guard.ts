@@ -8,7 +8,7 @@ import { PageDataGuard } from '../../shared/page/page-data-guard';
 import type { Address } from '../../shared/page/route-guard';
 
 export interface Calculator extends CalculatorPageData {
-  /** What the member entered last, as the service knows it. */
+  /** The values that the member last entered, as the service stored them. */
   dbinputs?: CalculatorValues;
 }
 
@@ -19,14 +19,14 @@ export const savedKey = (uri: string): `cal_inputs_${string}` =>
 
 const isMember = (): boolean => Boolean(Cookies.get('cy_sess_active'));
 
-/** What was entered here, while the calculator still asks the same. */
+/** The values stored on this device. They are dropped if the calculator's questions have changed since. */
 export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): CalculatorValues | null {
   if (!isMember()) return null;
   const saved = LocalStorage.get(savedKey(URI)) as (CalculatorValues & { page_last_updated?: string }) | undefined;
   return saved?.page_last_updated === LAST_UPDT ? saved : null;
 }
 
-/** A visitor's inputs are nobody's, and the next one at this device may be somebody else. */
+/** Only members' values are stored: the next visitor on this device may be a different person. */
 export function saveInputs({ URI, LAST_UPDT }: CalculatorPageData, values: CalculatorValues): void {
   if (isMember()) LocalStorage.set(savedKey(URI), { ...values, page_last_updated: LAST_UPDT });
 }

@@ -22,7 +22,7 @@ class CalcIndexGuard extends PageDataGuard<CalculatorGroup[]> {}
   `,
 })
 export class CalculatorsIndexPage extends RoutePage<CalculatorGroup[]> {
-  /** A group without calculators isn't shown. */
+  /** Groups without calculators are left out. */
   protected readonly calcList = computed(() =>
     this.data()
       .filter(({ links }) => links.length)

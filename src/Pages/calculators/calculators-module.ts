@@ -37,11 +37,11 @@ import { calculatorOutputs } from './outputs/calculator-outputs';
 import { ShareDialog } from './share/share-dialog';
 import { shareLinks } from './share/share-links';
 
-/** Until who types or drags has come to an end. */
+/** Milliseconds to wait after a change, so that typing or dragging can finish. */
 const pause = 300;
 const most_cards = 5;
 
-/** Every calculator: the service defines what it asks and what it shows. */
+/** Shows any calculator: the service defines its questions and its results. */
 @Component({
   selector: 'calculators-page',
   imports: [
@@ -84,15 +84,15 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   );
 
   protected readonly api_results = signal<CalculatorResults | null>(null);
-  /** What the latest results were worked out from. */
+  /** The inputs behind the latest results. */
   protected readonly api_inputs = signal<CalculatorValues>({});
   protected readonly calculated = computed(() => this.api_results() !== null);
-  /** Why there are no results for what is entered. */
+  /** The message to show if the service can't calculate with the current inputs. */
   protected readonly refusal = signal('');
   protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
   protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
 
-  /** Those that go with the results, else those of the page. */
+  /** The cards that came with the results, otherwise those of the page. */
   protected readonly cards = computed(() => {
     const found = this.api_results()?.product ?? [];
     if (found.length) return found.slice(0, most_cards);
@@ -101,7 +101,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   protected readonly offers = signal<Type<unknown> | null>(null);
 
   private _timer?: ReturnType<typeof setTimeout>;
-  /** An answer to older inputs comes too late. */
+  /** Counts the changes, so that an answer to older inputs is ignored. */
   private _turn = 0;
 
   constructor() {

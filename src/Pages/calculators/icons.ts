@@ -11,5 +11,5 @@ import student from '@phosphor-icons/core/regular/graduation-cap.svg';
 
 const icons: Record<string, string> = { car, credit, house, mortgage, personal, retirement, savings, student, tax };
 
-/** Of a group of calculators, by the name that the service gives it. */
+/** The icon for a group of calculators, by the name that the service gives it. */
 export const iconOf = (img: string): string => icons[img] ?? other;

@@ -17,7 +17,7 @@ const startOf = (input: CalculatorInput): [string, CalculatorValue][] => {
   return [[input.name, input.value]];
 };
 
-/** What the member entered the last time, and the usual values for all else. */
+/** The values that the member entered last time, with the defaults for all other fields. */
 export const startValues = (inputs: readonly CalculatorInput[], entered: CalculatorValues): CalculatorValues =>
   Object.fromEntries(inputs.flatMap(startOf).map(([name, value]) => [name, entered[name] ?? value]));
 
@@ -33,7 +33,7 @@ export function problemOf(amount: CalculatorAmount, value: CalculatorValue | und
 export const isVisible = ({ condition }: CalculatorInput, values: CalculatorValues): boolean =>
   !condition || values[condition.name] === condition.is;
 
-/** Nothing is worked out from half a number. */
+/** Results need a valid number in every visible field. */
 export const canCalculate = (inputs: readonly CalculatorInput[], values: CalculatorValues): boolean =>
   inputs
     .filter((input) => isVisible(input, values))
@@ -42,15 +42,15 @@ export const canCalculate = (inputs: readonly CalculatorInput[], values: Calcula
 
 export interface InputRow {
   input: CalculatorInput;
-  /** Its condition doesn't hold. */
+  /** True if the input's condition isn't met. */
   hidden: boolean;
-  /** Shown on phones before the member asks for more. */
+  /** Whether phones show it before the member asks for more inputs. */
   on_phones: boolean;
 }
 
 const most_on_phones = 2;
 
-/** On phones a calculator begins with its first two questions. */
+/** Decides which inputs are visible. Phones start with the first two. */
 export function inputRows(
   inputs: readonly CalculatorInput[],
   values: CalculatorValues,

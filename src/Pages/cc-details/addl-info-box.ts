@@ -6,7 +6,7 @@ import { Icon } from '../../shared/display/icon';
 import { FactRows } from './blocks/fact-rows';
 import { type Fact, possessive } from './card-facts';
 
-/** Further terms of a card, and the way to its issuer. */
+/** Further terms of a card, and a link to apply on its issuer's site. */
 @Component({
   selector: 'addl-info-box',
   imports: [CleanHTML, FactRows, Icon, TouchGestures],
@@ -74,14 +74,16 @@ export class ngAddlInfoBox {
   readonly addlData = input.required<readonly Fact[]>();
   readonly descriptionArray = input<readonly string[]>([]);
   readonly cardIssuer = input('');
-  /** Where one applies; nothing where one can't. */
+  /** The address to apply at; null if applications aren't possible. */
   readonly apply = input<string | null>(null);
 
   readonly applied = output();
 
   protected readonly lock = lock;
   protected readonly show_info = signal(false);
-  /** A description comes first, but for an issuer who wants all terms to be seen. */
+  /**
+   * The description comes first. Capital One requires that all terms are visible, so its cards start with the terms.
+   */
   protected readonly shows_rows = computed(
     () => !this.descriptionArray().length || this.show_info() || /capital one/i.test(this.cardIssuer()),
   );

@@ -5,7 +5,7 @@ import type { Score } from '../../shared/cards/rating-bars';
 /** A line of the card's terms. `tooltip` is its key in the glossary. */
 export interface Fact {
   title: string;
-  /** May hold markup. */
+  /** May contain markup. */
   value: string;
   tooltip: string;
 }
@@ -23,7 +23,7 @@ const terms: Record<string, string> = {
 
 const factOf = ({ label, value }: Term): Fact => ({ title: label, value, tooltip: terms[label] ?? '' });
 
-/** What counts for this kind of card. What a charge or a secured card is, stands apart. */
+/** The most important terms for this kind of card. Whether it is a charge or secured card is shown in `addlInfo`. */
 export function keyTerms(card: CreditCard): Fact[] {
   const fee: Fact[] = card.hasBtIntroApr()
     ? [{ title: 'Balance Transfer Fee', value: card.getBtFee(true), tooltip: 'card_transfer-fee' }]
@@ -39,7 +39,7 @@ const kinds = [
   ['isSecured', 'Secured card'],
 ] as const;
 
-/** What else one may want to know. */
+/** Less important terms. */
 export function addlInfo(card: CreditCard): Fact[] {
   const kind = kinds.find(([is]) => card[is]())?.[1] ?? 'Credit card';
   const credit = card.isPrepaid()
@@ -55,7 +55,7 @@ export function addlInfo(card: CreditCard): Fact[] {
   ];
 }
 
-/** Our rating by what one wants the card for. */
+/** Our rating of the card by purpose. */
 export function needScores(card: CreditCard): Score[] {
   const info = (card.getConvertedRatingsInfoStrAsObj() ?? {}) as Record<string, Record<string, string | number>>;
   return Object.entries(info)
@@ -63,7 +63,7 @@ export function needScores(card: CreditCard): Score[] {
     .map(([label, { total }]) => ({ label, value: Number(total) }));
 }
 
-/** Of a name in markup: "Acme&apos;s", "Acme Cards&apos;", and "Acme&reg;" as it is. */
+/** The possessive of a name in markup: "Acme&apos;s", "Acme Cards&apos;". "Acme&reg;" stays as it is. */
 export function possessive(name: string): string {
   if (name.endsWith('&reg;')) return name;
   return name + (/s$/i.test(name) ? '&apos;' : '&apos;s');

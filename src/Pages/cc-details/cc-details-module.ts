@@ -44,7 +44,7 @@ const icons: Record<string, string> = {
   'Other Features': sparkle,
 };
 
-/** One credit card: what it costs and brings, what we and others think of it, and what there is in its place. */
+/** The page of a credit card: its costs and rewards, our rating, members' reviews, and alternatives. */
 @Component({
   selector: 'cc-details',
   imports: [
@@ -79,7 +79,7 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
     const scores = this.card()
       .getCompDistribution()
       .map(({ label, value }) => ({ label, text: scoreText(value) }));
-    // The members' own figure reads as it does among their reviews.
+    // Formats the members' rating as their reviews do.
     const { total, overall } = this.data().reviews.summary;
     const reviews = total ? [{ label: 'Reviews', text: overallText(overall) }] : [];
     return [...scores.slice(0, -1), ...reviews, ...scores.slice(-1)].map((one) => ({

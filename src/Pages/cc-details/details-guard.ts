@@ -5,20 +5,20 @@ import { $http } from '../../shared/http/http-module';
 import { type Address, RouteGuard } from '../../shared/page/route-guard';
 import { uniqid } from '../../shared/util/uniqid';
 
-/** What the page needs to count who came to it. */
+/** What the page needs for counting its visits. */
 export interface Visited {
   /** The view of the offer that led here. */
   viewReferrer?: string;
 }
 
-/** "gold-rewards-card-1234c" is the product 1234c. */
+/** The id at the end of a slug: "gold-rewards-card-1234c" is the product 1234c. */
 export const productId = (slug: string): string => slug.slice(slug.lastIndexOf('-') + 1);
 
-/** The data of a product's page: a file that was made for it, else from the service that makes it. */
+/** Loads the data of a product's page from a prepared file. If there is none, the service generates the data. */
 export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<T & Visited> {
   override readonly access = 'any';
 
-  /** The folder of its files, and where it is made: the address without the base. */
+  /** The folder of the prepared files. `Made` is the address that generates the data. Both are relative to the base. */
   protected abstract readonly folder: string;
   protected abstract Made(slug: string): { path: string; query: Record<string, string> };
   protected abstract Has(answer: Partial<T>): boolean;
@@ -41,7 +41,7 @@ export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<
       events: false,
       retry: 1,
     });
-    // A page in place of data: nobody knows the address.
+    // Unknown addresses are answered with an HTML page instead of data.
     if (!answer || typeof answer !== 'object' || answer.error || !this.Has(answer)) throw new HttpFailure(404);
     return answer;
   }

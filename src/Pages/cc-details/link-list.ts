@@ -6,7 +6,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 
 const at_first = 4;
 
-/** Links to what is like this card. The first four show, the others on demand. */
+/** Links to similar cards. The first four are visible, the rest on demand. */
 @Component({
   selector: 'link-list',
   imports: [CleanHTML, TouchGestures],

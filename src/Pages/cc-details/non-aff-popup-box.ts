@@ -13,10 +13,10 @@ import { CreditCard } from '../../shared/cards/credit-card';
 import { CompareBarService } from '../../shared/compare/compare-bar-service';
 import { Icon } from '../../shared/display/icon';
 
-/** Milliseconds until it comes. */
+/** Milliseconds until the popup appears. */
 const popup_timer = 2000;
 
-/** On the page of a card whose issuer doesn't pay us: another one, at the foot of the screen. It opens when it is tapped. */
+/** Suggests another card at the bottom of the screen if this card's issuer doesn't pay us. It expands when tapped. */
 @Component({
   selector: 'non-aff-popup-box',
   imports: [CardActions, CardArt, CardOdds, CardSummary, CardTerms, Icon],
@@ -67,7 +67,7 @@ const popup_timer = 2000;
       box-shadow: var(--qf-shadow-over);
       animation: rise var(--qf-move) var(--qf-ease);
     }
-    /* Above the bar with what is compared. */
+    /* Leaves room for the comparison bar below it. */
     .raised {
       bottom: calc(64px + env(safe-area-inset-bottom));
       padding-bottom: 0;

@@ -18,7 +18,7 @@ import { InsuranceCardComponent } from './insurance-card';
 
 class DataGuard extends PageDataGuard<CheapInsurancePage> {}
 
-/** Who insures cars for the least, and for whom. */
+/** The cheapest car insurers for different kinds of drivers. */
 @Component({
   selector: 'cheap-car-insurance',
   imports: [

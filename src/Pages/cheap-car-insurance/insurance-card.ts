@@ -4,7 +4,7 @@ import type { InsuranceCompany } from '../../../contract/insurance.ts';
 import { Icon } from '../../shared/display/icon';
 import { InsuranceOfferItem } from '../../shared/insurance/insurance-offer';
 
-/** One company: what it takes, and for whom it stands out. */
+/** One insurer: its prices, and the drivers it suits best. */
 @Component({
   selector: 'insurance-card',
   imports: [Icon, InsuranceOfferItem],

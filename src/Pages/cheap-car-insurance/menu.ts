@@ -4,7 +4,7 @@ import { isVelmoraUser } from '../../shared/session/user-session';
 
 const row = { label: 'Car Insurance', group: 'offers', icon: shield } as const;
 
-/** Members find offers of their own. */
+/** For visitors only: members have personal offers instead. */
 export const menu: MenuRow[] = [
   { ...row, address: '/marketplace/car-insurance-for-me', when: isVelmoraUser },
   { ...row, address: '/cheap-car-insurance', when: () => !isVelmoraUser() },

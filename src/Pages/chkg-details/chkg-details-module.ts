@@ -44,7 +44,7 @@ const terms: Record<string, string> = {
   'Foreign Transaction Fee': 'deposit_foreign-fee',
 };
 
-/** One account or CD: what it pays and costs, and what we and others think of it. */
+/** The page of a bank account or CD: its yield and fees, our rating and members' reviews. */
 @Component({
   selector: 'chkg-details',
   imports: [
@@ -73,7 +73,7 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
     const { prd } = this.data();
     return (
       [...figuresOf(prd), ...detailsOf(prd)]
-        // What it earns depends on a balance that nobody has named here.
+        // Earnings depend on a balance, and this page doesn't ask for one.
         .filter(({ label }) => label !== 'APY' && !label.startsWith('Earns'))
         .map(({ label, value }) => ({ title: label, value, tooltip: terms[label] ?? '' }))
     );

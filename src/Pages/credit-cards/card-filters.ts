@@ -2,9 +2,9 @@ import { type Choice, type Filter, type FilterValues, partsOf } from '../../shar
 import { issuers } from './issuers';
 
 export interface CardChoice extends Choice {
-  /** The word that stands for it in the address of the list. */
+  /** The word for this choice in the list's address. */
   uri?: string;
-  /** What it looks for in a card's text. */
+  /** The text in a card's data that matches this choice. */
   regex?: RegExp;
 }
 
@@ -13,14 +13,17 @@ type CardFilter = Filter<CardChoice>;
 const isBad = ({ mc }: FilterValues): boolean => mc === 'bd';
 const wants = ({ iw = '' }: FilterValues, key: string): boolean => partsOf(iw).includes(key);
 
-/** A list of its own: only who the card is for matters there. */
+/** Charge cards are a list of their own: the only other filter that applies is "Cards For". */
 export const isCharge = (values: FilterValues): boolean =>
   !isBad(values) && partsOf(values['only'] ?? '').includes('chcrd');
 const isNoCharge = (values: FilterValues): boolean => !isCharge(values);
-/** Whoever has bad credit can't be choosy. */
+/** Cards for bad credit are few, so most filters don't apply to them. */
 const isFree = (values: FilterValues): boolean => isNoCharge(values) && !isBad(values);
 
-/** The filters of the card search, by the ids and keys that its addresses have. A list without any tick holds nothing back. */
+/**
+ * The filters of the card search. Their ids and keys are used in addresses. A filter with no boxes checked excludes
+ * nothing.
+ */
 export const cardFilters: readonly CardFilter[] = [
   {
     id: 'iam',
@@ -188,5 +191,5 @@ export const sorting = {
   ],
 } satisfies Filter;
 
-/** What a tick or a word of the address stands for. */
+/** The choices of a filter; none for filters such as a slider. */
 export const choicesOf = (filter: CardFilter): readonly CardChoice[] => ('choices' in filter ? filter.choices : []);

@@ -16,7 +16,7 @@ const source = 'chase-freedom';
 
 interface Promotion {
   card: CardRecord;
-  /** What the lender has for this member. */
+  /** The lender's offer for this member. */
   offer?: QuorlanOffer;
 }
 
@@ -35,7 +35,7 @@ class PromotionGuard extends RouteGuard<Promotion> {
   }
 }
 
-/** The card is shown without an offer too. */
+/** If the lender makes no offer, the card is still shown. */
 async function offerFor(card_id: string): Promise<QuorlanOffer | undefined> {
   if (!hasSession()) return undefined;
   try {
@@ -48,7 +48,7 @@ async function offerFor(card_id: string): Promise<QuorlanOffer | undefined> {
   }
 }
 
-/** One card, to which letters and other pages lead. */
+/** The page of a single card that letters and other pages link to. */
 @Component({
   selector: 'chase-freedom',
   imports: [CreditCardComponent, DisclosureComponent, PageHead],
@@ -66,7 +66,7 @@ async function offerFor(card_id: string): Promise<QuorlanOffer | undefined> {
       <disclosure-box [disclosure]="{ terms: true, odds: true, ads: 'general' }" />
     </div>
     @if (data().offer; as offer) {
-      <!-- The lender counts who saw the offer, and who went on to apply. -->
+      <!-- The lender counts who saw the offer and who went on to apply. -->
       <img hidden alt="" [src]="offer.viewTrackingUrl" />
       @if (applied()) {
         <img hidden alt="" [src]="offer.applyTrackingUrl" />

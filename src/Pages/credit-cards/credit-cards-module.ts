@@ -27,7 +27,7 @@ class CardSearchGuard extends RouteGuard<CardSearchData> {
   override readonly access = 'any';
 
   async onEnter({ segments, query }: Address): Promise<CardSearchData> {
-    // Whoever looks for something that we don't know finds all cards.
+    // A search with unknown words is redirected to the list of all cards.
     const search = readSearch(segments.slice(1).join('-'), query['q']) ?? redirectTo('credit-cards');
     return { ...search, cards: await SearchCardsFetch() };
   }
@@ -41,7 +41,7 @@ const orders: Record<string, (card: STCreditCard) => number> = {
   fee: (card) => card.getYearlyFee(),
 };
 
-/** All credit cards, and filters to find one. What is chosen stands in the address, and the list follows the address. */
+/** All credit cards, with filters. Choosing a filter changes the address, and the list follows the address. */
 @Component({
   selector: 'credit-cards-page',
   imports: [
@@ -113,7 +113,7 @@ export class CreditCardsPage extends RoutePage<CardSearchData> {
     if (chosen) await this._Search({ values: changeFilter(this._values(), { ...this._values(), ...chosen }), page: 1 });
   }
 
-  /** The way back leads out of the list, not through all that was tried in it. */
+  /** Replaces the history entry, so that "back" leaves the list instead of undoing each filter. */
   private async _Search(search: CardSearch): Promise<void> {
     const { uri, q } = addressOf(search);
     await this._router.navigate(['/credit-cards', ...(uri ? [uri] : [])], {
@@ -124,7 +124,7 @@ export class CreditCardsPage extends RoutePage<CardSearchData> {
   }
 }
 
-/** Members needn't know which level their score belongs to. */
+/** Members don't have to know which level their score belongs to. */
 function withOwnCredit(filter: Filter): Filter {
   const score = getSignOn()?.score;
   if (filter.id !== 'mc' || !('choices' in filter) || !score) return filter;

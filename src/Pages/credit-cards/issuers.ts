@@ -1,15 +1,15 @@
 interface Issuer {
   value: string;
   text: string;
-  /** By which the cards name it. A small one has none, and is known by its name. */
+  /** The issuer's code in card data. Small issuers have none and are recognized by their name. */
   code?: number;
   regex?: RegExp;
   uri?: string;
 }
 
 /**
- * By the ids that they have as institutions. The words "discover" and "american-express" stand for the networks of that
- * name, and so no issuer has them.
+ * The ids are those of the institutions. The words "discover" and "american-express" belong to the card networks, so
+ * the issuers of the same name have no word.
  */
 export const issuers: readonly Issuer[] = [
   { value: '13000208', code: 1, text: 'American Express' },

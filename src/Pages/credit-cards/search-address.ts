@@ -11,19 +11,19 @@ import { cardFilters, type CardChoice, choicesOf, isCharge, sorting } from './ca
 const all: readonly Filter[] = [...cardFilters, sorting];
 export const defaults = defaultValues(all);
 
-/** Of these one word says it all, or none does. */
+/** In these filters, a single choice is written as a word. Several choices need the query. */
 const alone = ['bt', 'inst'];
 const flags = cardFilters.flatMap((filter) => (filter.id === 'only' ? choicesOf(filter) : []));
 
-/** A filter that doesn't apply holds nothing back, whatever was chosen in it before. */
+/** Resets filters that don't apply to the current search to their defaults. */
 export const applied = (values: FilterValues): FilterValues =>
   Object.fromEntries(all.map(({ id, value, when }) => [id, when?.(values) === false ? value : (values[id] ?? value)]));
 
 type Setting = readonly [filter: string, choice: string];
 
-/** What a word of the address sets. */
+/** The settings that each word of an address stands for. */
 const words: [word: string, settings: Setting[]][] = [
-  // The name of the list in older links.
+  // Older links use this word for the whole list.
   ['compare', []],
   ...cardFilters.flatMap((filter) =>
     choicesOf(filter).flatMap(({ uri, value }): [string, Setting[]][] => {
@@ -33,7 +33,7 @@ const words: [word: string, settings: Setting[]][] = [
   ),
 ];
 
-/** null: it has words that nobody knows. */
+/** Returns null if the path contains an unknown word. */
 function fromWords(path: string): FilterValues | null {
   const found: Record<string, string> = {};
   for (let rest = path; rest;) {
@@ -42,7 +42,8 @@ function fromWords(path: string): FilterValues | null {
     const [word, settings] = known;
     for (const [id, choice] of settings) {
       const is_one = cardFilters.some((filter) => filter.id === id && filter.kind === 'one');
-      // The first word holds: "good-credit-student" isn't for who has none.
+      // If two words set the same filter, the first wins: in "good-credit-student", "student" must not change the
+      // credit level.
       found[id] = is_one ? (found[id] ?? choice) : [found[id], choice].filter(Boolean).join(',');
     }
     rest = rest.slice(word.length + 1);
@@ -52,11 +53,11 @@ function fromWords(path: string): FilterValues | null {
 
 export interface CardSearch {
   values: FilterValues;
-  /** Of the results, from 1. */
+  /** The page of results, starting at 1. */
   page: number;
 }
 
-/** "iam:bo;iw:af,rw;p:2" holds all that is chosen. Without it the words of the path do. */
+/** A query such as "iam:bo;iw:af,rw;p:2" holds the complete search. Without a query, the words of the path count. */
 export function readSearch(path: string, q = ''): CardSearch | null {
   const said: Record<string, string | undefined> = Object.fromEntries(q.split(';').map((entry) => entry.split(':')));
   if (!Object.values(said).some(Boolean)) {
@@ -71,7 +72,7 @@ export function readSearch(path: string, q = ''): CardSearch | null {
   };
 }
 
-/** The credit comes first: "bad-credit-unsecured". */
+/** The credit level is the first word: "bad-credit-unsecured". */
 const inOrder = [...cardFilters].sort((a, b) => Number(b.id === 'mc') - Number(a.id === 'mc'));
 
 function wordsOf(values: FilterValues): string {
@@ -86,7 +87,7 @@ function wordsOf(values: FilterValues): string {
     .join('-');
 }
 
-/** The address of a search. Its query is only there when the words don't say everything. */
+/** The address of a search. It has a query only if words can't express everything. */
 export function addressOf({ values, page }: CardSearch): { uri: string; q: string | null } {
   const held = applied(values);
   const uri = wordsOf(held);
@@ -101,10 +102,10 @@ export function addressOf({ values, page }: CardSearch): { uri: string; q: strin
   return { uri, q: entries.join(';') };
 }
 
-/** What a choice brings with it. */
+/** Adjusts other filters to the one that was just changed. */
 export function changeFilter(before: FilterValues, after: FilterValues): FilterValues {
   const is_student = after['iam'] === 'cs';
-  // There are no charge cards for students: what was chosen last holds.
+  // There are no charge cards for students, so the latest of the two choices wins.
   if (is_student && isCharge(after))
     return isCharge(before)
       ? {
@@ -114,7 +115,8 @@ export function changeFilter(before: FilterValues, after: FilterValues): FilterV
             .join(','),
         }
       : { ...after, iam: 'gc' };
-  // Most students have no credit yet. Who looks for something special knows better.
+  // Most students have no credit history yet, so that becomes their credit level. If other filters are set too, the
+  // level stays.
   const is_only_student = Object.keys(changedFrom(defaults, applied(after))).join() === 'iam';
   return is_student && before['iam'] !== 'cs' && is_only_student ? { ...after, mc: 'nc' } : after;
 }

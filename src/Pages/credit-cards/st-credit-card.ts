@@ -4,7 +4,7 @@ import { type FilterValues, partsOf } from '../../shared/listing/filters';
 import { cardFilters, type CardChoice, choicesOf, isCharge } from './card-filters';
 import { issuers } from './issuers';
 
-/** What is ticked; where nothing is, all that could be. */
+/** The choices that are checked; if none are, all choices of the filter. */
 function chosenIn(values: FilterValues, id: string): readonly CardChoice[] {
   const filter = cardFilters.find((one) => one.id === id);
   const choices = filter ? choicesOf(filter) : [];
@@ -15,17 +15,17 @@ function chosenIn(values: FilterValues, id: string): readonly CardChoice[] {
 const matches = (wanted: readonly CardChoice[], text = ''): boolean => wanted.some(({ regex }) => regex?.test(text));
 const numberIn = (text: string): number | null => (/\d/.test(text) ? parseFloat(text.replace(/^\D+|,/g, '')) : null);
 
-/** A card of the search, with what it says to each filter. */
+/** A card in the search that can check itself against the filters. */
 export class STCreditCard extends CreditCard {
   constructor(override readonly data: SearchCard) {
     super(data);
   }
 
-  /** Of a range the lower end. */
+  /** The lower end, if the rate is a range. */
   getRegularRate = (): number | null => numberIn(this.getRegularPurchaseApr());
   getYearlyFee = (): number => numberIn(this.getAnnualFee()) ?? 0;
 
-  /** Of values whose filters all apply. */
+  /** Whether the card passes all filters. `values` must have gone through `applied`. */
   filter(values: FilterValues): boolean {
     const chosen = (id: string): readonly CardChoice[] => chosenIn(values, id);
     const { FAKE_CARD_CLASSIFICATION: classification } = this.data;
@@ -77,7 +77,7 @@ export class STCreditCard extends CreditCard {
     return percent > 0 && bands.some(({ value }) => value === String(Math.min(5, Math.max(3, percent))));
   }
 
-  /** Cards of a store are shown to who asks for them. */
+  /** Store cards only appear if they are asked for. */
   private _HasAll(chosen: readonly CardChoice[], networks: readonly CardChoice[]): boolean {
     const { NETWORK: network, AFFINITY: affinity = '', ANY_IMAGE_ALLOWED: any_image } = this.data;
     const has: Record<string, boolean> = {

@@ -1,4 +1,4 @@
-/** The tabs inside a card's block: a link's address names the pane that it shows. */
+/** The tabs inside a card's block. The address of each link names the pane that it shows. */
 export class CCSection {
   private readonly _ended = new AbortController();
 
@@ -22,7 +22,7 @@ export class CCSection {
     this._Mark();
   }
 
-  /** For who doesn't see which one it is. */
+  /** Tells screen readers which tab is selected. */
   private _Mark(): void {
     for (const link of this._host.querySelectorAll('.top-nav .nav-content a'))
       link.ariaCurrent = link.classList.contains('selected') ? 'true' : null;

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
 import { CreditCardComponent } from '../../shared/cards/credit-card-component';
 
-/** The card that an article is about, for who wants to have it now. */
+/** The card that an article is about, with a link to apply. */
 @Component({
   selector: 'edu-card-banner',
   imports: [CreditCardComponent],

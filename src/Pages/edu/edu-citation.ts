@@ -15,7 +15,7 @@ interface Cited {
   date: string;
 }
 
-/** "Fennimore, N." for lists of sources. */
+/** A name as lists of sources write it: "Fennimore, N." */
 export const citedName = (name: string): string => {
   const [last = '', ...first] = name.trim().split(/\s+/).reverse();
   return [
@@ -29,7 +29,7 @@ export const citedName = (name: string): string => {
     .join(', ');
 };
 
-/** The article as a source, to be copied. */
+/** A citation of the article that readers can copy. */
 @Component({
   selector: 'edu-citation-ov',
   template: `

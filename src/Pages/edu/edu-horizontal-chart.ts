@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { EduChart } from '../../../contract/education.ts';
 import { Tippy } from '../../shared/directives/tippy';
 
-/** A bar for each value, by its magnitude. `max` fills the whole width; otherwise the largest value does. */
+/** A bar for each value, by its absolute size. `max` is the value of a full bar; without it, the largest value is. */
 export function barsOf(
   items: EduChart['chartData'],
   max?: number,

@@ -12,7 +12,7 @@ const variants = {
   reviews: { title: 'Latest Editors’ Reviews', text: "All Editors' Reviews", link: '/latest-reviews' },
 };
 
-/** The newest studies or reviews side by side, and the way to all of them. */
+/** The newest studies or reviews side by side, and a link to all of them. */
 @Component({
   selector: 'edu-index-slider',
   imports: [CleanHTML, Icon, NGCarousel, TouchGestures],
@@ -43,7 +43,7 @@ export class EduIndexSlider {
 
   protected readonly next = next;
   protected readonly closing = computed(() => variants[this.variant()]);
-  /** On wide screens all of them have room. */
+  /** On wide screens, all tiles fit. */
   protected readonly narrow = innerWidth < 970;
   protected readonly options: CarouselOptions = {
     type: 'slider',

@@ -5,7 +5,7 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 
-/** Where to read on. */
+/** Links to related articles. */
 @Component({
   selector: 'edu-links',
   imports: [CleanHTML, Icon, TouchGestures],
@@ -45,7 +45,7 @@ import { Icon } from '../../shared/display/icon';
   `,
 })
 export class EduLinks {
-  /** Markup, as the links' labels are. */
+  /** May contain markup, as may the links' labels. */
   readonly title = input.required<string>();
   readonly links = input.required<readonly EduLink[]>();
 

@@ -31,7 +31,7 @@ class EduGuard extends RouteGuard<EduStart> {
   }
 }
 
-/** The way into the articles: all kinds of them, or the newest of one kind with their beginnings. */
+/** The index of articles: either all kinds, or the newest of one kind with their first lines. */
 @Component({
   selector: 'edu-page',
   imports: [EduIndexSlider, EduPosts, EduTileList, PageHead],

@@ -40,7 +40,7 @@ class EduPostGuard extends RouteGuard<EduPost> {
   }
 }
 
-/** One article. Its markup is the service's; what is marked in it comes to life once the text is there. */
+/** An article. Its markup comes from the service. Marked elements become components after the text has been drawn. */
 @Component({
   selector: 'edu-post-page',
   imports: [
@@ -58,7 +58,7 @@ class EduPostGuard extends RouteGuard<EduPost> {
   ],
   templateUrl: 'edu-post-page.html',
   styleUrls: ['edu-post-page.scss', 'edu-post-text.scss'],
-  encapsulation: ViewEncapsulation.None, // the markup brings no marks of a component
+  encapsulation: ViewEncapsulation.None, // the service's markup lacks the attributes that scope a component's styles
 })
 export class EduPostPage extends RoutePage<EduPost> {
   protected readonly qna_intro =
@@ -69,12 +69,12 @@ export class EduPostPage extends RoutePage<EduPost> {
   constructor() {
     super();
     const [app, injector, scroller] = [inject(ApplicationRef), inject(Injector), inject(ScrollerService)];
-    // New data is new markup.
+    // New data replaces the markup, so its elements have to be enhanced again.
     afterRenderEffect((onCleanup) => {
       const { article } = this.data();
       if (!article) return;
       const ui = (this._ui = new EduPostUI(app, injector, scroller, article));
-      // The text is drawn first.
+      // Waits for a frame, so that the text is drawn first.
       const frame = requestAnimationFrame(() => untracked(() => this._Enhance(ui)));
       onCleanup(() => {
         cancelAnimationFrame(frame);

@@ -5,16 +5,19 @@ import { captureException } from '../../shared/core/report';
 import type { ScrollerService } from '../../shared/directives/scroller-service';
 import { injectModuleAsync } from '../../shared/display/wc-ui';
 
-/** Pixels that stay free above what was jumped to. */
+/** Pixels between the top of the visible area and a heading that was scrolled to. */
 const space = 20;
 
-/** The share box may be lying over the top of the screen, or a bar of the page. */
+/** The height of the share box or bar that may cover the top of the page. */
 function covered(): number {
   const bar = document.querySelector('.edu-fixed-bar') ?? document.querySelector('.social-share-box.mobile-view');
   return bar?.getBoundingClientRect().height ?? 0;
 }
 
-/** Turns the marked elements of an article's markup into what they stand for. What can't be placed is left out. */
+/**
+ * Turns the marked elements of an article's markup into components. An element whose component fails to load is left
+ * out.
+ */
 export class EduPostUI {
   private readonly _cleanups: (() => void)[] = [];
   private _destroyed = false;
@@ -99,7 +102,7 @@ export class EduPostUI {
     }, captureException);
   }
 
-  /** For visitors. */
+  /** Only for visitors who aren't signed in. */
   InitiateFreeCreditModal(): void {
     if (Cookies.get('cy_signon') && Cookies.get('cy_sess_active')) return;
     const place = document.body.appendChild(document.createElement('free-credit'));
@@ -107,7 +110,7 @@ export class EduPostUI {
     this._Place('free-credit', async () => (await import('../../shared/display/free-credit')).FreeCredit);
   }
 
-  /** Goes to a part of the article. A link to none stays an ordinary one. */
+  /** Scrolls to a part of the article. If there is no such part, the link works as usual. */
   _JumpTo(event: Event, instant = false): void {
     const link = event.target instanceof Element ? event.target.closest<HTMLAnchorElement>('a') : null;
     const name = CSS.escape(link?.dataset['jumpTo'] ?? '');

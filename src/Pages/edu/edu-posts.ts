@@ -7,7 +7,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { EduLinks } from './edu-links';
 
-/** A page of articles with their beginnings, and what else there is to read. */
+/** A page of articles with their first lines, and links to other topics. */
 @Component({
   selector: 'edu-posts',
   imports: [CleanHTML, EduLinks, Icon, TouchGestures],

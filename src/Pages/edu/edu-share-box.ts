@@ -12,7 +12,7 @@ import { shareLink } from '../../shared/share/share-link';
 import { plainText } from '../../shared/util/sanitize';
 import { isMobile767 } from '../../shared/util/platform';
 
-/** Passes the article on. Where it is narrow it stays in view, and then says what is being read. */
+/** Shares the article. On narrow screens it becomes a bar that stays in view and shows the article's title. */
 @Component({
   selector: 'edu-share-box',
   imports: [Icon, ngModalDialog, ngStickyOberserver],
@@ -33,7 +33,7 @@ import { isMobile767 } from '../../shared/util/platform';
   host: { '[class.floating]': 'is_floating()' },
 })
 export class EduShareBox {
-  /** Markup. */
+  /** May contain markup. */
   readonly title = input.required<string>();
 
   protected readonly share = share;

@@ -10,7 +10,7 @@ import { type Order, sortRows } from './sortable-table';
 
 type Header = EduTable['list']['headers'][number];
 
-/** A table that is searched by one of its columns, sorted by any, and short until somebody wants all of it. */
+/** A table that can be searched by one column and sorted by any. It is short until the reader expands it. */
 @Component({
   selector: 'edu-table-search',
   imports: [CleanHTML, Icon],
@@ -19,7 +19,7 @@ type Header = EduTable['list']['headers'][number];
 })
 export class EduTableSearch {
   readonly items = input.required<EduTable['list']>();
-  /** The column that is searched. */
+  /** The index of the column that the search looks at. */
   readonly index = input(0);
   readonly download = input(false);
 
@@ -56,7 +56,7 @@ export class EduTableSearch {
     this.show_all.update((all) => !all);
   }
 
-  /** All rows that were found, in the order in which they stand. */
+  /** Downloads all matching rows in their current order. */
   protected async DownloadCSV(): Promise<void> {
     const { saveFile } = await import('../../shared/data/save-file');
     const rows = [this.items().headers.map(({ text }) => text), ...this.itemsTable()];

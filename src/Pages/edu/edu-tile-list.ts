@@ -3,7 +3,7 @@ import type { EduTile } from '../../../contract/education.ts';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 
-/** Articles below each other, with their pictures where they have one. */
+/** A list of articles, with pictures if they have any. */
 @Component({
   selector: 'edu-tile-list',
   imports: [CleanHTML, TouchGestures],

@@ -4,7 +4,7 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { NumberInput } from '../../shared/forms/number/number-input';
 
-/** Names the hotel program that gives back most of what somebody spends, and the next one. */
+/** Finds the two hotel programs that return the most for the reader's spending. */
 @Component({
   selector: 'hotel-calculator',
   imports: [NumberInput],

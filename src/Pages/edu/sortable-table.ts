@@ -1,4 +1,4 @@
-/** "$1,234.50", "7 years" and "12%" are numbers here. What holds none comes last. */
+/** Reads texts such as "$1,234.50", "7 years" and "12%" as numbers. Texts without a number sort last. */
 export function numberIn(text: string): number {
   const [found] = /-?\d[\d,]*(\.\d+)?/.exec(text.replace('−', '-')) ?? [];
   return found === undefined ? Infinity : Number(found.replaceAll(',', ''));
@@ -6,7 +6,7 @@ export function numberIn(text: string): number {
 
 export type Order = 'asc' | 'desc';
 
-/** By the numbers of a column where it has only such, otherwise by its words. Equal rows keep their order. */
+/** Sorts by number if the whole column holds numbers, otherwise by text. Equal rows keep their order. */
 export function sortRows<T>(rows: readonly T[], cell: (row: T) => string, order: Order): T[] {
   const texts = new Map(rows.map((row) => [row, cell(row).trim()]));
   const numeric = [...texts.values()].every((text) => !text || /^\W*\d/.test(text));
@@ -19,7 +19,7 @@ export function sortRows<T>(rows: readonly T[], cell: (row: T) => string, order:
   return rows.toSorted((a, b) => (order === 'asc' ? compare(a, b) : compare(b, a)));
 }
 
-/** The columns with numbers sort the table when their heads are tapped: first the largest, then the smallest. */
+/** Lets readers sort a table by tapping the headers of its number columns: largest first, then smallest first. */
 export function sortable(table: HTMLTableElement): void {
   const body = table.tBodies[0];
   const heads = [...table.querySelectorAll<HTMLTableCellElement>('thead th')];

@@ -1,7 +1,9 @@
 import { Component } from '@angular/core';
 import type { Routes } from '@angular/router';
 
-/** A page that is left and entered at once is built anew: some pass through here for that. */
+/**
+ * An empty page. Navigating through it forces a page to be created again when the member goes from that page to itself.
+ */
 @Component({ selector: 'blank-page', template: '' })
 class BlankPage {}
 

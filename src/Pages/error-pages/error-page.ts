@@ -3,7 +3,7 @@ import { events } from '../../shared/core/events';
 import { RoutePage } from '../../shared/page/route-page';
 import { isNativeApp } from '../../shared/util/platform';
 
-/** The base of pages that say what went wrong: on a phone the tab bars are the way out. */
+/** The base of error pages. On phones, the tab bars stay visible as the way out. */
 @Directive()
 export abstract class ErrorPageComp extends RoutePage<unknown> implements OnInit {
   protected readonly is_native = isNativeApp();

@@ -1,5 +1,5 @@
 import type { ModuleTable, PageRow } from '../../shared/page/area';
 
-// Not for members: the sample build puts area.sample.ts in place of this file.
+// The gallery isn't for members: the sample build replaces this file with area.sample.ts.
 export const modules = {} satisfies ModuleTable;
 export const routes: PageRow<keyof typeof modules>[] = [];

@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 
-/** One piece of the kit, shown in all its states by a small component of its own. */
+/** A piece of the kit. Its small demo component shows all of its states. */
 export interface GalleryEntry {
   name: string;
   component: Type<unknown>;

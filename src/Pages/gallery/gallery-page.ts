@@ -16,7 +16,7 @@ class GalleryGuard extends RouteGuard<{ entries: GalleryEntry[] }> {
   }
 }
 
-/** What the kit has, room by room, and every page of the app. Only the sample build knows it. */
+/** Every piece of the kit, room by room, and every page of the app. Only the sample build contains it. */
 @Component({
   selector: 'gallery-page',
   imports: [NgComponentOutlet, PageHead, RouterLink],

@@ -33,19 +33,22 @@ class SignInGuard extends RouteGuard<SignInStart> {
   }
 }
 
-/** Who is signed in has joined already, or goes on where they are. */
+/**
+ * Signed-in visitors don't need the form: full members go to their start page, the others continue joining where they
+ * left off.
+ */
 class JoinGuard extends SignInGuard {
   override async onEnter(address: Address): Promise<SignInStart> {
     if (!hasSession()) return super.onEnter(address);
     if (isFullUser()) redirectTo('/');
     const { ProfileFetch } = await import('../../shared/data/profile-data');
-    // A light account has no status, and becomes a full one from the first screen on.
+    // Members with a light account have no registration status. Upgrading it starts at the first screen.
     const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus || 'name');
     return redirectTo(screen && !screen.includes(':') ? `/join/${screen}` : '/');
   }
 }
 
-/** The sign-in and the sign-up form, one of them shown. */
+/** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
   imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, InkFrame, TextField],
@@ -54,20 +57,20 @@ class JoinGuard extends SignInGuard {
 })
 export class LoginPanel extends LoginBase implements OnInit {
   readonly start = input.required<SignInStart>();
-  /** The member says whether they stay signed in. */
+  /** Offers a checkbox for staying signed in. */
   readonly with_remember = input(false, { transform: booleanAttribute });
-  /** Hears which form shows. */
+  /** Called with the form that is now visible. */
   readonly switched = input<(form: 'login' | 'signup') => void>();
 
   protected readonly recovery_exists = addressKind('/join/lostpass') === 'page';
   protected readonly input_form = signal<'login' | 'signup'>('login');
-  /** Loaded when it is first wanted: most who come here sign in. */
+  /** Loaded on demand, because most people who open this page sign in. */
   protected readonly sign_up = signal<Type<unknown> | null>(null);
   protected readonly sign_up_inputs = computed(() => ({
     query: this.start().query,
     login: () => this.FormSwitch('login'),
   }));
-  /** For the phone's biometrics, where they hold the way in. */
+  /** Sign-in with the phone's biometrics, if the member has set that up. */
   protected readonly quick_login = signal<Type<unknown> | null>(null);
   protected readonly quick_login_inputs = {
     login: (email: string, password: string): void => {
@@ -75,7 +78,7 @@ export class LoginPanel extends LoginBase implements OnInit {
       void this.Login();
     },
   };
-  /** Why a page of the member's leads here. */
+  /** Explains why the member was sent here from a page that needs a session. */
   protected readonly reason = computed(() => {
     if (this.start().query.session_expire !== '1') return '';
     if (unreached()) return "We can't reach Quillfin at the moment. Check your connection.";
@@ -95,7 +98,7 @@ export class LoginPanel extends LoginBase implements OnInit {
     this._flow.Begin(query);
     ParseTestQueries(query);
     this.FormSwitch(form);
-    // Who comes back from the code page finds the address that they typed.
+    // Members who return from the page that asks for a code find the email address that they typed.
     const { email_input: email = AppData.group('join:/loginverify')?.email } = query;
     if (email) this.input.update((typed) => ({ ...typed, email }));
     if (isNativeApp() && !this.with_remember()) whenQuiet(() => this._LoadQuickLogin());
@@ -105,15 +108,15 @@ export class LoginPanel extends LoginBase implements OnInit {
     this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
   }
 
-  /** The session may be there: then it's the wanted page that opens. */
+  /** Loads the app again, in case the session still exists. If it does, the page that the member wanted opens. */
   protected StartAgain(): void {
     const { nt_redirect_to, redirect_to } = this.start().query;
     const path = inAppPath(nt_redirect_to) ?? inAppPath(redirect_to) ?? '/';
-    // An update of the app lies in a folder of its own.
+    // An updated version of the app is served from its own folder, so the address has to be relative to that.
     location.replace(new URL(`.${path}`, document.baseURI));
   }
 
-  /** Not while something is on its way. */
+  /** Does nothing while a form is being submitted. */
   FormSwitch(tab: 'login' | 'signup'): void {
     if (this.submitting()) return;
     this.input_form.set(tab);
@@ -131,7 +134,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   }
 }
 
-/** For visitors of the join screens. */
+/** The form for visitors of the screens for joining. */
 @Component({
   selector: 'signup-login-panel',
   imports: [LoginPanel],
@@ -141,13 +144,13 @@ export class SignupLoginPanel {
   readonly data = input.required<SignInStart>();
 }
 
-/** Where members go whose session is missing or over. */
+/** The page for members whose session is missing or has ended. */
 @Component({ selector: 'app-login-panel', imports: [LoginPanel], template: '<login-panel [start]="data()" />' })
 export class AppLoginPanel {
   readonly data = input.required<SignInStart>();
 }
 
-/** On the app's home page. What everybody can see comes below it, once the sign-in has had its turn. */
+/** The sign-in on the home page of the phone app. The public part of the page loads after it. */
 @Component({
   selector: 'home-page-login',
   imports: [LoginPanel, NgComponentOutlet],

@@ -31,7 +31,7 @@ const features = [
 ];
 const first_features = 4;
 
-/** Why people choose the app. */
+/** The reasons for choosing the app. */
 @Component({
   selector: 'qf-features-choose-section',
   imports: [Icon],
@@ -71,7 +71,7 @@ export class QfFeaturesChooseSection {
   protected readonly showAllFeatures = signal(false);
 }
 
-/** What members say, and where the app is to be had. */
+/** Members' reviews, and links to the app stores. */
 @Component({
   selector: 'qf-features-reviews-section',
   imports: [Icon, ngModalDialog, ReviewStar],
@@ -111,7 +111,7 @@ export class QfFeaturesReviewsSection {
   protected readonly is_node = isNode();
   protected readonly apple = apple;
   protected readonly google = google;
-  /** Without them the section is only shorter. */
+  /** If these can't be loaded, the section is just shorter. */
   protected readonly stories = signal<PlanStories | null>(null);
   private readonly _smsOverlay = viewChild.required<ngModalDialog>('smsOverlay');
 

@@ -11,12 +11,12 @@ export interface FilmState {
   vidPaused: boolean;
 }
 
-/** From left to right, each height from 0 (low) to 100. */
+/** Draws a line from left to right through these heights, from 0 (low) to 100. */
 function line(heights: readonly number[]): string {
   const step = 300 / (heights.length - 1);
   const points = heights.flatMap((height, i): Point[] => {
     const next = heights[i + 1] ?? height;
-    // Four points a step, on a soft curve.
+    // Adds four points between two heights, on a smooth curve.
     return [0, 0.25, 0.5, 0.75].map((t): Point => {
       const eased = t * t * (3 - 2 * t);
       return [8 + (i + t) * step, 108 - (height + (next - height) * eased)];
@@ -41,7 +41,7 @@ const scenes = [
   },
 ];
 
-/** What the app does, in three short scenes. It plays only when somebody asks for it, and can be held. */
+/** Three short scenes that show what the app does. They start only on request and can be paused. */
 @Component({
   selector: 'homepage-film',
   imports: [Icon, ScoreRing],
@@ -56,7 +56,7 @@ export class HomepageFilm {
   protected readonly play = play;
   protected readonly pause = pause;
   protected readonly scenes = scenes;
-  /** The first one is also the picture that stands before and after. */
+  /** The first scene is also the still picture before the start and after the end. */
   private readonly _over = computed(() => this.state().vidEnded);
   protected readonly at = linkedSignal(() => (this._over(), 0));
   protected readonly label = computed(() => {

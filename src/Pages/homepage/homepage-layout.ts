@@ -17,7 +17,7 @@ import answers from '@phosphor-icons/core/regular/chat-circle-text.svg';
 import umbrella from '@phosphor-icons/core/regular/umbrella.svg';
 import { addressKind } from '../../shared/core/address-kind';
 
-/** What a tile shows, and where it leads. */
+/** The content of a tile and the address that it opens. */
 export interface TileRecord {
   icon: string;
   class?: string;
@@ -30,7 +30,7 @@ export type SectionKey = 'offers' | 'insurance' | 'professionals' | 'tools';
 export interface BoxSection {
   key: SectionKey;
   item: TileRecord[];
-  /** Members can add a transaction from here. */
+  /** Adds a button with which members can add a transaction. */
   with_add_transaction?: true;
 }
 
@@ -86,14 +86,17 @@ export const intros: Record<SectionKey, string> = {
   tools: 'No account needed.',
 };
 
-/** The sections in the order in which they show. Only tiles that lead somewhere. */
+/** The sections in their usual order. Tiles whose page doesn't exist are left out. */
 export const pageLayout = (): BoxSection[] =>
   sections.map((section) => ({
     ...section,
     item: section.item.filter(({ link }) => addressKind(link) === 'page'),
   }));
 
-/** The first section with each value changes places with the other; unless both are there, all stay. */
+/**
+ * Swaps the first section that has `value1` with the first that has `value2`. If one of them is missing, nothing
+ * changes.
+ */
 export function swapped<K extends keyof BoxSection>(
   all: readonly BoxSection[],
   key: K,

@@ -15,7 +15,7 @@ type Tab = 'login' | 'signup';
 
 interface HomepageStart {
   query: Params;
-  /** The sign-in, in place of the headline. */
+  /** The sign-in panel, which replaces the headline in the phone app. */
   panel?: Type<unknown>;
 }
 
@@ -32,7 +32,7 @@ export class DataGuard extends RouteGuard<HomepageStart> {
 
 const ended: FilmState = { vidPlaying: false, vidEnded: true, vidPaused: false };
 
-/** What everybody can see: what the app is, the way in, and below that what it finds for anyone. */
+/** The public homepage: what the app is, the sign-in, and below them the tools and offers that everyone can use. */
 @Component({
   selector: 'homepage-comp',
   imports: [HomepageFilm, InkFrame, NgComponentOutlet, RouterLink],
@@ -56,7 +56,7 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
     switched: (tab: Tab): void => void this.OnTabSwitch(tab),
   }));
 
-  /** Comes after the first paint: until somebody scrolls there is little to see of it. */
+  /** Loaded after the first paint, because hardly any of it is visible until the visitor scrolls. */
   protected readonly sections = signal<Type<unknown> | null>(null);
   protected readonly sections_inputs = computed(() => ({
     query: this.data().query,
@@ -81,10 +81,10 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
   protected async OnTabSwitch(tab: Tab): Promise<void> {
     if (tab === this.switch_to()) return;
     const opens = !this.switch_to();
-    // Without a value it leaves the address.
+    // null removes the parameter from the address.
     const queryParams = { ...this.data().query, tab: tab === 'signup' ? tab : null };
     await this._router.navigate(['/homepage/myhub'], { queryParams, replaceUrl: true });
-    // What was tapped is gone.
+    // The button that had the focus has disappeared, so the panel gets it.
     const focus = (): void => this._element.querySelector<HTMLElement>('.panel')?.focus();
     if (opens) afterNextRender(focus, { injector: this._injector });
   }

@@ -8,7 +8,7 @@ export function openTile(link: string): void {
   if (link) window.open(link, '_blank');
 }
 
-/** One tile of a section. */
+/** A tile of a section. */
 @Component({
   selector: 'homepage-item',
   imports: [Icon],
@@ -33,7 +33,7 @@ export class HomePageItem {
   }
 }
 
-/** The tile of the member's own money, as wide as the page. */
+/** The tile for the member's own money. It is as wide as the page. */
 @Component({
   selector: 'homepage-cofferly',
   imports: [Icon, Plume],
@@ -52,7 +52,7 @@ export class HomePageItem {
 })
 export class HomePageCofferly extends HomePageItem {}
 
-/** Tiles of one kind. */
+/** A group of tiles with a heading. */
 @Component({
   selector: 'homepage-section',
   imports: [HomePageItem, Icon],

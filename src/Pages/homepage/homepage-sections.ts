@@ -22,7 +22,7 @@ import { QfFeaturesChooseSection, QfFeaturesReviewsSection } from './homepage-fe
 import { type BoxSection, intros, pageLayout, swapped, type TileRecord } from './homepage-layout';
 import { HomePageCofferly, HomePageSection, openTile } from './homepage-section';
 
-/** Search, tiles and reasons: the homepage below its headline, or below the sign-in of the phone. */
+/** The homepage below its headline, or below the sign-in on phones: search, tiles and reasons to join. */
 @Component({
   selector: 'homepage-sections',
   imports: [
@@ -37,7 +37,7 @@ import { HomePageCofferly, HomePageSection, openTile } from './homepage-section'
   styleUrl: 'homepage-sections.scss',
 })
 export class HomepageSections {
-  /** Of the page's address. */
+  /** The query of the page's address. */
   readonly query = input<Params>({});
   readonly below_sign_in = input(false, { transform: booleanAttribute });
 
@@ -45,7 +45,7 @@ export class HomepageSections {
   protected readonly box_sections = signal<readonly BoxSection[]>([]);
   protected readonly logged_in = computed(hasSession);
   protected readonly full_user = computed(isFullUser);
-  /** Neither a session nor an access token: there is nobody yet to add a transaction for. */
+  /** Without a session or an access token, we don't know whose transaction to add. */
   protected readonly no_token = computed(() => !isLoggedIn());
   protected readonly fetchingdata = signal(false);
   protected readonly cofferly = computed((): TileRecord => ({
@@ -68,7 +68,7 @@ export class HomepageSections {
     });
   }
 
-  /** Both sections have to be there. */
+  /** Swaps two sections. If one of them is missing, nothing changes. */
   SwapSectionPosition<K extends keyof BoxSection>(key: K, value1: BoxSection[K], value2: BoxSection[K]): void {
     this.box_sections.update((all) => swapped(all, key, value1, value2));
   }
@@ -88,19 +88,19 @@ export class HomepageSections {
     const [{ CreateTransactionOv }, { TransactionsService }, accountData] = parts;
     const service = this._injector.get(TransactionsService);
     if (!service.GetCategoryData().length) accountData.ClearTransactionsData();
-    // The form doesn't wait for its suggestions, and does without them where they don't come.
+    // The form opens before its suggestions have loaded, and also works without them.
     accountData.GetTransactionDataExpiredSession(service, !hasSession()).catch(() => undefined);
     const created = await this._overlay().Ask(CreateTransactionOv, {}, { withclose: false });
     clearAllBodyScrollLocks();
     if (created) events.emit('$page:dataclear');
   }
 
-  /** The address to come back to opens the form. */
+  /** After signing in, the member returns to an address that opens the form. */
   private _SignInFirst(): void {
     navigateTo(addressOf`/applogin?session_expire=1&redirect_to=${`${baseUrl()}/homepage?add_transaction=1`}`);
   }
 
-  /** Members come to do something, visitors to compare. */
+  /** Members see the tools first, visitors see the offers first. */
   private _InitiatePageLayout(): void {
     this.box_sections.set(pageLayout());
     if (this.full_user()) this.SwapSectionPosition('key', 'offers', 'tools');

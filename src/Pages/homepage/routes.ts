@@ -10,7 +10,7 @@ const module = 'modules:/Pages/homepage/app-login';
 const beginsWithSignIn: CanMatchFn = () =>
   !hasSession() && !inject(Router).currentNavigation()?.extractedUrl.queryParamMap.has('add_transaction');
 
-/** Who has the app on their phone and isn't signed in finds the sign-in first, and the public page below it. */
+/** In the phone app, people who aren't signed in see the sign-in first and the public page below it. */
 const phoneHomepage: PageRow<typeof module> = {
   path: 'homepage',
   title: 'Quillfin',

@@ -14,7 +14,7 @@ import { sayServerIssue } from './alerts/server-issue';
 
 interface Archive {
   first: TimelineEvents;
-  /** The title of the family of categories, and its key. */
+  /** The title of a group of categories, and its key. */
   type: string;
   real_type: string;
 }
@@ -37,13 +37,13 @@ export class BreachesPageResolver extends RouteGuard<Archive> {
   }
 }
 
-/** All alerts about the member's identity: what waits for them, and what they have seen to. */
+/** All alerts about the member's identity: those that need an answer, and those that have one. */
 @Component({
   selector: 'breaches-page',
   imports: [ManageCreditLock, PageHead, Plume, TimelineEvent],
   templateUrl: 'breaches-page.html',
   styleUrl: 'breaches-page.scss',
-  // Texts of alerts may link to the lock.
+  // The texts of alerts may contain links that open the credit lock.
   host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class BreachesPage extends VelmoraPage<Archive> {
@@ -88,7 +88,7 @@ export class BreachesPage extends VelmoraPage<Archive> {
     }
   }
 
-  /** The service has taken what the member said, or took back. */
+  /** The service has saved the member's answer, or undone it. */
   protected EventUpdate(event: TimelineEventRecord): void {
     this.lists.update((lists) => withVerdict(lists, event));
   }

@@ -17,7 +17,7 @@ export class DarkWebPageResolver extends RouteGuard<MonitorData> {
   }
 }
 
-/** All that is looked for on the dark web. */
+/** Everything that we look for on the dark web. */
 @Component({
   selector: 'dark-web-page',
   imports: [DarkWebMonitoring, PageHead],

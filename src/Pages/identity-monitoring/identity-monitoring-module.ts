@@ -42,9 +42,9 @@ interface Overview {
   protection: IdentityProtection;
   stacks: IdentityStack[];
   monitored: MonitorData;
-  /** For members of the free plan. */
+  /** Only for members on the free plan. */
   prices: UpgradePrices | null;
-  /** The id of what somebody sent the member here for. */
+  /** The id of the section to scroll to, if a link led to one. */
   jump_to?: string;
 }
 
@@ -57,7 +57,7 @@ class IdentityGuard extends RouteGuard<Overview> {
       API.fetch({ data: { action: 'get-identity-protection' }, silent: true }).then(accepted),
       GetIdentityEvents(),
       GetMonitorData(),
-      // The page is there without its offers.
+      // If the offers can't be loaded, the page opens without them.
       is_basic ? GetUpgradePrices().catch(() => null) : null,
     ]);
     takeCreditLock(protection.lock);
@@ -65,7 +65,7 @@ class IdentityGuard extends RouteGuard<Overview> {
   }
 }
 
-/** All that protects the member's identity, and what needs an answer. */
+/** Everything that protects the member's identity, and the alerts that need an answer. */
 @Component({
   selector: 'identity-page',
   imports: [
@@ -83,7 +83,7 @@ class IdentityGuard extends RouteGuard<Overview> {
   ],
   templateUrl: 'identity-page.html',
   styleUrl: 'identity-page.scss',
-  // Texts of alerts may link to the lock.
+  // The texts of alerts may contain links that open the credit lock.
   host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class IdentityPage extends VelmoraPage<Overview> {
@@ -96,7 +96,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
   protected readonly nickname = computed(() => this.data().prices?.upgradePlans.QUILLFIN_PREMIUM.nickname);
 
   protected readonly eventsStack = linkedSignal(() => this.data().stacks.map(stackOf));
-  /** By stack: more of it is on its way. */
+  /** The stacks that are loading more alerts, by their id. */
   protected readonly loading = signal<Record<string, boolean>>({});
   protected readonly unread_count = computed(() =>
     this.eventsStack().reduce((sum, { total_events, events }) => sum + total_events - events.filter(isRead).length, 0),
@@ -139,7 +139,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
     }
   }
 
-  /** The service has taken what the member said, or took back. */
+  /** The service has saved the member's answer, or undone it. */
   protected EventUpdate({ id }: AlertStack, event: TimelineEventRecord): void {
     this._Change(id, (stack) => ({
       ...stack,
@@ -147,7 +147,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
     }));
   }
 
-  /** It is settled, and makes room for the next. */
+  /** The alert is settled and makes room for the next one. */
   protected async ClearEventStack({ id }: AlertStack, event: ListedAlert): Promise<void> {
     this._Change(id, (stack) => withoutEvent(stack, event));
     this.eventsStack.update((all) => all.filter(({ events, total_events }) => events.length || total_events > 0));

@@ -18,12 +18,12 @@ import { saveRules } from './alert-rules/save-rules';
 class AlertSettingsGuard extends RouteGuard<AlertSettings> {
   async onEnter(): Promise<AlertSettings> {
     const answer = accepted(await API.fetch({ data: { action: 'get-alert-rules' }, silent: true }));
-    // Without an account there is nothing to watch; the overview says how that is changed.
+    // Without an account, there is nothing to monitor. The overview explains how to add one.
     return answer.accountsMonitored ? answer : redirectTo('identity-protection?jump_to=transactions');
   }
 }
 
-/** What the member hears of when something happens on their accounts. */
+/** The member chooses which events on their accounts we tell them about. */
 @Component({
   selector: 'manage-monitoring-alerts-page',
   imports: [ngModalDialog, PageHead, Toggle],
@@ -97,7 +97,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected readonly new_merchant_snooze = computed(() => {
     const rules = this.alert_rules()['NEW_MERCHANT_ALERT'];
     if (!rules || merchantStatus(rules) !== 'Snoozed') return '';
-    // The day of the rule, wherever the phone is.
+    // Only the date is used, so that the phone's time zone can't change the day.
     return DateToText(rules.ccRule?.dateSnoozeUntil?.slice(0, 10), { shortM: true });
   });
 
@@ -116,7 +116,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected async activeToggle(alertType: string, on: boolean): Promise<void> {
     const before = this.alert_rules()[alertType];
     if (!before) return;
-    // This one is nothing but a notification, and only the phone can say yes to it.
+    // This alert consists only of a notification, so turning it on needs the phone's permission.
     const is_push = alertType === 'NEW_TRANSACTION_ALERT';
     const change = { isActive: on, ...(is_push && { enabledPush: on }) };
     const rules = withAll(before, change, on ? undefined : { dateSnoozeUntil: null });

@@ -4,7 +4,7 @@ import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { messageForm } from '../../shared/settings/message-form';
 
 export interface NewPassword {
-  /** Says what is wrong; who opened this closes it when nothing is. */
+  /** Returns what is wrong with the password. If nothing is, the code that opened this overlay closes it. */
   add: (result: { password: string }) => Promise<string>;
 }
 

@@ -18,7 +18,7 @@ export class PasswordsPageResolver extends RouteGuard<MonitorData> {
 
 type Entry = Parameters<typeof submitData>[1][number];
 
-/** The passwords that are looked for on the dark web. None is ever shown. */
+/** The passwords that we look for on the dark web. The passwords themselves are never shown. */
 @Component({
   selector: 'passwords-page',
   imports: [ngModalDialog, PageHead, Toggle],
@@ -75,7 +75,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
     return !problem;
   }
 
-  /** What went wrong, if anything did. */
+  /** Returns an error message, or an empty text if everything was saved. */
   private async _Save(entries: Entry[]): Promise<string> {
     try {
       this._data.set(accepted(await submitData('password', entries)));

@@ -25,7 +25,7 @@ import { LocationField } from './location-field';
 import { ngCrossLinks } from './ng-cross-links';
 import { ngInstitution } from './ng-institution';
 
-/** The screen of every directory. What a directory says of its own stands between intro and list. */
+/** The layout of every directory. Content that only one directory has goes between the introduction and the list. */
 @Component({
   selector: 'directory-layout',
   imports: [
@@ -52,7 +52,7 @@ import { ngInstitution } from './ng-institution';
 })
 export class DirectoryLayout {
   readonly page = input.required<InstitutionPage>();
-  /** Attorneys, banks and the others end their line with a full stop; advisors don't. */
+  /** The directory of advisors has no full stop here, the others do. */
   readonly line_end = input('.');
 
   protected readonly map = map;
@@ -62,14 +62,14 @@ export class DirectoryLayout {
   private readonly _faq = viewChild.required<ElementRef<HTMLElement>>('faq');
   private readonly _scroller = inject(ScrollerService);
 
-  /** Not without a key, nor when they can't be loaded. */
+  /** False if there is no key for the maps, or if they fail to load. */
   protected readonly has_maps = signal(settings.outside.maps !== '');
   protected readonly ismap = signal(false);
 
-  /** Another page of the list begins at its top. */
+  /** The page of the list that was last visible. When it changes, the list scrolls to its top. */
   private _shown = 0;
 
-  /** What experts say of all such institutions. */
+  /** Experts' answers to questions about this kind of institution. */
   protected readonly answers = computed(() =>
     this.page()
       .data()
@@ -89,7 +89,7 @@ export class DirectoryLayout {
     });
   }
 
-  /** However the sheet is closed, the list shows what was chosen in it. */
+  /** The list follows the choices, no matter how the sheet is closed. */
   protected async toggleSidebar(): Promise<void> {
     const page = this.page();
     const { specialities, providers } = page.data();
@@ -126,7 +126,7 @@ export class DirectoryLayout {
     return this._disclosures().scrollTo();
   }
 
-  /** The list can be long. */
+  /** Scrolls past the list to the questions. */
   protected ToQuestions(): void {
     this._GoTo(this._faq().nativeElement);
   }

@@ -8,13 +8,13 @@ import type { MapView, Place } from '../../shared/outside/interfaces';
 import { geocode, loadMaps } from '../../shared/outside/maps';
 import { infoWindow } from './info-window';
 
-/** Until the place that was searched is known. */
+/** The center of the map until the searched place is known. */
 const start: Place = { lat: 38.899265, lng: -77.1546521 };
 
 const placeOf = ({ lat, lng }: InstitutionRecord): Place | null =>
   lat === undefined || lng === undefined ? null : { lat, lng };
 
-/** Where the listed ones are. One that nobody can place has no marker. */
+/** A map of the listed institutions. Those whose address can't be located have no marker. */
 @Component({
   selector: 'directory-map',
   imports: [Icon],
@@ -66,14 +66,14 @@ export class DirectoryMap {
   readonly people = input.required<readonly InstitutionRecord[]>();
   readonly location = input.required<string>();
   readonly clearMap = output();
-  /** There is no map to be had. */
+  /** The map can't be loaded. */
   readonly unavailable = output();
 
   protected readonly icons = { close, expand, shrink };
   protected readonly full = signal(false);
   private readonly _myMap = viewChild.required<ElementRef<HTMLElement>>('map');
   private readonly _view = signal<MapView | null>(null);
-  /** Counts the lists: markers of an older one come too late. */
+  /** Counts the lists, so that late markers of an older list are ignored. */
   private _turn = 0;
 
   constructor() {

@@ -16,17 +16,17 @@ export interface DirectoryFilters {
   specialities: FilterEntry[];
   providers: FilterEntry[];
   defaults: Filters;
-  /** What is chosen, also when the sheet is just closed. */
+  /** The current choices. They apply even if the sheet is closed without a button. */
   filters: WritableSignal<Filters>;
 }
 
 type ListKey = 'sp' | 'it';
 
-/** The entry for credit unions, and the one that stands in for it while only those show that the member may join. */
+/** The entry for all credit unions, and the one that replaces it if only those are listed that the member can join. */
 const unions = 'cu';
 const own_unions = 'ecu';
 
-/** Everything that a directory can be narrowed to, but for the place. The list follows when the sheet is closed. */
+/** All filters of a directory except the place. The list is updated when the sheet is closed. */
 @Component({
   selector: 'filter-ov',
   imports: [Checkbox, Icon, ngModalDialog],
@@ -80,7 +80,7 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
     this._Set(this.data().defaults);
   }
 
-  /** Who they are decides which credit unions take them. */
+  /** Asks where the member lives and works: these facts decide which credit unions they can join. */
   protected async EditEligible(host: ngModalDialog): Promise<void> {
     const facts = await host.Ask<Partial<Eligibility>, Eligibility>(
       EligibleOv,

@@ -3,9 +3,9 @@ import type { DirectoryPage, FilterEntry } from '../../../contract/institutions.
 export const dropdownItems = ['Featured', 'User Rating'] as const;
 export type SortItem = (typeof dropdownItems)[number];
 
-/** What the list is narrowed to. The address says it after its "#", as far as it differs from what the address means. */
+/** The current filters. Those that differ from the defaults are written after the "#" of the address. */
 export interface Filters {
-  /** Specialities and types, by what the service calls them, in the order of their lists. */
+  /** Specialities and types, by the service's names for them and in the order of their lists. */
   sp: string[];
   it: string[];
   onl: 'y' | 'n';
@@ -18,13 +18,13 @@ export const paramOf = ({ param, text }: FilterEntry): string => param ?? text;
 export const defaultsIn = (entries: readonly FilterEntry[]): string[] =>
   entries.filter((entry) => entry.default).map(paramOf);
 
-/** Whether the speciality in the address already means online banking. */
+/** Whether the speciality in the address already implies online banking. */
 export function onlineBySpeciality(sp = '', filters: DirectoryPage['sptagfilters'] = []): 'y' | 'n' {
   if (sp.startsWith('online')) return 'y';
   return filters.find(({ onl }) => onl)?.onl ?? 'n';
 }
 
-/** "n" says that what holds by default was taken back; nothing says that nothing was chosen. */
+/** "n" means that the member has cleared a default choice. undefined means that there was nothing to choose. */
 export function getFilters(chosen: readonly string[], by_default: readonly string[]): string | undefined {
   if (chosen.length) return chosen.join(',');
   return by_default.length ? 'n' : undefined;
@@ -44,7 +44,7 @@ export function fragmentOf(filters: Filters, defaults: Filters): string {
   return named.toString();
 }
 
-/** What an address doesn't say, or says wrongly, is as usual. */
+/** Filters that are missing or invalid in the address get their defaults. */
 export function filtersOf(fragment: string, defaults: Filters): Filters {
   const named = new URLSearchParams(fragment);
   const list = (key: 'sp' | 'it'): string[] => {
@@ -63,6 +63,6 @@ export function filtersOf(fragment: string, defaults: Filters): Filters {
   };
 }
 
-/** In the order of the list, whatever was tapped first. */
+/** Adds or removes an entry. The result follows the order of the list, not the order of the taps. */
 export const toggled = (entries: readonly FilterEntry[], chosen: readonly string[], param: string): string[] =>
   entries.map(paramOf).filter((one) => chosen.includes(one) !== (one === param));

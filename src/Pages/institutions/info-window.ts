@@ -2,14 +2,14 @@ import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { sanitizedNodes } from '../../shared/util/sanitize';
 import { numberToPhone } from '../../shared/util/texts';
 
-/** What the map shows of a marker that was tapped. It lies outside of our pages, on the map's own white. */
+/** The box over a tapped marker. It belongs to the map and is always white, so the page's styles don't apply to it. */
 export function infoWindow({ name, title, avatar, address, phone }: InstitutionRecord): HTMLElement {
   const box = document.createElement('div');
   box.id = 'info-window';
   box.style.color = 'black';
   const add = (tag: string, text: string): HTMLElement => {
     const part = document.createElement(tag);
-    // Some have line breaks.
+    // Some texts contain line breaks as markup.
     part.append(sanitizedNodes(text));
     box.append(part);
     return part;

@@ -22,7 +22,7 @@ import { withNearby, withoutMarkers } from './records';
 import { defaultsIn, type Filters, filtersOf, fragmentOf, getFilters, onlineBySpeciality, paramOf } from './filters';
 import { type Intro, setIntro } from './intro';
 
-/** The place that was searched last holds for every directory, until it is taken back. */
+/** The last place that was searched applies to every directory until the member removes it. */
 export class DirectoryGuard extends RouteGuard<DirectoryPage> {
   override readonly access = 'any';
 
@@ -37,7 +37,7 @@ export class DirectoryGuard extends RouteGuard<DirectoryPage> {
   }
 }
 
-/** Without a place: of all places. */
+/** Without a place, the directory covers the whole country. */
 const addressIn = ({ base, sp, ssp }: DirectoryPage, place: string): string =>
   `/${[base, sp, ssp, placePath(place)].filter(Boolean).join('/')}`;
 
@@ -48,23 +48,23 @@ export interface FilterTag {
 
 /** How the filters of a directory differ from those of the others. */
 export interface FilterLook {
-  /** The headings of its two lists; without one there is no such list. */
+  /** The headings of the two lists. A list without a heading isn't shown. */
   sp?: string;
   it?: string;
-  /** How many of a list show at first. */
+  /** The number of entries that are visible at first. */
   first: { sp?: number; it?: number };
-  /** Types can be chosen, and taken back, all at once. */
+  /** Adds buttons that select or clear all types. */
   select_all?: true;
   online?: true;
-  /** Some credit unions take only some people. */
+  /** Adds the question which credit unions the member can join. */
   eligible?: true;
 }
 
-/** What all directories do. The address says what is looked for, and the list follows it. */
+/** The base of all directories. Filters change the address, and the list follows the address. */
 @Directive()
 export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
   abstract readonly filter_look: FilterLook;
-  /** Boxes show the branch next to the place that was searched. */
+  /** Whether the boxes show the branch closest to the searched place. */
   readonly shows_branches: boolean = false;
 
   readonly people = signal<InstitutionRecord[]>([]);
@@ -79,7 +79,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
   readonly directory = computed<DirectoryName>(() => this.data().directory);
   readonly location = computed(() => this.data().location ?? '');
   readonly pageName = computed(() => this.data().pageName);
-  /** What the address means without saying more. */
+  /** The filters that the address implies if its "#" part is empty. */
   readonly defaults = computed<Filters>(() => {
     const { specialities, providers, sp, sptagfilters } = this.data();
     return {
@@ -107,7 +107,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     return 'Featured';
   }
 
-  /** What the service is asked. Directories add their own fields. */
+  /** The request to the service. Some directories add fields of their own. */
   protected searchParam(): DirectoryQuery {
     const { sp, it, onl, name, srt, page } = this.filters();
     const usual = this.defaults();
@@ -124,7 +124,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     };
   }
 
-  /** A newer question ends the one before. Until its answer is there, the old list stays. */
+  /** A new request cancels the previous one. The old list stays visible until the answer arrives. */
   async getRpcData(query = this.searchParam()): Promise<void> {
     try {
       const list = accepted(
@@ -158,14 +158,14 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     this.intro.set(setIntro(intro, this.pageName()));
   }
 
-  /** A place where nothing was found changes nothing. */
+  /** Remembers the place for the other directories, unless nothing was found there. */
   private _RememberLocation({ total }: DirectoryList): void {
     const place = this.location();
     if (!place) LocalStorage.remove('search_location');
     else if (total) LocalStorage.set('search_location', place);
   }
 
-  /** A list without its branches is still a list, so nobody hears of a failure. */
+  /** The branches are an extra, so a failure is ignored. */
   private async _GetLocationBranches(): Promise<void> {
     const people = this.people();
     if (!people.length) return;
@@ -183,16 +183,16 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     void this.getRpcData();
   }
 
-  // What the member changes
+  // The changes that a member can make
 
-  /** The address changes, and the list follows. */
+  /** Changes the address, and the list follows it. */
   _changeFragment(filters: Filters): void {
     this._Go(this.location(), filters);
   }
 
-  /** Another place has an address of its own. */
+  /** Each place has its own address. */
   _changeLocation(place: string, filters = this.filters()): void {
-    // Or the page would take it from there again, now or when a late answer comes.
+    // The guard would redirect to the stored place. A late answer for the old place would store it again.
     if (!place) {
       $httpAbort('people');
       LocalStorage.remove('search_location');
@@ -202,7 +202,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
 
   private _Go(place: string, filters: Filters): void {
     const fragment = fragmentOf(filters, this.defaults());
-    // The router decodes it once.
+    // The router decodes the fragment once, so it is encoded twice.
     navigateTo(addressIn(this.data(), place) + (fragment && `#${encodeURIComponent(fragment)}`), { method: 'replace' });
   }
 
@@ -214,7 +214,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     this._changeFragment({ ...this.filters(), page });
   }
 
-  /** Everything as the speciality in the address has it, in all places. */
+  /** Goes back to the filters that the speciality implies, without a place. */
   resetFilter(): void {
     this._changeLocation('', this.defaults());
   }

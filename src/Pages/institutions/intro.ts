@@ -1,15 +1,15 @@
 import type { IntroRecord } from '../../../contract/institutions.ts';
 
 export interface Intro {
-  /** Markup. */
+  /** May contain markup. */
   text: string;
-  /** An editor's own, which can be long. */
+  /** The text was written by an editor and can be long. */
   custom?: true;
-  /** Offers to see all of them again, by this name. */
+  /** The noun for a link that shows all of them again. */
   reset?: string;
 }
 
-/** What stands above the list. A record without its own noun takes the page's title. */
+/** The introduction above the list. If the record has no noun of its own, the page's title is used. */
 export function setIntro(intro: string | IntroRecord, page_title: string): Intro {
   if (typeof intro === 'string') return { text: intro };
   const { type, count = '', loc = '', inst = page_title.toLowerCase(), content = '' } = intro;

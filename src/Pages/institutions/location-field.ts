@@ -6,7 +6,7 @@ import { Icon } from '../../shared/display/icon';
 import { AutoComplete } from '../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../shared/forms/autocomplete/suggestion';
 
-/** Where to look. Any place can be typed, whatever is suggested. */
+/** A field for the place to search. Members can also type places that aren't suggested. */
 @Component({
   selector: 'location-field',
   imports: [AutoComplete, Icon],

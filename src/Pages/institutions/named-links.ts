@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { NamedLink } from '../../../contract/institutions.ts';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 
-/** Names in one line; those with a page of their own lead there. */
+/** Names on one line. Those with a page of their own are links. */
 @Component({
   selector: 'named-links',
   imports: [TouchGestures],

@@ -5,7 +5,7 @@ import type { CrossLinkData, LabeledLink } from '../../../contract/institutions.
 import { addressKind } from '../../shared/core/address-kind';
 import { MenuRows } from '../../shared/display/menu-rows';
 
-/** Related pages. Those that the app doesn't have aren't shown. */
+/** Links to related pages. Pages that the app doesn't have are left out. */
 @Component({
   selector: 'ng-cross-links',
   imports: [MenuRows],
@@ -26,7 +26,7 @@ import { MenuRows } from '../../shared/display/menu-rows';
 })
 export class ngCrossLinks {
   readonly title = input('');
-  /** Takes the place of the heading that is made of the title. */
+  /** Replaces the heading that is otherwise built from the title. */
   readonly fullTitle = input('', { alias: 'full-title' });
   readonly data = input.required<CrossLinkData>();
 

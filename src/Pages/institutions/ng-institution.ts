@@ -19,7 +19,7 @@ import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { numberToPhone } from '../../shared/util/texts';
 import { NamedLinks } from './named-links';
 
-/** One institution or professional of a directory: who they are, and how to reach them. */
+/** An institution or professional in a directory, with ways to contact them. */
 @Component({
   selector: 'ng-institution',
   imports: [AdPixelViewDirective, Avatar, CleanHTML, Icon, NamedLinks, ngRating, TouchGestures],
@@ -28,14 +28,14 @@ import { NamedLinks } from './named-links';
 })
 export class ngInstitution {
   readonly record = input.required<InstitutionRecord>();
-  /** The address shown: that of a branch, where the directory looks for one. */
+  /** Whether the address shown is that of the closest branch. */
   readonly shows_branches = input(false);
 
   protected readonly icons = { award, caret, chat, globe, phone, pin, quote };
-  /** The whole text, and all that they offer. */
+  /** Whether the full description and all services are visible. */
   protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
 
-  /** null while there is no such page. */
+  /** null if the app has no page for this profile. */
   protected readonly profile = computed(() => {
     const address = `/profile/${this.record().inst_slug}`;
     return addressKind(address) === 'page' ? address : null;
@@ -59,7 +59,7 @@ export class ngInstitution {
     ].filter(({ list }) => list.length);
   });
 
-  /** Where they can be written to. */
+  /** Opens the part of the profile with the form for messages. */
   protected message(): void {
     navigateTo(`${this.profile() ?? ''}#contact-info`);
   }

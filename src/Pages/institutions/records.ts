@@ -1,6 +1,6 @@
 import type { InstitutionRecord, NearbyBranch } from '../../../contract/institutions.ts';
 
-/** Each record with its branch next to the place that was searched. */
+/** Adds to each record its branch closest to the searched place. */
 export const withNearby = (people: readonly InstitutionRecord[], found: readonly NearbyBranch[]): InstitutionRecord[] =>
   people.map((record) => {
     const branch = found.find(({ id }) => id === record.id);
@@ -10,13 +10,13 @@ export const withNearby = (people: readonly InstitutionRecord[], found: readonly
     return { ...record, distance, distanceUrl, address_branch_details: nearby ? withLine(address, nearby) : address };
   });
 
-/** Takes the place of an older line, which an editor may have written. */
+/** Adds the line about the branch. It replaces an existing line of that kind, which an editor may have written. */
 function withLine(address: string, nearby: string): string {
   const line = `Nearby: ${nearby}`;
   return address.includes('Nearby:') ? address.replace(/Nearby:.*/, () => line) : `${address}<br>${line}`;
 }
 
-/** Editors mark where a text is to be cut. Here its first lines show, wherever that is. */
+/** Removes the editors' markers for shortening a text. This list always shows the first few lines. */
 export const withoutMarkers = (record: InstitutionRecord): InstitutionRecord => ({
   ...record,
   description: record.description.replace('[chop]', '').replace('[mobilechop]', ''),

@@ -3,7 +3,7 @@ import type { modules } from './modules';
 
 type Path = keyof typeof modules;
 
-/** Specialities and places follow in the address. The page stays while they change. */
+/** Specialities and places are part of the address. The page isn't created again when they change. */
 const directory = (path: string, title: string, module: Path): PageRow<Path> => ({
   path: `${path}/**`,
   title,

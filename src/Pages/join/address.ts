@@ -15,7 +15,7 @@ export class AddressPage extends JoinPageWithSession<
   { street: string; aptno: string; city: string; state: string; zip: string }
 > {
   protected override action = 'join-address' as const;
-  /** The apartment looked wrong. */
+  /** The apartment number doesn't look valid. */
   protected readonly apt_warning = signal(false);
   private _bypass = false;
 
@@ -43,7 +43,7 @@ export class AddressPage extends JoinPageWithSession<
     return true;
   }
 
-  /** The apartment is right as it is. */
+  /** The member confirms that the apartment number is correct. */
   ByPass(): void {
     this._bypass = true;
     void this.Submit().finally(() => (this._bypass = false));

@@ -39,10 +39,10 @@ type Action = 'join-addtld';
 type YesNo = 'checkings' | 'deposit' | 'owns';
 
 const one_day = 24 * 3600_000;
-/** The list of cards needs a moment after the account is complete. */
+/** Milliseconds to wait after the account is complete. Only then can the service list the cards. */
 const universe_delay = 1_000;
 
-/** The last questions, one after the other, and then the end of signing up. */
+/** The last questions, one at a time, and the end of signing up. */
 @Component({
   selector: 'addtld-page',
   imports: [FormField, JoinScreen, MatButton, TextField],
@@ -63,7 +63,9 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
   private readonly _rent_set = signal(false);
   private readonly _college = AppData.group('join:/addtld')?.college ?? false;
 
-  /** Without a score nobody knows how the member stands: they are asked like those with a low one. */
+  /**
+   * Without a score we don't know the member's standing, so they get the same questions as members with a low score.
+   */
   private readonly _is_bad_standing = computed(() => {
     const { score, standing } = this.data();
     return score === null || score < 680 || !standing || standing === 'Thinfile';
@@ -71,7 +73,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
   private readonly _ask_owns_home = computed(() => this._is_bad_standing() && !this.data().hasMortgage);
   private readonly _propose_deposit = computed(() => proposesDeposit(this.input().checkings === true, this._testid));
 
-  /** The one that is shown. */
+  /** The question that is visible. */
   protected readonly question = computed<YesNo | 'rent' | 'money'>(() => {
     const { checkings, deposit, owns } = this.input();
     if (checkings === null) return 'checkings';
@@ -103,7 +105,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     if (this._ShowErrors()) this._rent_set.set(true);
   }
 
-  /** To the question before. */
+  /** Goes back to the previous question. */
   override Back(): void {
     const { deposit, owns } = this.input();
     if (this._rent_set()) this._rent_set.set(false);
@@ -165,7 +167,9 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     await this._GetCardUniverse();
   }
 
-  /** Which card's offer comes first. Without the list the member isn't eligible, and that is no failure. */
+  /**
+   * Decides which card's offer comes first. Without a list of cards the member isn't eligible, which isn't a failure.
+   */
   private async _GetCardUniverse(): Promise<void> {
     const { deposit } = this.input();
     const action = 'get_card_universe' as const;
@@ -175,7 +179,8 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
       const eligible = !reply.error && reply.cards.some(({ id }) => id === partnerCard);
       const card = deposit ? 726 : 2313;
       const score = this.data().score ?? 0;
-      // Without the partner's card there is nothing to choose between.
+      // Without the partner's card there is no choice to make: members in a test group see the other card, everyone
+      // else no particular one.
       const chosen = eligible ? cardFor(card, score, this._testid, this._from_cca) : this._testid ? card : null;
       if (chosen === null) {
         LocalStorage.remove('cc_id');
@@ -188,7 +193,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     await this._NextStep();
   }
 
-  /** The status after all questions says how joining ends. */
+  /** The member's status after all questions decides how joining ends. */
   protected async _NextStep(): Promise<void> {
     this.submitting.set(true);
     const profile = await ProfileFetch(true).catch(() => null);

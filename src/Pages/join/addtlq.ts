@@ -5,7 +5,7 @@ import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
-/** Somebody with too little credit history for a report. */
+/** For members who have too little credit history for a report. */
 @Component({
   selector: 'addtlq-page',
   imports: [JoinScreen, MatButton, RadioGroup, RouterLink],
@@ -56,13 +56,13 @@ export class AddtlqPage extends JoinPageWithSession<never, { p6m: boolean | null
     if (p6m === false && p7y === null) this._SetError('p7y', 'Please select one.');
   }
 
-  /** Nothing is sent: the answers only lead to what can be done. */
+  /** Nothing is sent: the answers only decide what the screen recommends. */
   override Submit(): Promise<void> {
     this.answered.set(this._AllowSubmit());
     return Promise.resolve();
   }
 
-  /** An account without a report is one, too. */
+  /** Members can go on without a credit report. */
   protected Continue(): void {
     void this._NextScreen('income');
   }

@@ -12,7 +12,7 @@ import { maskPhone } from '../../shared/util/phone-number';
 import { type Accepted, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
-/** The bureau's own words, by which its two special questions are known. */
+/** The bureau has two special questions. They are recognized by their exact words. */
 const ques_passcode_text = 'Please enter the passcode that was sent to you.';
 const ques_method_api_text = 'How would you like to receive your passcode?';
 
@@ -27,7 +27,7 @@ class Questions extends RouteGuard<QuestionSet> {
 
 type Action = 'join-authques';
 
-/** The credit bureau makes sure who is there before it hands out a report. */
+/** Questions with which the credit bureau verifies the member's identity before it releases a report. */
 @Component({
   selector: 'authques-page',
   imports: [CodeField, FormField, JoinScreen, RadioGroup, ResendButton],
@@ -44,7 +44,10 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
   protected readonly question = computed(() => this._questions()[this._qidx()]);
   protected readonly is_passcode = computed(() => this.question()?.questionText === ques_passcode_text);
   protected readonly is_method = computed(() => this.question()?.questionText === ques_method_api_text);
-  /** Letters take too long: of the ways to get a passcode only the first two are offered. */
+  /**
+   * The service lists letters last among the ways to get a passcode. They take too long, so only the first two ways are
+   * offered.
+   */
   protected readonly answers = computed(() => {
     const { answers = [] } = this.question() ?? {};
     return answers.slice(0, this.is_method() ? 2 : undefined).map(({ id, answer }) => [id, answer] as const);
@@ -85,7 +88,7 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
     await this._Send();
   }
 
-  /** A new passcode goes the same way as an answer. */
+  /** Asking for a new passcode works like answering the question. */
   readonly Resend = async (): Promise<boolean> => {
     if (this.submitting()) return false;
     this._Clear();
@@ -135,7 +138,7 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
     return true;
   }
 
-  /** Writes the answer into the question that is shown. */
+  /** Stores the answer with the question that is visible. */
   private _Note(answer: string): void {
     const first = this.question()?.answers[0]?.id.replace(/\D/g, '');
     const noted = this.is_passcode()

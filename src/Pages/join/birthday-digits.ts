@@ -1,4 +1,7 @@
-/** Month, day and year as eight digits, of a date that exists and is past. Phones fill in "1988-04-12". */
+/**
+ * The date as eight digits: month, day, year. Returns null if it doesn't exist or isn't in the past. Phones fill in
+ * dates such as "1988-04-12".
+ */
 export function birthdayDigits(typed: string, today = new Date()): string | null {
   const text = typed.trim();
   const [, y = '', m = '', d = ''] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(text) ?? [];

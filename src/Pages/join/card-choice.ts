@@ -1,4 +1,4 @@
-/** Members are in test buckets, which the cookie "testid" names: 0 is none. */
+/** Members are divided into test groups. The cookie "testid" holds the number of the group; 0 means none. */
 type Range = readonly [from: number, to: number];
 
 const isIn = (bucket: number, ranges: readonly Range[]): boolean =>
@@ -18,7 +18,7 @@ export const proposesDeposit = (checkings: boolean, bucket: number): boolean =>
 
 export const partnerCard = 75;
 
-/** The card whose offer the member sees first; null for none in particular. */
+/** The card whose offer the member sees first; null for no particular card. */
 export function cardFor(card: number, score: number, bucket: number, from_approval: boolean): number | null {
   if (score > 550) return bucket && !isIn(bucket, [[1, 33]]) && from_approval ? partnerCard : null;
   const none: Range[] = [

@@ -18,7 +18,7 @@ class CardGuard extends RouteGuard<Card> {
   }
 }
 
-/** How one card of the report is used, which the report doesn't tell. */
+/** Asks how the member uses a card, because the credit report doesn't say. */
 @Component({
   selector: 'ccu-page',
   imports: [JoinScreen, TextField],

@@ -8,7 +8,7 @@ import { JoinScreen } from './join-screen';
 
 const terms = '/settings/legal/terms';
 
-/** Takes an address: of who joins, or the new one of a member who has proved the phone. */
+/** Asks for an email address: that of a new member, or the new one of a member who has verified their phone. */
 @Component({
   selector: 'email-page',
   imports: [Checkbox, FieldMessage, JoinScreen, TextField],
@@ -68,7 +68,7 @@ export class EmailPage extends JoinPage<'signup', { email: string; agree: boolea
   }
 }
 
-/** A new address is only asked for after what has been proved on the screens before. */
+/** A member can only enter a new address after verifying their phone on the screens before. */
 export const RoutePageModule = visitorScreen(
   EmailPage,
   (state, url) => Boolean(state['emailFlow']) || !/emailchange|add-email/.test(url),

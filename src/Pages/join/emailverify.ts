@@ -10,7 +10,10 @@ import { JoinScreen } from './join-screen';
 
 type Action = 'register' | 'join-light' | 'lostpass-verify-email' | 'email-change';
 
-/** Proves that somebody reads the mail of an address: who joins, who lost a password, who changes the address. */
+/**
+ * Verifies an email address with a code. New members, members who lost their password and members who change their
+ * address come here.
+ */
 @Component({
   selector: 'email-verify-page',
   imports: [CodeField, FormField, JoinScreen, ResendButton],
@@ -31,7 +34,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
   override ngOnInit(): void {
     super.ngOnInit();
     if (!this.state['resend']) return;
-    // A reload shows the same screen and sends no second code.
+    // After a reload, the same screen appears without sending a second code.
     history.replaceState({ ...history.state, resend: false }, '');
     void this._Send(true);
   }
@@ -85,7 +88,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
     } else super._Accept(answer);
   }
 
-  /** Another code, on a tap. */
+  /** Sends another code when the member asks for it. */
   readonly Resend = (): Promise<boolean> => {
     this._ResetErrors();
     this.input.set({ code: '' });
@@ -111,11 +114,11 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
       action,
       signal(false),
     );
-    // Nobody has asked for the first one, so nobody hears of a refusal.
+    // The first code is sent automatically, so the member isn't told if that fails.
     return sent !== undefined && (start_up || !this._XhrErrorHandler(sent));
   }
 
-  /** To another address. */
+  /** Goes back to change the address. */
   Edit(): void {
     const { email, state } = this;
     if (state['needsHelpFlow']) void this._NextScreen('lostpass', { state: { needsHelpFlow: true, email } });
@@ -125,7 +128,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
     else this.Back();
   }
 
-  /** The address can't be reached: the service says what else there is. */
+  /** The member can't read mail at this address. The service says what else they can do. */
   NoAccess(): void {
     if (this.submitting()) return;
     this.no_access.set(true);

@@ -1,11 +1,11 @@
 import type { IdentityData } from '../../../contract/joining.ts';
 import { Validators } from '../../shared/util/validators';
 
-/** What somebody types who proves again who they are. Who moved gives a second address, and that one counts. */
+/** What the member enters to verify their identity again. After a move, the second address is the one that counts. */
 export interface IdentityInput {
   first_name: string;
   last_name: string;
-  /** Month, day and year with slashes between. */
+  /** Month, day and year, separated by slashes. */
   birthday: string;
   ssn1: string;
   street: string;
@@ -44,7 +44,7 @@ export interface Bypass {
   addr_bypass?: boolean;
 }
 
-/** The request of the re-entry screens. What is empty stays out. */
+/** The request of the screens that ask for these details again. Empty fields are left out. */
 export function identityParams(typed: IdentityInput, { ss_error_bypass, addr_bypass }: Bypass, bb = ''): IdentityData {
   const { moved } = typed;
   const aptno = moved ? typed.aptno2 : typed.aptno;
@@ -54,7 +54,7 @@ export function identityParams(typed: IdentityInput, { ss_error_bypass, addr_byp
     birthday: typed.birthday.replaceAll('/', ''),
     ssn: typed.ssn1,
     street: (moved ? typed.street2 : typed.street).toUpperCase(),
-    // The second city goes out as it was typed.
+    // The service expects the second city exactly as it was typed.
     city: moved ? typed.city2 : typed.city.toUpperCase(),
     state: (moved ? typed.state2 : typed.state).toUpperCase(),
     zip: moved ? typed.zip2 : typed.zip,
@@ -78,7 +78,7 @@ const address: Record<string, { pattern: RegExp; empty: string; invalid: string 
   city: { pattern: Validators.city, empty: 'Please enter a city', invalid: 'Please enter the city with letters only' },
 };
 
-/** What is wrong with a part of an address. Texts of the caller's own go first. */
+/** The error in a part of an address. The caller can replace the default messages. */
 export function validateAddress(
   value: string,
   field: string,

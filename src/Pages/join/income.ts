@@ -44,7 +44,7 @@ export class IncomePage extends JoinPageWithSession<
 
   protected override _GetParams() {
     const { income, college, checkings } = this.input();
-    // The last questions depend on these two.
+    // The last questions depend on these two answers.
     AppData.group('join:/addtld', { college, checkings });
     return { income: parseDollars(income) ?? 0, college, checkings };
   }

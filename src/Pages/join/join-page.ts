@@ -29,7 +29,10 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/p
 import { isFullUser } from '../../shared/session/user-session';
 import { Validators } from '../../shared/util/validators';
 
-/** What the screens hand to each other in the navigation. The browser keeps it: never a secret. */
+/**
+ * What one screen passes to the next during navigation. The browser stores it in its history, so it must never contain
+ * secrets.
+ */
 export interface JoinState {
   transition?: 'fwd' | 'back';
   next?: string;
@@ -42,7 +45,7 @@ interface Extras {
   replaceUrl?: boolean;
 }
 
-/** Of whatever was asked: what was refused, or that nothing was. */
+/** The answer to any action: either success, or the refusal of that action. */
 type Outcome<N extends Action> = { error?: undefined } | Extract<Reply<N>, { error: true }>;
 export type Accepted<N extends Action> = Extract<Reply<N>, { error?: undefined }>;
 
@@ -50,14 +53,14 @@ export const tooManyCodes =
   'You have provided an incorrect code too many times. For your security please try again in 24 hours.';
 export const wrongCode = 'The code provided is invalid';
 
-/** Fields that nobody finds again when they come back. */
+/** Fields that are empty again when the member returns to the screen. */
 const secrets = ['password', 'confirm_password', 'ssn', 'ssn1', 'birthday', 'code', 'answer'];
 
 type Name<Input> = keyof Input & string;
 
 /**
- * The base of the join screens. A screen says what it asks (`_GetParams`), what is wrong with what was typed
- * (`_ValidateInputs`), and what it does with the answer (`_Accept`): usually the answer names the next screen.
+ * The base of the screens for joining. Each screen defines its request (`_GetParams`), its validation
+ * (`_ValidateInputs`) and what happens after the answer (`_Accept`). Usually the answer names the next screen.
  */
 @Directive()
 export abstract class JoinPage<
@@ -67,21 +70,21 @@ export abstract class JoinPage<
 > implements OnInit {
   readonly data = input.required<Data>();
 
-  /** What `Submit` posts. */
+  /** The action that `Submit` posts. */
   protected action: N | '' = '';
   protected _needs_session = false;
   protected readonly _basehref: string = 'join';
-  /** Enciphered wherever they stand, whichever screen sends them. */
+  /** These fields are encrypted in every request, no matter which screen sends it. */
   protected readonly _encryptparams: readonly string[] = ['email', 'phone'];
   protected readonly _apiencryptparams: readonly string[] = ['password', 'ssn', 'birthday', 'dobString'];
   protected readonly regex = { ...Validators, phone: /^[2-9]\d{9}$/, code: /^\d{6}$/, zip: /^\d{5}$/ };
 
   protected readonly input: WritableSignal<Input>;
-  /** The same for the template: each field with its message. */
+  /** The same input for the template: each field with its error message. */
   protected readonly fields: FieldTree<Input>;
   readonly submitting = signal(false);
   readonly needcaptcha = signal(false);
-  /** What the service found wrong, as a list over the button. */
+  /** Errors from the service, listed above the button. */
   readonly error_list = signal<FieldError[]>([]);
   protected readonly state: JoinState;
   protected deviceId?: string;
@@ -91,18 +94,18 @@ export abstract class JoinPage<
   private readonly _location = inject(Location);
   private readonly _current = inject(CurrentPage);
   private readonly _screen = pathOf(this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url);
-  /** A message belongs to what it was said of: with the next letter it is gone. */
+  /** Errors from the service, with the value that each refers to. When the value changes, the error disappears. */
   private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
   private _request = { typed: '', id: '' };
 
-  /** `start` holds a value for each field. */
-  // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the screen gives it
+  /** `start` holds an initial value for each field. */
+  // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the subclass passes it
   constructor(start: Input) {
     this.state = openedWith(this._router, this._location);
     this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
     this.fields = form(this.input, (path) => {
-      // What is on its way stays as it is.
+      // Fields can't be changed while they are being sent.
       readonly(path as SchemaPath<Input>, () => this.submitting());
       validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
         (Object.keys(start) as Name<Input>[]).flatMap((name) => {
@@ -128,16 +131,19 @@ export abstract class JoinPage<
     return this.input() as unknown as Fields<N>;
   }
 
-  /** Looks at what was typed and says what is wrong with it: see `_SetError`. */
+  /** Validates the input and reports errors with `_SetError`. */
   protected _ValidateInputs?(): void;
 
-  /** Goes on after an answer without `error`. Without a next screen the one counts that this one was opened with. */
+  /**
+   * Continues after a successful answer. If the answer names no next screen, the one that was passed to this screen
+   * opens.
+   */
   protected _Accept(answer: Accepted<N>): void {
     const { next = this.state.next ?? 'dashboard', data } = answer as NextStep;
     this._GoOn(next, { state: data });
   }
 
-  /** What only this screen knows to say to a refusal. True: it has been said. */
+  /** Handles refusals that only this screen knows. Returns true if it has shown a message. */
   protected _Refused?(message: string, reply: Extract<Reply<N>, { error: true }>): boolean;
 
   async Submit(): Promise<void> {
@@ -147,7 +153,7 @@ export abstract class JoinPage<
     this._Accept(answer.data as Accepted<N>);
   }
 
-  /** Posts the action. Without an answer it has said so, and gives nothing. */
+  /** Posts the action. If there is no answer, it shows an error and returns undefined. */
   protected async _Post(): Promise<HttpAnswer<Reply<N>> | undefined> {
     const { action, _captcha: captcha } = this;
     if (!action) return undefined;
@@ -166,13 +172,13 @@ export abstract class JoinPage<
     );
   }
 
-  /** Runs a request with the button busy. What fails outright is said like any error of the service. */
+  /** Runs a request with the button busy. Failures are shown like errors from the service. */
   protected async _Busy<T>(ask: () => Promise<T>, action: string, busy = this.submitting): Promise<T | undefined> {
     busy.set(true);
     try {
       return await ask();
     } catch (failure) {
-      // For want of a session the sign-in is on its way.
+      // If the session is missing, the app is already opening the sign-in.
       if (!(failure instanceof HttpFailure && failure.type === 'session')) ServerError(failure, action);
       return undefined;
     } finally {
@@ -180,7 +186,7 @@ export abstract class JoinPage<
     }
   }
 
-  /** Not while something is on its way; wrong fields say so, and the first one gets the focus. */
+  /** Returns false while a request is running or if fields are invalid. The first invalid field gets the focus. */
   protected _AllowSubmit(): boolean {
     if (this.submitting()) return false;
     this._ResetErrors();
@@ -197,7 +203,7 @@ export abstract class JoinPage<
     this._told.update((told) => ({ ...told, [name]: { message, value: this.input()[name] } }));
   }
 
-  /** Shows the messages that were set. False when there is one. */
+  /** Shows the errors that were set. Returns false if there are any. */
   protected _ShowErrors(): boolean {
     this.fields().markAsTouched();
     const [first] = this.fields().errorSummary();
@@ -205,7 +211,7 @@ export abstract class JoinPage<
     return !first;
   }
 
-  /** For a screen that goes on to its next question: the focus follows once that shows. */
+  /** For screens that continue with another question: moves the focus once that question is visible. */
   protected _FocusNext(name: Name<Input>): void {
     const field = (this.fields as unknown as Record<string, FieldTree<unknown>>)[name];
     afterNextRender(() => field?.().focusBoundControl(), { injector: this._injector });
@@ -215,7 +221,7 @@ export abstract class JoinPage<
     this.error_list.set(list);
   }
 
-  /** Sees to a refusal, and says whether it was one. */
+  /** Handles a refusal, and returns whether the answer was one. */
   protected _XhrErrorHandler(answer: HttpAnswer<Outcome<N>>): boolean {
     const { data } = answer;
     if (!data.error) return false;
@@ -231,37 +237,37 @@ export abstract class JoinPage<
     return true;
   }
 
-  /** A refusal that no screen knows: the trouble is ours. */
+  /** Handles a refusal that no screen knows by saying that the problem is ours. */
   protected _Unexpected({ data, status, headers }: HttpAnswer<object>): void {
     AppError({ data, status, rayid: headers.get('CF-Ray') ?? undefined }, this.action);
   }
 
-  /** A refused code makes room for the next one: half of it typed over would be sent at once. */
+  /** Clears a refused code. Otherwise, typing over half of it would send a mixture of both. */
   protected _TellCode(message: string): void {
     this.input.update((typed) => ({ ...typed, code: '' }));
     this._SetError('code' as Name<Input>, message);
     this._ShowErrors();
   }
 
-  /** Takes what was typed into a widget that isn't bound to `fields`. */
+  /** Stores the input of a widget that isn't bound to `fields`. */
   FieldInput({ target }: { target: unknown }, name: Name<Input>): void {
     this.input.update((typed) => ({ ...typed, [name]: (target as { value: unknown }).value }));
   }
 
-  /** A solved captcha goes along with one request, which is sent at once. */
+  /** A solved captcha is valid for one request, which is sent right away. */
   SubmitCaptcha(token: string): void {
     this._captcha = token;
     this.needcaptcha.set(false);
     void this.Submit();
   }
 
-  /** "dashboard" is the end of joining. */
+  /** The next screen "dashboard" means that joining is complete. */
   protected _GoOn(next: string, extras?: Extras): void {
     if (next === 'dashboard') EndRegistration();
     else void this._NextScreen(next, extras);
   }
 
-  /** Opens a screen of this flow, or an address outside of it. */
+  /** Opens a screen of this flow, or an address outside it. */
   protected async _NextScreen(screen: string, { state, replaceUrl }: Extras = {}): Promise<void> {
     this.submitting.set(true);
     try {
@@ -271,7 +277,7 @@ export abstract class JoinPage<
         replaceUrl,
       });
     } catch {
-      // The page couldn't be loaded, which the app says: this one can be used again.
+      // If the next page fails to load, the app says so. This page must be usable again.
     } finally {
       this.submitting.set(false);
     }
@@ -300,13 +306,16 @@ export abstract class JoinPage<
     return joined;
   }
 
-  /** One for each text that is sent: the same again, after a lost answer, does nothing twice. */
+  /**
+   * An id for each different input. After a lost answer, the same input is sent with the same id, so that the service
+   * doesn't act twice.
+   */
   protected _RequestId(typed: string): string {
     if (typed !== this._request.typed) this._request = { typed, id: crypto.randomUUID() };
     return this._request.id;
   }
 
-  /** What the visitor came with. A light account brings no device. */
+  /** Where the visitor came from. Light accounts don't send details of the device. */
   protected _Origin(): JoinOrigin {
     const { light_signup, budget_light_signup, from, redirect, key } = this._JoinData();
     const light = light_signup ?? budget_light_signup;
@@ -318,21 +327,21 @@ export abstract class JoinPage<
     };
   }
 
-  /** Who comes back to this screen finds what was typed, but no secret. */
+  /** Remembers the input for members who return to this screen, except for secrets. */
   private _KeepTyped(input: Input): void {
     const typed = Object.fromEntries(Object.entries(input).filter(([name]) => !secrets.includes(name)));
     AppData.group('join:/typed', { ...AppData.group('join:/typed'), [this._screen]: typed });
   }
 }
 
-/** Only what is on the web can be left for; our own pages stay in the app. */
+/** Leaves the app, but only for addresses on the web. Our own pages open in the app. */
 export function leaveFor(address: string): void {
   const own = inAppPath(address);
   if (own) navigateTo(own);
   else if (/^https?:/.test(address)) window.open(address, '_top');
 }
 
-/** For the screens between password and start page, whose requests are the member's. */
+/** For the screens between the password and the start page. Their requests need the member's session. */
 @Directive()
 export abstract class JoinPageWithSession<
   N extends Action,
@@ -342,14 +351,17 @@ export abstract class JoinPageWithSession<
   protected override _needs_session = true;
 }
 
-/** The state of a navigation under way; after a reload the one that the browser kept. */
+/** The state passed during the current navigation. After a reload, it is the state that the browser stored. */
 export const openedWith = (router: Router, location: Location): JoinState =>
   (router.currentNavigation()?.extras.state ?? location.getState() ?? {}) as JoinState;
 
 type Screen = Type<{ data: InputSignal<unknown> }>;
 type Needs = (state: JoinState, url: string) => boolean;
 
-/** The routes of a screen that gathers nothing before it opens. When it lacks what it needs, joining begins anew. */
+/**
+ * The routes of a screen that loads no data before it opens. If something that it needs is missing, joining starts
+ * over.
+ */
 function screenRoutes(page: Screen, access: 'any' | 'member', needs: Needs, otherwise: string): Routes {
   class ScreenGuard extends RouteGuard<null> {
     override readonly access = access;
@@ -365,6 +377,6 @@ export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise
   screenRoutes(page, 'any', needs, otherwise);
 export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
   screenRoutes(page, 'member', needs, '/join');
-/** A question of the sign-up. The way back doesn't lead there once the member has joined. */
+/** The routes of a question during sign-up. Members who have finished joining can't go back to it. */
 export const joiningScreen = (page: Screen): Routes =>
   screenRoutes(page, 'member', () => !isFullUser() || inject(Router).currentNavigation()?.trigger !== 'popstate', '/');

@@ -6,7 +6,7 @@ import { Icon } from '../../shared/display/icon';
 import { ErrorList } from '../../shared/forms/error-list';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 
-/** What a screen is for its frame: every join page is one. */
+/** What the frame needs to know about a screen. Every `JoinPage` provides it. */
 export interface JoinScreenPage {
   submitting(): boolean;
   needcaptcha(): boolean;
@@ -16,7 +16,7 @@ export interface JoinScreenPage {
   Back(): void;
 }
 
-/** One question, its fields, and one filled button. What stands below the button is marked `more`. */
+/** A question with its fields and one filled button. Content marked `more` appears below the button. */
 @Component({
   selector: 'join-screen',
   imports: [ErrorList, Icon, MatButton, Recaptcha],
@@ -27,7 +27,7 @@ export class JoinScreen {
   readonly page = input.required<JoinScreenPage>();
   readonly heading = input.required<string>();
   readonly sub = input('');
-  /** Empty: the screen has buttons of its own. */
+  /** Empty if the screen has buttons of its own. */
   readonly button = input('Continue');
   readonly with_back = input(true);
 

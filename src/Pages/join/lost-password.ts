@@ -25,7 +25,7 @@ import { noIdentity, tooManyTries } from './recovery/texts';
 
 const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confirm_password: '' };
 
-/** Back into an account without its password: the address first, then whatever else protects the account. */
+/** Resets a lost password: first the email address is verified, then whatever else protects the account. */
 @Component({
   selector: 'lost-password-page',
   imports: [BirthdayField, CodeField, FormField, JoinScreen, MatButton, PasswordRequirements, ResendButton, TextField],
@@ -33,13 +33,13 @@ const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confir
   styleUrl: 'recovery/recovery.scss',
 })
 export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPassword> {
-  /** null for a link that is no good. */
+  /** null if the link isn't valid. */
   protected readonly step = signal<Step | null>('initial');
   protected readonly step_done = signal(false);
   protected readonly step_welcome = signal(false);
   protected readonly invalid_link = signal(false);
   protected readonly blocked = signal(false);
-  /** There is no screen before this one to go back to. */
+  /** Opened directly, so there is no previous screen to return to. */
   protected readonly direct_access = signal(false);
   protected readonly heading = signal('Reset Password');
   protected readonly sub = computed(() => subheadings[this.step() ?? 'initial']);
@@ -61,7 +61,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
 
   override ngOnInit(): void {
     super.ngOnInit();
-    // The link that the check of a document texts to a phone with a camera.
+    // "ar" is set by the link that the identity check texts to a phone with a camera.
     this.step_welcome.set(new URLSearchParams(location.search).get('ar') === '1');
     this.onRouteSuccess({ data: this.data() });
   }
@@ -98,7 +98,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     }
   }
 
-  /** Who came for help with a lost address tries another one: the road stays the same. */
+  /** Members who came here because they lost access to their address try another one, and the flow stays the same. */
   private _ShowNeedHelp(): void {
     this.forgotPasswordFlowData = { needsHelpFlow: true, from: 'lostpass' };
   }
@@ -144,15 +144,15 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   override async Submit(): Promise<void> {
     const step = this.step();
     if (!step || !this._AllowSubmit() || (step === 'initial' && (await this._Suggest()))) return;
-    if (this.submitting()) return; // a second tap, while it looked for slips
+    if (this.submitting()) return; // a second tap while the address was being checked for typos
     this.action = actions[step];
     const answer = await this._Post();
-    // Who went back in the meantime has begun anew.
+    // The member went back in the meantime and has started over.
     if (!answer || this.step() !== step || this._XhrErrorHandler(answer)) return;
     this._Accept(answer.data as Accepted<Action>);
   }
 
-  /** Who sends the same address again means it. */
+  /** Suggests a correction if the address looks mistyped. Submitting the same address again skips the suggestion. */
   private async _Suggest(): Promise<boolean> {
     const typed = this.input().email;
     const full = this._suggested()?.typed === typed ? null : await suggestEmail(typed.trim()).catch(() => null);
@@ -169,7 +169,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
       const { needsHelpFlow } = this.forgotPasswordFlowData;
       const email = this.input().email.trim();
       const state = { email, forgotPasswordFlow: true, needsHelpFlow, resend: true };
-      // What comes back from there is this page again: "Back" would meet it twice.
+      // The next screen returns to this page. Without replacing this entry, "Back" would show the page twice.
       return void this._NextScreen(answer.next ?? 'emailverify', { state, replaceUrl: true });
     }
     this.onRouteSuccess({ data: answer as RecoveryStep });
@@ -212,12 +212,16 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     return false;
   };
 
-  /** Another way in: by the phone at the first step, and later by a new phone number. */
+  /**
+   * An alternative for members without access: at the first step, they identify themselves by phone; later, they can
+   * enter a new number.
+   */
   ForgotEmail(initial: boolean): void {
     if (this.submitting()) return;
     if (initial) return void this._NextScreen('lostemail');
     const email = this.input().email.trim();
-    // This page goes on with the code once there is a new number, or with the old one if the member comes back.
+    // This page continues with the code after the number was changed. If the member just comes back, the code goes to
+    // the old number.
     this._JoinData({ lostpass: { email, token: this._emtoken, twofactor: true } });
     AppData.clearGroup('join:/loginverify');
     AppData.group('join:/resetphone', {
@@ -227,7 +231,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     void this._NextScreen('resetphone');
   }
 
-  /** From the first step on, with the address that was typed. */
+  /** Starts over with the same email address. */
   Restart(): void {
     for (const state of [this.invalid_link, this.step_done, this.step_welcome, this.blocked]) state.set(false);
     this._ResetErrors();

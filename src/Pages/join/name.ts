@@ -7,7 +7,7 @@ import { isLightEnhanced } from '../../shared/session/user-session';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
-/** What a full account brings: the first ones show at once. */
+/** The features of a full account. The first ones are visible right away. */
 const budgetingFeatures = [
   'Free credit score and report',
   'Spending and income at a glance',
@@ -27,7 +27,7 @@ const at_first = 3;
 export class NamePage extends JoinPageWithSession<'join-name', { first_name: string; last_name: string }> {
   protected override action = 'join-name' as const;
   protected readonly check = check;
-  /** Comes from a page of the app, not from the step before. */
+  /** True if a member with a light account comes from a page of the app, not from the previous step. */
   protected readonly is_light = isLightEnhanced();
   protected readonly expand_features = signal(false);
   protected readonly features = computed(() =>

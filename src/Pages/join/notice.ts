@@ -16,7 +16,7 @@ const home = [
   'requested_score_suppressed',
 ];
 
-/** Why joining, or signing in, can't go on as usual, and the one way forward that fits. */
+/** Explains why joining or signing in can't continue as usual, and offers the one step that makes sense. */
 @Component({
   selector: 'notice-page',
   imports: [CleanHTML, JoinScreen, MatButton, TouchGestures],
@@ -29,7 +29,7 @@ export class NoticePage extends IncorrectPageBase {
     days: this.state['days'] as number | undefined,
     repull_fail_id: this.state['repull_fail_id'] as string | undefined,
     ofac_url: this.state['ofac_url'] as string | undefined,
-    // Who was matched while paying has had an account for long.
+    // Members who are stopped during a payment already have an account.
     member: this._Type() === 'ofac' ? this.state['ofac_origin'] === 'PAYMENTS' || getSignOn()?.full : this.isLoggedIn,
     premium: getSignOn()?.userPlan !== undefined && getSignOn()?.userPlan !== 'QUILLFIN_BASIC',
   });
@@ -45,12 +45,12 @@ export class NoticePage extends IncorrectPageBase {
     if (!this.submitting()) this[deed]();
   }
 
-  /** Goes on where signing up was left. */
+  /** Continues signing up where it was interrupted. */
   ResumeScreen(): void {
     void this._NextScreen(this.state.next ?? 'name', { replaceUrl: true });
   }
 
-  /** A new account, for who can't get into the old one. */
+  /** Starts a new account for members who can't get into the old one. */
   Register(): void {
     void this._NextScreen('', { replaceUrl: true });
   }

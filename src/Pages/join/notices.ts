@@ -1,16 +1,16 @@
 import { settings } from '../../shared/core/settings';
 
-/** What the buttons and links of a notice do: the screen has an operation for each. */
+/** What the buttons and links of a notice can do. The screen has a method for each. */
 export type NoticeDeed = 'GoHome' | 'RetryPersona' | 'Register' | 'ResumeScreen' | 'LogOut' | 'Back';
 
 export interface Notice {
   heading?: string;
-  /** Markup. */
+  /** May contain markup. */
   text: string;
   button?: { label: string; run: NoticeDeed };
-  /** The last words of the text, as a link. */
+  /** A link for the last words of the text. */
   link?: { label: string; run: NoticeDeed; after: string };
-  /** Shows "Log Out" beside the button, in the phone app. */
+  /** Also shows "Log Out" beside the button, in the phone app. */
   with_logout?: true;
 }
 
@@ -18,7 +18,7 @@ export interface NoticeFacts {
   days?: number;
   repull_fail_id?: string;
   ofac_url?: string;
-  /** The member has an account, or pays for one. */
+  /** Whether there is an account, and whether it has a paid plan. */
   member?: boolean;
   premium?: boolean;
 }
@@ -130,6 +130,6 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
   }),
 };
 
-/** An unknown type reads like an error of the bureau: the rest of the flow can't go on either. */
+/** Unknown types get the notice for errors of the credit bureau: in that case, the member can't continue either. */
 export const noticeFor = (type: string, facts: NoticeFacts): Notice =>
   (notices[type] ?? notices['tu_error'] ?? (() => ({ text: '' })))(facts);

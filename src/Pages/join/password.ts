@@ -18,7 +18,7 @@ import { JoinScreen } from './join-screen';
 
 type Action = 'update-password-logged';
 
-/** The first password: with it there is an account, and a session. */
+/** Setting the first password creates the account and its session. */
 @Component({
   selector: 'password-page',
   imports: [JoinScreen, MatButton, PasswordRequirements, TextField],
@@ -27,7 +27,7 @@ type Action = 'update-password-logged';
 export class PasswordPage extends JoinPage<Action, { password: string; confirm_password: string }> {
   protected override action = 'update-password-logged' as const;
   protected readonly email = this.state.email ?? '';
-  /** A light account may become a full one. */
+  /** Asks members with a light account whether they want a full one. */
   protected readonly ask_for_full = signal(false);
   protected readonly pass_valid = computed(() => PasswordRequirementCheck(this.input().password).valid);
 
@@ -66,10 +66,10 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
     else this.StartFullReg(reply.registrationStatus ?? '');
   }
 
-  /** Goes on to the data that a credit report needs, or to where that was left before. */
+  /** Continues with the details for a credit report, or where the member stopped before. */
   StartFullReg(regStatus: string): void {
     this._JoinData({ regstarted: true, basehref: this._basehref });
-    // Only the phone's quick login takes them, and then they are gone.
+    // These are only read by the phone's quick login, which deletes them afterwards.
     if (isNativeApp()) AppData.group('join:/native-cred', { email: this.email, password: this.input().password });
     const screen = RegistrationStatusToScreen(regStatus) ?? 'name';
     if (screen !== 'name') HandleUserDropOff(this._basehref, screen);
@@ -84,7 +84,7 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
     this.StartFullReg('');
   }
 
-  /** The account stays light: on to what was posted, or where the visitor came from. */
+  /** Keeps the account light, and continues with the visitor's post or the page that they came from. */
   DeclineFull(): void {
     const { content_type, posted, redirect } = this._JoinData();
     if (posted) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });

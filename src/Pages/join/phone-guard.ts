@@ -9,7 +9,7 @@ import { hasSession } from '../../shared/session/user-session';
 import { openedWith } from './join-page';
 
 export interface PhoneStart {
-  /** The number has to be verified. The service decides that: this only shows it. */
+  /** Whether the number has to be verified. The service decides that, this value only changes the texts. */
   required: boolean;
   needsHelpFlow: boolean;
 }
@@ -19,7 +19,7 @@ export class PhoneGuard extends RouteGuard<PhoneStart> {
 
   onEnter({ url }: Address): Promise<PhoneStart> {
     const lost_email = pathOf(url) === '/join/lostemail';
-    // Who is signed in has a page of their own for that.
+    // Signed-in members change their address in the settings.
     if (lost_email && hasSession()) redirectTo('/settings/login?change=email');
     const needsHelpFlow = lost_email || openedWith(inject(Router), inject(Location))['needsHelpFlow'] === true;
     if (!needsHelpFlow && !hasSession()) redirectTo('/join');
@@ -43,14 +43,14 @@ async function required(): Promise<boolean> {
   }
 }
 
-/** A masked number counts as none. */
+/** Decrypts the number. A masked number is treated like none. */
 async function readable(phoneNumber: string): Promise<string> {
   const { Encryption } = await import('../../shared/api/encryption');
   let phone = phoneNumber;
   try {
     phone = Encryption.decrypt(phoneNumber);
   } catch {
-    // It came as it is.
+    // The number wasn't encrypted.
   }
   return phone.includes('*') ? '' : phone;
 }

@@ -14,7 +14,7 @@ import { PhoneGuard, type PhoneStart } from './phone-guard';
 
 type Action = 'phone_send_verify_code';
 
-/** Takes the cell phone number, and has a code texted to it. */
+/** Asks for the cell phone number and sends a code to it. */
 @Component({
   selector: 'phone-page',
   imports: [Checkbox, FieldMessage, JoinScreen, TextField],
@@ -27,9 +27,9 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
   protected readonly can_skip = computed(
     () => !this.data().required && !this.needsHelpFlow() && this._next_screen !== undefined,
   );
-  /** The number is used by another account: until another one is typed. */
+  /** A number that belongs to another account. The message disappears when another number is typed. */
   protected readonly phone_blocked = signal('');
-  /** Why the number can't be changed now. */
+  /** Why the number can't be changed at the moment. */
   protected readonly ip_blocked = signal('');
   protected readonly subheader = computed(
     () => this.ip_blocked() || "We'll text you a code. Your number also helps to protect your account.",
@@ -43,7 +43,7 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
 
   override ngOnInit(): void {
     super.ngOnInit();
-    // Who needs help to get in has no session.
+    // Members who need help signing in have no session.
     this._needs_session = !this.needsHelpFlow();
   }
 
@@ -97,7 +97,7 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
     await this._NextScreen('phoneverify', { state });
   }
 
-  /** Who asked for a loan goes on with that request once the number is in it. */
+  /** Members who were requesting a loan return to that request, with the number added. */
   private async _SavePrequalPhone(): Promise<boolean> {
     const { from_prequal, from_prequal_signup } = this._JoinData();
     if (!from_prequal && !from_prequal_signup) return false;

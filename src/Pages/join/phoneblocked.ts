@@ -5,7 +5,7 @@ import { StartCheck } from '../../shared/settings/start-check';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
-/** The number doesn't take our texts until it has sent us START. */
+/** The number has blocked our texts, and receives them again after sending us START. */
 @Component({
   selector: 'phone-blocked-page',
   imports: [JoinScreen, StartCheck],
@@ -35,7 +35,7 @@ export class PhoneBlockedPage extends JoinPageWithSession<'phone_send_verify_cod
     return refused === 'USER_OPTED_OUT_OF_SMS' ? 'same' : !refused;
   };
 
-  /** The last try has texted a code. */
+  /** The last attempt has sent a code. */
   protected Continue(): void {
     void this._NextScreen('phoneverify', { replaceUrl: true, state: { next: this.state.next } });
   }

@@ -14,14 +14,17 @@ type Action = 'verify-phone-code' | 'verify-reset-phone';
 const isRecovery = ({ forgotPasswordFlow, needsHelpFlow }: JoinState): boolean =>
   Boolean(forgotPasswordFlow ?? needsHelpFlow);
 
-/** The number as it is known: whole, masked, or by the sign-in that led here. */
+/** The phone number as far as we know it: complete, masked, or from the sign-in that led here. */
 const knownPhone = ({ lgdata }: JoinState): string => {
   const { phone, maskedphone } = AppData.group('join:/phone') ?? {};
   const { formdata } = (lgdata ?? {}) as { formdata?: Registration };
   return phone || (maskedphone ?? formdata?.phone?.maskedphone ?? '');
 };
 
-/** Takes the code that was texted: of who joins, changes the e-mail address, or has lost the way in. */
+/**
+ * Asks for the code that was texted to new members, to members who change their email address, or to members who can't
+ * sign in.
+ */
 @Component({
   selector: 'phone-verify-page',
   imports: [CodeField, FormField, JoinScreen, ResendButton],
@@ -68,7 +71,8 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
       AppData.group('join:/resetphone', { email: this._recovery.email, fpdata: this._recovery });
     const { emailFlow, lgdata } = this.state;
     const phoneVerificationToken = this.input().code;
-    // Only who changes the address needs the proof again: it would lie in the browser's history.
+    // Only changing the email address needs this code again. Otherwise it is left out, because the browser's history
+    // would store it.
     const state = { ...data, lgdata, ...(emailFlow || this.recovery ? { emailFlow, phoneVerificationToken } : {}) };
     this._GoOn(next, { replaceUrl: true, state });
   }
@@ -92,7 +96,7 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
 
-  /** "edit": another number. */
+  /** Goes back to enter another number. */
   ChangeNumber(): void {
     if (this.recovery && this._recovery.ecode) {
       this._change_number.set(true);
@@ -105,7 +109,9 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     }
   }
 
-  /** The phone is gone: with the address, an identity document can prove as much. */
+  /**
+   * Members without their phone can verify their identity with a document, if their email address has been verified.
+   */
   SkipPhone(): void {
     if (!this._recovery.ecode) return void this._NextScreen('notice', { state: { type: 'no_recovery' } });
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: this._recovery } });

@@ -1,13 +1,13 @@
-/** Where somebody goes after posting: to what they posted, else to their profile, else home. */
+/** The page to open after posting: the post itself, otherwise the member's profile or the homepage. */
 export function ppcAddress(redirect_to: string, user_name: string, is_native: boolean): string {
   if (!is_native) return redirect_to || (user_name ? `/profile/${user_name}` : '/');
-  // The phone shows a way back home there.
+  // The parameter adds a link back to the homepage, which the phone app needs.
   const [address = '', fragment] = (redirect_to || '/homepage').split('#');
   const joint = address.includes('?') ? '&' : '?';
   return `${address}${joint}back_link=homepage${fragment === undefined ? '' : `#${fragment}`}`;
 }
 
-/** First and last name of a full one; further words are dropped. */
+/** The first two words of a full name as first and last name. Other words are dropped. */
 export function splitName(full: string): { fname: string; lname: string } {
   const [fname = '', lname = ''] = full.split(' ').filter(Boolean);
   return { fname, lname };

@@ -15,7 +15,7 @@ import { ppcAddress, splitName } from './ppc-address';
 
 type Action = 'update-name';
 
-/** What a visitor posted is live: now it gets a name, and a face. */
+/** The visitor's post has been published. Now they can add a name and a picture. */
 @Component({
   selector: 'ppc-page',
   imports: [Avatar, JoinScreen, MatButton, TextField],
@@ -28,7 +28,7 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
   protected readonly show_avatar_upload = signal(false);
   protected readonly avatar = signal('');
   protected readonly avatar_error = signal('');
-  /** A big picture takes a moment, and "Continue" waits for it. */
+  /** Reading a large picture takes a moment, and "Continue" waits for it. */
   private _reading?: Promise<void>;
   protected readonly name = computed(() => `${this.input().fname} ${this.input().lname}`);
   protected readonly redirect_to = ppcAddress(
@@ -101,7 +101,7 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     navigateTo(this.redirect_to, { method: 'replace' });
   }
 
-  /** To what was posted. */
+  /** Opens the visitor's post. */
   GoTo(): void {
     navigateTo(this.redirect_to);
   }

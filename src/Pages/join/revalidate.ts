@@ -5,7 +5,7 @@ import { memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ReverifyPage } from './reverify';
 
-/** The same where the bureau found no report from the data on file. */
+/** The same form, for members whose stored details didn't lead to a report at the bureau. */
 @Component({
   selector: 'revalidate-page',
   imports: [Checkbox, JoinScreen, TextField],

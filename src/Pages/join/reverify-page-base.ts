@@ -8,21 +8,21 @@ import { JoinPageWithSession } from './join-page';
 
 declare global {
   interface Window {
-    /** Of the credit bureau's own script, where that is loaded. */
+    /** Set by the credit bureau's own script, if that is loaded. */
     bureauDeviceMark?: () => string;
   }
 }
 
-/** What is reported of an answer: never the whole, which can hold questions with their key. */
+/** The parts of an answer that may be reported. The rest can contain security questions with their key. */
 interface Told {
   message?: string;
   http_code?: number;
 }
 
-/** The base of the screens where somebody enters again who they are. */
+/** The base of the screens on which members enter their personal details again. */
 @Directive()
 export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverify' | 'join-revalidate', IdentityInput> {
-  /** Goes on although the SSN, or the apartment, looked wrong. */
+  /** The member has confirmed the SSN or the apartment number, although it didn't look valid. */
   protected ss_error_bypass = false;
   protected addr_bypass = false;
 
@@ -49,7 +49,7 @@ export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverif
     this._ReportLog(answer, { message: `Registration: ${this.action} was refused` });
   }
 
-  /** Reports an answer that nobody expected, and says that the trouble is ours. */
+  /** Reports an unexpected answer and tells the member that the problem is ours. */
   protected _ReportLog({ data, status, headers }: HttpAnswer<Told>, input: { message: string }): void {
     const rayid = headers.get('CF-Ray') ?? undefined;
     const { http_code, message } = data;

@@ -6,7 +6,7 @@ import { memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ReverifyPageBase } from './reverify-page-base';
 
-/** Somebody enters again who they are, because the bureau's data didn't fit. */
+/** Members enter their personal details again because they didn't match the bureau's data. */
 @Component({
   selector: 'reverify-page',
   imports: [Checkbox, JoinScreen, TextField],
@@ -15,10 +15,10 @@ import { ReverifyPageBase } from './reverify-page-base';
 })
 export class ReverifyPage extends ReverifyPageBase {
   protected override action: 'join-reverify' | 'join-revalidate' = 'join-reverify';
-  /** The bureau found no report at all. */
+  /** True if the bureau found no report at all. */
   protected readonly with_bureau: boolean = false;
   protected readonly apt_warning = signal(false);
-  /** What was entered again didn't fit either. */
+  /** The corrected details didn't match either. */
   protected readonly still_error = signal(false);
 
   protected override _ValidateInputs(): void {
@@ -53,7 +53,7 @@ export class ReverifyPage extends ReverifyPageBase {
     this.ShowAuthQuestions();
   }
 
-  /** The bureau's questions come next. */
+  /** Continues with the bureau's questions. */
   ShowAuthQuestions(): void {
     void this.Submit();
   }

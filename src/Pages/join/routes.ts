@@ -3,7 +3,7 @@ import type { modules } from './modules';
 
 type Path = keyof typeof modules;
 
-/** Each screen stands at an address of its own name. */
+/** The address of each screen ends with its name. */
 const screen = (name: string, title: string, module = name): PageRow<Path> => ({
   path: `join/${name}`,
   title,

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
-/** Makes sure that a person is joining. The solved question goes out by itself. */
+/** Checks that a human is joining. The solved captcha is submitted automatically. */
 @Component({
   selector: 'security-check-page',
   imports: [JoinScreen],

@@ -23,7 +23,7 @@ const why_camera = "We need to use your camera to validate your driver's license
 const why_access = "We will need access to your camera in order to validate your driver's license or state ID.";
 const refusals = ['NotAllowedError', 'PermissionDeniedError'];
 
-/** Has a partner check an identity document with the camera of this device, or of the member's phone. */
+/** A partner checks an identity document with the camera of this device or of the member's phone. */
 @Component({
   selector: 'verify-identity',
   imports: [Icon, JoinScreen, MatButton],
@@ -41,7 +41,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
   protected readonly system_denied = signal(false);
   protected readonly sms_sent = signal(false);
   protected readonly sending_sms = signal(false);
-  /** The member is asked whether to go on with the phone. */
+  /** Asks whether to continue on the member's phone. */
   protected readonly ask_phone = signal(false);
   protected readonly completed = signal(false);
   protected readonly is_native_app = isNativeApp();
@@ -75,7 +75,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
       const devices = (await navigator.mediaDevices?.enumerateDevices().catch(() => [])) ?? [];
       const cameras = devices.filter(({ kind }) => kind === 'videoinput');
       this.no_camera.set(!cameras.length);
-      // Their names only show once the member has let them in.
+      // Browsers only reveal the names of cameras after the member has allowed access.
       this.camera_granted.set(cameras.some(({ label }) => label));
     }
     if (retry) this.ShowScreen('landing');
@@ -104,7 +104,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     this.subHeading.set(sub);
   }
 
-  /** Asks for the camera, and starts the check with it. False when nothing was asked. */
+  /** Asks for access to the camera and starts the check. Returns false if the member wasn't asked. */
   async RetryCamera(): Promise<boolean> {
     if (this._Busies()) return false;
     if (this.is_native_app) {
@@ -116,7 +116,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     try {
       const stream = await navigator.mediaDevices.getUserMedia({ video: true });
       tracks = stream.getVideoTracks();
-      // The check opens the camera itself.
+      // The stream was only opened to ask for access. The check opens the camera itself.
       for (const track of stream.getTracks()) track.stop();
     } catch (failure) {
       this.system_denied.set(!refusals.includes((failure as Error).name));
@@ -156,7 +156,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     return { inquiryId: this.inquiryId() ?? '' };
   }
 
-  /** The service asks the partner how it ended: what this page believes only decides what it shows. */
+  /** The service asks the partner for the result. What this page knows only decides what it shows. */
   async UpdateVerificationStatus(completed: boolean): Promise<void> {
     const answer = await this._Post();
     if (!answer || this._XhrErrorHandler(answer)) return;
@@ -165,7 +165,7 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     else this.completed.set(completed);
   }
 
-  /** Leaves for the screen that the flow goes on with. */
+  /** Opens the next screen of the flow. */
   NavigateToQuillpass(screen: string, cancel = false): void {
     this.submitting.set(true);
     const on_its_own = !AppData.group('qp-data')?.quillPassRequestId;
@@ -186,17 +186,17 @@ export class VerifyIdentify extends JoinPage<Action, object, IdentityStart> {
     void this._NextScreen(name, { state, replaceUrl: true });
   }
 
-  /** Phone or address of the account that is recovered. */
+  /** The phone number or email address of the account that is being recovered. */
   private _Account(): { phone?: string; email?: string } {
     return (this.state['recoveryFlowData'] ?? {}) as { phone?: string; email?: string };
   }
 
-  /** Offers to go on with the phone. */
+  /** Offers to continue on the member's phone. */
   ContinuePhone(): void {
     this.ask_phone.set(true);
   }
 
-  /** Has a link sent that opens this on the member's phone. */
+  /** Sends a link that opens this check on the member's phone. */
   async SendSMS(): Promise<boolean> {
     if (this._Busies()) return false;
     const { phone, email } = this._Account();

@@ -9,7 +9,7 @@ import { ChoiceField } from './choice-field';
 import type { Application } from './loan-offer';
 
 export interface CarLoanEditData extends Application {
-  /** The loan in the report. */
+  /** The id of the loan in the credit report. */
   tradeId: string;
   offer: LoanOffer;
 }
@@ -19,7 +19,10 @@ const years = Array.from({ length: 30 }, (_, i) => String(newest - i));
 const codeOf = (bands: Record<number, string>, label: string): number =>
   Number(Object.keys(bands).find((code) => bands[Number(code)] === label));
 
-/** Asks for the car before the member applies: its rate depends on it. It gives true where offers have changed. */
+/**
+ * Asks for details of the car before the member applies, because the rate depends on them. Returns true if the offers
+ * have changed.
+ */
 @Component({
   selector: 'car-loan-edit',
   imports: [ChoiceField, TouchGestures],
@@ -118,7 +121,7 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
     }
   }
 
-  /** The link opens by itself. */
+  /** The link itself opens the lender's page. This only counts the tap. */
   protected Apply(): void {
     this.data().applied();
     this.closeDialog?.(true);

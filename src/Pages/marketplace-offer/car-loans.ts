@@ -3,12 +3,12 @@ import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../
 import { DateToText } from '../../shared/util/dates';
 import { roundTo } from '../../shared/util/numbers';
 
-/** Offers of one term. */
+/** Offers with the same term. */
 export interface OfferGroup {
   months: number;
   theadline: string;
   offers: LoanOffer[];
-  /** Offers that the page shows before these. */
+  /** The number of offers that the page shows before this group. */
   before: number;
 }
 
@@ -18,12 +18,12 @@ export interface CarLoan {
   icon: string;
   payment: number | null;
   apr: number | null;
-  /** We have guessed the rate. */
+  /** The rate is our estimate. */
   is_estimated: boolean;
-  /** While an intro rate lasts. */
+  /** Describes the intro rate while it lasts. */
   tintror: string;
   balance: number;
-  /** What is known of the car, as labels. */
+  /** The known details of the car, as labels. */
   vehicle: string[];
   hascarvalues: boolean;
   offersGroup: OfferGroup[];
@@ -31,7 +31,7 @@ export interface CarLoan {
 
 const headname = (name: string): string => `My ${name}${/car loan$/i.test(name) ? '' : ' Car Loan'}`;
 
-/** What the member tells counts, unless it can't be right. */
+/** The rate that the member entered. Rates above 50% must be mistakes, so our estimate is used instead. */
 export function rateOf({ interestRate, estimatedInterestRate }: TradelineUserData): {
   apr: number | null;
   is_estimated: boolean;
@@ -52,7 +52,7 @@ export const vehicleOf = ({ carYear, carMileage, carEstimatedValue }: TradelineU
     (label) => label || [],
   );
 
-/** The longest term first. */
+/** Groups offers by term, the longest first. */
 function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   const terms = [...new Set(offers.map(({ termLength }) => termLength))].sort((a, b) => b - a);
   let count = before;
@@ -86,7 +86,7 @@ function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: 
   };
 }
 
-/** The open car loans that somebody would take over, and offers for any car. */
+/** The member's open car loans for which there are refinancing offers, and general offers for any car. */
 export function PageDataSet(
   { accounts }: BureauReport,
   { carLoansEd }: Pick<OffersRecord, 'carLoansEd'>,

@@ -1,7 +1,7 @@
 import type { CardRecord } from '../../../contract/cards.ts';
 import type { CardGroup, MarketplaceCalls } from '../../../contract/marketplace.ts';
 
-/** What lenders have said of the cards, as a heading. */
+/** A heading that says how likely lenders are to approve these cards. */
 export function _computePreApprovedTitle(cards: readonly CardRecord[]): string {
   const has = (rating: string): boolean => cards.some(({ approvalOddsRating }) => approvalOddsRating === rating);
   if (has('Pre-Selected') && cards.every(({ approvalOddsRating }) => approvalOddsRating === 'Pre-Selected'))
@@ -9,7 +9,7 @@ export function _computePreApprovedTitle(cards: readonly CardRecord[]): string {
   return has('Pre-Selected') && has('Pre-Approved') ? 'Pre-Approved / Pre-Selected Cards' : 'Pre-Approved Cards';
 }
 
-/** What a link to this page wants to be seen first. */
+/** The card or group that a link to this page wants at the top. */
 export interface Forced {
   forceCardId?: unknown;
   forceSection?: unknown;

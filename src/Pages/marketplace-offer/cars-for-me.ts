@@ -23,7 +23,7 @@ export interface CarLoansData {
   email: string;
 }
 
-/** What lenders would take the member's car loans over for. */
+/** Offers for refinancing the member's car loans. */
 @Component({
   selector: 'cars-for-me',
   imports: [
@@ -59,14 +59,14 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
     if (await this._modal().Ask(LoanEditDialog, data)) await this.OnDataReload();
   }
 
-  /** Lenders want to know the car first. */
+  /** Lenders need details of the car before the member can apply. */
   protected async AskForCar({ id }: CarLoan, asked: { offer: LoanOffer } & Application): Promise<void> {
     const { CarLoanEdit } = await import('./car-loan-edit');
     await this._modal().Ask(CarLoanEdit, { tradeId: id, ...asked });
     await this.OnDataReload();
   }
 
-  /** Offers follow from the report: both are asked for anew, and the page stays as it is meanwhile. */
+  /** Offers depend on the credit report, so both are loaded again. The page stays visible in the meantime. */
   protected async OnDataReload(): Promise<void> {
     GetOffersClear();
     TuReportClear();

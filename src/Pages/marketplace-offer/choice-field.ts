@@ -3,7 +3,7 @@ import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { uniqid } from '../../shared/util/uniqid';
 
-/** One of several answers, with its question above and what is wrong below. */
+/** A question with several answers to choose from, and an error message below. */
 @Component({
   selector: 'choice-field',
   imports: [DropDown, FieldMessage],

@@ -10,7 +10,7 @@ it('begins with what is known of a member, and with nothing else', () => {
   const driver = { zip: '12208', age: '16', score: 'good' };
   expect(firstFilters('car', renter)).toEqual({ type: 'car', ho: '0', ...driver });
   expect(firstFilters('home', renter)).toEqual({ type: 'renter', ...driver });
-  // A mortgage says something only where they haven't.
+  // The mortgage in the report only counts if members haven't said whether they own their home.
   const paying = { ...renter, report: known('12208', { home: [{}] }) };
   expect(firstFilters('home', paying).type).toBe('renter');
   expect(firstFilters('home', { ...paying, quillmark: null }).type).toBe('home');

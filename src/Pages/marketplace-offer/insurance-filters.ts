@@ -3,17 +3,17 @@ import type { Profile } from '../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 
-/** What is known of a member; null where the service couldn't say it. */
+/** What we know about a member. null marks data that couldn't be loaded. */
 export interface Known {
   report: Pick<BureauReport, 'userData' | 'accounts'> | null;
   profile: Pick<Profile, 'age' | 'creditStanding'> | null;
   quillmark: Pick<QuillmarkRecord, 'ownHome'> | null;
 }
 
-/** The first quotes are for who the member is, as far as that is known. */
+/** The filters for the first quotes, based on what we know about the member. */
 export function firstFilters(kind: 'car' | 'home' | 'renter', { report, profile, quillmark }: Known): QuoteFilters {
   const standing = profile?.creditStanding.toLowerCase() ?? '';
-  // Who pays a mortgage may still rent where they live: what they say of it counts more.
+  // People with a mortgage may still rent the home that they live in, so their own answer comes first.
   const is_owner = quillmark?.ownHome ?? (report && Boolean(report.accounts.tradelines.opened.home?.length));
   return {
     type: kind === 'home' && is_owner === false ? 'renter' : kind,

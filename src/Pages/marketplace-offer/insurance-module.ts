@@ -11,14 +11,14 @@ import { hub_failure } from './tabs';
 class CarInsuranceGuard extends RouteGuard<QuoteFilters> {
   protected readonly kind: 'car' | 'home' = 'car';
 
-  /** What the service doesn't know of them, members say themselves. */
+  /** Members can still fill in whatever couldn't be loaded. */
   async onEnter({ query }: Address): Promise<QuoteFilters> {
     const [report, profile, quillmark] = await Promise.all([
       orNothing(TuReportFetch()),
       orNothing(ProfileFetch()),
       orNothing(GetQuillmark()),
     ]);
-    // Who comes for renters insurance means it, whatever is known of their home.
+    // A link to renters insurance is followed even if we think that the member owns a home.
     const kind = this.kind === 'home' && query['type'] === 'renter' ? 'renter' : this.kind;
     return firstFilters(kind, { report, profile, quillmark });
   }

@@ -10,13 +10,16 @@ import { sendPixel } from '../../shared/pixels/pixel';
 import { uniqid } from '../../shared/util/uniqid';
 import { Marketplace } from './marketplace';
 
-/** By what the member has: which insurance they need, and which they don't. */
+/**
+ * What to tell the service when members choose the insurance for a home that they own or rent: which one they need, and
+ * which they don't.
+ */
 const homes = {
   home: { offer_type: 'Homeowner_Insurance', reason: 'I own my home', alertSource: 'RentersInsurance' },
   renter: { offer_type: 'Renters_Insurance', reason: 'I rent my home', alertSource: 'HomeownersInsurance' },
 } as const;
 
-/** Quotes for the member's car, or for their home. */
+/** Quotes for insuring the member's car or home. */
 @Component({
   selector: 'insurance',
   imports: [InsuranceQuotes, Marketplace, RouterLink],
@@ -25,7 +28,7 @@ const homes = {
 })
 export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
   protected readonly adview_start_view_id = uniqid();
-  /** For whoever insures a home: whether they own it. */
+  /** For home insurance: whether the member owns or rents the home. */
   protected readonly home = linkedSignal(() => {
     const { type } = this.data();
     return type === 'home' || type === 'renter' ? type : null;
@@ -61,7 +64,9 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     });
   }
 
-  /** Other pages ask the same question. If this doesn't arrive, they ask it again. */
+  /**
+   * Tells the service whether the member owns a home. A failure is ignored, because other pages ask the same question.
+   */
   private async _ChangeOwnHome(type: keyof typeof homes): Promise<void> {
     const { reason, alertSource } = homes[type];
     const uuid = 'da0ac8c1-457b-36bd-fb63-f7290a7779d3';

@@ -9,7 +9,7 @@ import { numberToCurrency } from '../../shared/util/numbers';
 import { isWeb } from '../../shared/util/platform';
 import { Marketplace } from './marketplace';
 
-/** Nobody is asked before the member has agreed to what lenders get to see. */
+/** Shows which data lenders will get. No lender is contacted before the member agrees. */
 @Component({
   selector: 'loan-consent',
   imports: [Marketplace, MatButton],

@@ -12,13 +12,13 @@ export interface LoanEditData {
   apr: number | null;
   payment: number | null;
   balance: number;
-  /** The highest monthly payment. */
+  /** The highest monthly payment that can be entered. */
   mprange: number;
 }
 
 const shown_for = 2_400;
 
-/** Corrects rate and payment of a loan from the report. It gives true once they are saved. */
+/** Corrects the rate and the payment of a loan from the credit report. Returns true after saving them. */
 @Component({
   selector: 'loan-edit-dialog',
   imports: [MoneyFormat, NumberField, ToolTipComponent],

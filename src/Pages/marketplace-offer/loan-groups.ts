@@ -4,7 +4,7 @@ import type { Pairs } from '../../shared/pixels/pixel';
 import { LoanOfferItem } from './loan-offer';
 import { groupHeading } from './loan-texts';
 
-/** Personal loans by amount and term. Those of other amounts can wait behind a button. */
+/** Personal loans, grouped by amount and term. Groups with other amounts can be hidden behind a button. */
 @Component({
   selector: 'loan-groups',
   imports: [LoanOfferItem],
@@ -36,15 +36,15 @@ import { groupHeading } from './loan-texts';
 export class LoanGroups {
   readonly groups = input.required<readonly LoanOfferGroup[]>();
   readonly ratings = input<Record<string, LenderRating>>({});
-  /** Places of the groups that show at once; none of them means all. */
+  /** The indexes of the groups that are visible at first. If empty, all are. */
   readonly indexes = input<readonly number[]>([]);
-  /** Lenders about which the page says more, in that order. */
+  /** Lenders with a disclosure on the page, in the order of the disclosures. */
   readonly disclosures = input<readonly string[]>([]);
   readonly queries = input<Pairs>({});
 
   protected readonly show_all_offers = signal(false);
   private readonly _folds = computed(() => this.indexes().length > 0 && this.indexes().length !== this.groups().length);
-  /** The last group before the button; null where nothing is hidden. */
+  /** The index of the last visible group, which the button follows; null if nothing is hidden. */
   protected readonly has_hidden_groups = computed(() => (this._folds() ? (this.indexes().at(-1) ?? null) : null));
   protected readonly drawn = computed(() =>
     this.groups().map((group, place, all) => ({
@@ -59,7 +59,7 @@ export class LoanGroups {
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _injector = inject(Injector);
 
-  /** The button goes, so the focus moves on to what came. */
+  /** The button disappears, so the first group that it revealed gets the focus. */
   protected ShowAllOffers(): void {
     const first = this.drawn().find(({ hidden }) => hidden)?.place;
     this.show_all_offers.set(true);

@@ -7,7 +7,7 @@ interface Result {
   more: boolean;
 }
 
-/** While lenders are asked: how far it is, and what was found. */
+/** Shown while lenders are being asked: the progress, and how many offers have arrived. */
 @Component({
   selector: 'loan-loading',
   imports: [QuillBar],

@@ -12,13 +12,13 @@ import { type Pairs, withQuery } from '../../shared/pixels/pixel';
 import { numberToCurrency } from '../../shared/util/numbers';
 import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
 
-/** Where the member can go on to apply, and what counts that they do. */
+/** The address where the member applies, and a function that counts the application. */
 export interface Application {
   apply_url: string;
   applied: () => void;
 }
 
-/** One lender's offer in a group: the group's heading tells amount and term. */
+/** A lender's offer in a group. The amount and the term are in the group's heading. */
 @Component({
   selector: 'loan-offer',
   imports: [AdPixelViewDirective, CleanHTML, ngRating, ProductLogo, TouchGestures],
@@ -29,12 +29,12 @@ export class LoanOfferItem {
   readonly offer = input.required<LoanOffer>();
   readonly kind = input<LoanKind>('personal');
   readonly ratings = input<Record<string, LenderRating>>({});
-  /** Counted through the whole page. */
+  /** The position among all offers of the page. */
   readonly position = input(0);
-  /** The number under which the page says more about this lender; 0 where it doesn't. */
+  /** The number of the page's disclosure about this lender; 0 if it has none. */
   readonly disclosure = input(0);
   readonly queries = input<Pairs>({});
-  /** Something has to be asked before the member applies: the page hears of the tap, and no link opens. */
+  /** The page has to ask something before the member applies. A tap emits `asked` instead of opening the link. */
   readonly ask_first = input(false, { transform: booleanAttribute });
   readonly asked = output<Application>();
 
@@ -56,7 +56,7 @@ export class LoanOfferItem {
     ];
   });
 
-  /** Lenders of car loans learn in one id who sent the member. */
+  /** Lenders of car loans expect one id that combines the member's visit, the lender and the tap. */
   protected Address({ clickId }: AdPixelViewDirective): string {
     const { url, originator } = this.offer();
     const qfid = heldVisit()?.qfid ?? '';
@@ -67,7 +67,7 @@ export class LoanOfferItem {
     this.asked.emit({ apply_url: this.Address(ad), applied: () => this.AdClicked(ad) });
   }
 
-  /** The link opens by itself. */
+  /** The link itself opens the lender's page. This only counts the tap. */
   protected AdClicked(ad: AdPixelViewDirective): void {
     void ad.TriggerClickPixel({ should_return: true });
     const fields = { offer_id: this.offer().offerId, qfid: heldVisit()?.qfid ?? '' };

@@ -17,7 +17,7 @@ import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
 import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
 
-/** What somebody wants to borrow, in two steps. Visitors can fill it in too, and join afterwards. */
+/** Asks in two steps how much somebody wants to borrow. Visitors can fill it in before they join. */
 @Component({
   selector: 'loan-request',
   imports: [
@@ -98,7 +98,7 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
     this._GoTo(1);
   }
 
-  /** Offers tell which button they began with: it needs both pixels to be known. */
+  /** Remembers the button that started the request, for the pixels of the offers. Both ids are needed. */
   protected AdSetUp({ viewid, clickid }: { viewid: string; clickid: string }): void {
     if (viewid && clickid) PrequalStart.keep({ view: viewid, click: clickid });
   }

@@ -2,14 +2,14 @@ import type { LoanOffer } from '../../../contract/offers.ts';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { numberToCurrency } from '../../shared/util/numbers';
 
-/** "A", "A and B", "A, B and C". */
+/** Joins names: "A", "A and B", "A, B and C". */
 export const namesInText = (names: readonly string[]): string =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : (names[0] ?? '');
 
 export const groupHeading = (group: { amount: number; months: number }): string =>
   `${numberToCurrency(group.amount)} Loan for ${group.months} Months`;
 
-/** How a search goes on: `more` than were there before. */
+/** The number of offers found. `more`: these are in addition to the offers that are already visible. */
 export const foundLine = (count: number, more: boolean): string =>
   `${count}${more ? ' MORE' : ''} ${count === 1 ? 'OFFER' : 'OFFERS'} FOUND`;
 
@@ -23,10 +23,10 @@ const kinds = {
 };
 export type LoanKind = keyof typeof kinds;
 
-/** The name under which an application is counted. */
+/** The name of the event that counts an application. */
 export const applyEvent = (kind: LoanKind): string => kinds[kind].event;
 
-/** For the pixels of an offer. */
+/** The values that an offer's pixels send. */
 export function offerPairs(kind: LoanKind, offer: LoanOffer, more: Pairs): Pairs {
   const { offerId, originator, loanAmount, termLength } = offer;
   return {

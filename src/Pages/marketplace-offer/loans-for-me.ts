@@ -33,14 +33,14 @@ export interface LoansData {
   isUnverified: boolean;
   offer: OffersRecord;
   search: PrequalSearch;
-  /** Of a link that began the request elsewhere. */
+  /** The id of the view that started the request, if that was on another page. */
   start?: string;
 }
 
-/** Between two questions whether more lenders have answered. */
+/** Milliseconds between two checks whether more lenders have answered. */
 const pause = 900;
 
-/** Personal loans for which the member prequalifies. */
+/** The personal loans that the member prequalifies for. */
 @Component({
   selector: 'loans-for-me',
   imports: [
@@ -61,15 +61,15 @@ const pause = 900;
 })
 export class LoansForMe extends VelmoraPage<LoansData> {
   protected readonly search = linkedSignal<PrequalSearch>(() => this.data().search);
-  /** The lenders couldn't be heard. */
+  /** The lenders' answers couldn't be loaded. */
   protected readonly failed = signal(false);
-  /** The offers came while the member waited: a screen reader has to hear of them. */
+  /** Set if the member had to wait for the offers, so that screen readers announce them. */
   protected readonly searched = signal(false);
   protected readonly searching = computed(() => this.search().status === 'PENDING');
   protected readonly result = computed(() => this.search().value);
   protected readonly offers_count = computed(() => this.result()?.offerCount ?? 0);
   protected readonly has_offers = computed(() => this.offers_count() > 0);
-  /** Nobody could be asked. */
+  /** No lender could be asked. */
   protected readonly no_lenders = computed(() => !this.searching() && !this.result());
   protected readonly noOfferLenders = computed(() => namesInText(this.result()?.noOfferLenders ?? []));
   protected readonly disclosed = computed(() => this.result()?.disclosures.map(({ lender }) => lender) ?? []);
@@ -87,7 +87,7 @@ export class LoansForMe extends VelmoraPage<LoansData> {
     });
   }
 
-  /** Each answer that isn't the last one leads to the next question. */
+  /** Asks for the lenders' answers until all of them have arrived. */
   protected async FollowSearch(): Promise<void> {
     this.failed.set(false);
     this.searched.set(true);

@@ -13,7 +13,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { hasSession } from '../../shared/session/user-session';
 import { tabs } from './tabs';
 
-/** The frame of the offers hub. What a tab says above its offers is marked `subheadline`. */
+/** The frame of the offers hub. Content marked `subheadline` appears above a tab's offers. */
 @Component({
   selector: 'marketplace-hub',
   imports: [PageHead, RouterLink],
@@ -54,15 +54,15 @@ import { tabs } from './tabs';
 })
 export class Marketplace {
   readonly title = input.required<string>();
-  /** The page asks something on the way to offers: there is only a way back. */
+  /** The page is a step on the way to offers: it has a back button instead of the tabs. */
   readonly step = input(false, { transform: booleanAttribute });
-  /** The tab that it belongs to, where that has another address. */
+  /** The address of the tab that this page belongs to, if that differs from the page's own. */
   readonly tab = input('');
 
   private readonly _links = viewChildren<ElementRef<HTMLElement>>('link');
 
   constructor() {
-    // The bar is longer than a phone is wide.
+    // Phones are too narrow for the whole bar, so the current tab is scrolled into view.
     afterNextRender(() => {
       const current = this._links().find(({ nativeElement }) => nativeElement.matches('.active'));
       current?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'center' });
@@ -70,6 +70,6 @@ export class Marketplace {
   }
 
   protected readonly active = computed(() => this.tab() || appLocation().pathname.slice(1));
-  /** Visitors have no offers of their own. */
+  /** Visitors have no personal offers, and so no tabs. */
   protected readonly tabs = computed(() => (hasSession() ? tabs.filter(({ label }) => label) : []));
 }

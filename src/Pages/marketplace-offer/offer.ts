@@ -6,7 +6,7 @@ import type { Pairs } from '../../shared/pixels/pixel';
 import type { OfferGroup } from './car-loans';
 import { type Application, LoanOfferItem } from './loan-offer';
 
-/** Refinancing of one term: it folds. */
+/** Refinancing offers with the same term. The group can be collapsed. */
 @Component({
   selector: 'offer',
   imports: [Icon, LoanOfferItem],

@@ -27,7 +27,7 @@ import { Marketplace } from './marketplace';
 
 const all_cards = '/credit-cards/';
 
-/** Where nothing is offered to the member, they can look around. */
+/** Links to other cards, for members without an offer. */
 const futureLinks = [
   { label: 'Balance Transfer Cards', address: `${all_cards}balance-transfer`, icon: swap },
   { label: 'Cards Without an Annual Fee', address: `${all_cards}no-annual-fee`, icon: coin },
@@ -35,7 +35,7 @@ const futureLinks = [
   { label: 'Secured Cards', address: `${all_cards}secured`, icon: lock },
 ];
 
-/** Credit cards that suit the member, by what they are good for. */
+/** Credit cards that suit the member, grouped by purpose. */
 @Component({
   selector: 'offers-cards-for-me',
   imports: [
@@ -60,11 +60,14 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected readonly cardsLoading = signal(false);
   protected readonly cardsError = signal(false);
   protected readonly has_savings = computed(() => this.cardGroups().some(({ parsedAlerts }) => parsedAlerts));
-  /** Their issuers pay us. */
+  /** The cards whose issuers pay us. */
   protected readonly sponsored = computed(() =>
     this.cardGroups().flatMap(({ cards }) => cards.flatMap((card) => (card.Affiliate ? card.name : []))),
   );
-  /** What the savings are compared with; without it they can be read, and not corrected. */
+  /**
+   * The member's own cards, which the savings are compared with. Without them, the savings are shown but can't be
+   * corrected.
+   */
   protected readonly creditReportCards = signal<TradelineRecord[]>([]);
   protected readonly hasCards = computed(() => this.cardGroups().length > 0);
   protected readonly futureLinks = futureLinks;
@@ -102,7 +105,7 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
     }
   }
 
-  /** The address of more cards of a group, while there is a page of them. */
+  /** The address of the page with more cards of this kind; null if there is none. */
   protected MoreOf({ link, cards }: CardGroup): string | null {
     return link && cards.length && addressKind(all_cards + link) !== 'none' ? all_cards + link : null;
   }
@@ -117,7 +120,7 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
     this._disclosure()?.scrollTo('disclosure');
   }
 
-  /** Counted through all groups. */
+  /** The position among the cards of all groups. */
   protected getAdPosition(group: number, item: number): number {
     const before = this.cardGroups().slice(0, group);
     return before.reduce((sum, { cards }) => sum + cards.length, item + 1);

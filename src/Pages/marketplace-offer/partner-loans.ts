@@ -4,7 +4,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { LoanGroups } from './loan-groups';
 
-/** Loans that partners offer without being asked. */
+/** Loans that partners offer to everyone, without a request. */
 @Component({
   selector: 'partner-loans',
   imports: [LoanGroups, TouchGestures],
@@ -47,7 +47,7 @@ import { LoanGroups } from './loan-groups';
 export class PartnerLoans {
   readonly offer = input.required<OffersRecord>();
   readonly queries = input<Pairs>({});
-  /** Nobody has looked yet for what the member prequalifies for. */
+  /** Offers a button for checking which loans the member prequalifies for. */
   readonly can_ask = input(false);
   readonly prequalify = output();
 }

@@ -38,7 +38,7 @@ class LoansGuard extends RouteGuard<LoansData> {
 class RequestGuard extends RouteGuard<OffersRecord | null> {
   override readonly access = 'any';
 
-  /** What partners offer anyway is an extra: without it the form is still there. */
+  /** Partners' general offers are an extra: the form works without them. */
   onEnter(): Promise<OffersRecord | null> {
     return hasSession() ? GetOffers().catch(() => null) : Promise.resolve(null);
   }

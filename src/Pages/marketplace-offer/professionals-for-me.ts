@@ -10,18 +10,18 @@ import { Marketplace } from './marketplace';
 
 export interface Profession {
   title: string;
-  /** Of all of them. */
+  /** The address of the full list. */
   address: string;
   people: InstitutionRecord[];
 }
 
 export interface ProfessionalsData {
-  /** "Albany, NY", where that is known. */
+  /** The member's city, such as "Albany, NY", if it is known. */
   city_state: string;
   professions: Profession[];
 }
 
-/** Who can help with money near the member: the best by what their customers say. */
+/** Financial professionals near the member, those with the best reviews first. */
 @Component({
   selector: 'professionals-for-me',
   imports: [Avatar, Marketplace, ngRating, Plume, RouterLink, TouchGestures],

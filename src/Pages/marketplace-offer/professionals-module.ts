@@ -15,10 +15,10 @@ const professions: { title: string; base: string; query: Pick<DirectoryQuery, 'd
   { title: 'Real Estate Agents', base: 'real-estate-agents', query: { directory: 'real-estate' } },
   { title: 'Attorneys', base: 'attorneys', query: { directory: 'attorneys' } },
 ];
-/** Of each profession; the directory has the others. */
+/** The number of people per profession. The directory has all of them. */
 const most = 3;
 
-/** "ALBANY" is "Albany", and "NEW YORK" is "New York". */
+/** Turns "ALBANY" into "Albany" and "NEW YORK" into "New York". */
 const cityName = (city: string): string => city.trim().split(/\s+/).map(stringCapitalize).join(' ');
 
 class ProfessionalsGuard extends RouteGuard<ProfessionalsData> {

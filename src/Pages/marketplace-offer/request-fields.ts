@@ -2,7 +2,7 @@ import { loanRange, type LoanRequestRecord } from '../../../contract/offers.ts';
 import { numberToCurrency } from '../../shared/util/numbers';
 import { isPhoneNumber, phoneDigits } from '../../shared/util/phone-number';
 
-/** What the form holds. */
+/** The values of the form. */
 export interface InputFields {
   ideal_loan: number | null;
   ideal_mth: number | null;
@@ -53,7 +53,7 @@ export const requestOf = (fields: InputFields): LoanRequestRecord => ({
 
 const [least, most] = loanRange;
 
-/** What is wrong with the fields of a step. */
+/** The errors in the fields of this step. */
 export function requestErrors(step: 1 | 2, fields: InputFields): InputErrors {
   const { ideal_loan, income, phone } = fields;
   const wrong: [keyof InputFields, boolean, string][] =

@@ -1,16 +1,16 @@
 import type { PageRow } from '../../shared/page/area';
 
 interface OfferTab extends PageRow<`modules:/${string}`> {
-  /** In the bar of the hub; a step on the way to offers has none. */
+  /** The label in the hub's bar. Pages that are a step on the way to offers have none. */
   label?: string;
-  /** Other addresses that lead to it. */
+  /** Other addresses that lead to this page. */
   short?: string[];
 }
 
-/** Said in place of the usual words when the data of a tab can't be had. */
+/** Replaces the usual error message if the data of a tab can't be loaded. */
 export const hub_failure = { failure: 'Oops, an unexpected error has occurred while processing your request.' };
 
-/** The tabs of the offers hub, each a page inside `Marketplace`. The first is the one that "marketplace" opens. */
+/** The tabs of the offers hub. Each is a page inside `Marketplace`, and the address "marketplace" opens the first. */
 export const tabs = [
   {
     path: 'marketplace/cards-for-me',

@@ -22,17 +22,17 @@ import { plainText } from '../../shared/util/sanitize';
 import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-calls';
 import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options';
 
-/** What the reader has done with the item, and how it is sent and taken back. */
+/** Something that the reader has done with a news item, such as hiding it. `send` saves it or undoes it. */
 interface Done {
   text: string;
   send: (undo: boolean) => Promise<void>;
-  /** Its source can go the same way. */
+  /** The item was hidden, so the reader is also offered to block its source. */
   removed?: true;
-  /** What was done before that holds again once this is taken back. */
+  /** The previous action, which applies again if this one is undone. */
   before?: Done | null;
 }
 
-/** One report with all that a reader can do with it. */
+/** A news item with everything that a reader can do with it. */
 @Component({
   selector: 'news-box',
   imports: [CleanHTML, Icon, ngModalDialog, OutsideVideo],
@@ -43,7 +43,7 @@ interface Done {
 export class NewsBoxComponent {
   readonly item = input.required<NewsItemRecord>();
   readonly show_image = input(true, { alias: 'show-image', transform: booleanAttribute });
-  /** A video shows its picture, with a play mark; else it plays right here, where it can. */
+  /** Shows a preview picture instead of the video. Otherwise the video plays in place, if that is possible. */
   readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
@@ -114,7 +114,7 @@ export class NewsBoxComponent {
   }
 
   private async _Do(wanted: Done, undo = false): Promise<void> {
-    // Not as one whose session is over: that would bring back this page as visitors see it.
+    // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
     if (this.busy()) return;
     this.busy.set(true);

@@ -2,7 +2,7 @@ import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 
-// What members say about their feed. `remove` takes it back. Failures are told where the member tapped.
+// What members want to see in their feed. `remove` undoes a call. The caller shows any error next to what was tapped.
 const options = { method: 'POST', events: false } as const;
 
 export async function RemoveNews({ url_sha1 }: NewsItemRecord, remove: boolean): Promise<void> {

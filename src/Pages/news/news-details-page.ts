@@ -19,7 +19,7 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
   }
 }
 
-/** One report, for whom it was shared with. */
+/** A single news item, for people with whom it was shared. */
 @Component({
   selector: 'news-details-page',
   imports: [NewsBoxComponent, NewsLogin, PageHead],

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { hasSession } from '../../shared/session/user-session';
 
-/** For visitors. Who is signed in sees nothing of it. */
+/** Asks visitors to sign in. Signed-in members don't see it. */
 @Component({
   selector: 'news-login',
   imports: [RouterLink],

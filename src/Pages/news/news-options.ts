@@ -5,7 +5,7 @@ import { PopupList } from '../../shared/overlay/popup-list';
 
 export type NewsAction = { type: 'block-author' } | { type: 'block-paywalls' } | { type: 'block-tag'; value: string };
 
-/** What a reader may not want to see any more. */
+/** Lets a reader hide a news item, its source or its topics. */
 @Component({
   selector: 'news-box-more-options',
   imports: [PopupList],

@@ -16,7 +16,7 @@ import { NewsLogin } from './news-login';
 interface Feed {
   latestNews: NewsItemRecord[];
   hasMore: boolean;
-  /** Only members have it. */
+  /** Only for members. */
   forYou?: NewsItemRecord[];
 }
 
@@ -131,7 +131,7 @@ export class NewsPage extends RoutePage<Feed> {
     const data = this.data();
     try {
       const { latestNews, hasMore } = await feed(this._latest().at(-1)?.url_sha1);
-      // Renewed meanwhile: these items follow others.
+      // The feed was reloaded in the meantime, so these items don't belong to the end of the list any more.
       if (data !== this.data()) return;
       this._latest.update((items) => [...items, ...latestNews]);
       this._more.set(hasMore);

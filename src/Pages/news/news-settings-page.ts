@@ -16,7 +16,9 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/p
 import { VelmoraPage } from '../../shared/page/route-page';
 import { BlockSource, BlockTag, FollowStock, ShowPaywallsArticles } from './news-calls';
 
-/** The lists of the page, by their address. `on` and `off` name the two states of an entry and the way between them. */
+/**
+ * The lists on this page, by their address. `on` and `off` are labels for an entry's two states, `verb` for the change.
+ */
 const lists = {
   stocks: { title: 'Stocks', icon: stocks, kind: 'stock', verb: 'Follow', on: 'Following', send: FollowStock },
   sources: { title: 'Blocked Sources', icon: sources, kind: 'source', verb: 'Block', on: 'Blocked', send: BlockSource },
@@ -37,7 +39,7 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
   }
 }
 
-/** What a member's feed is about: the stocks they follow, and what they don't want to read. */
+/** The stocks that a member follows, and the sources and topics that they have blocked. */
 @Component({
   selector: 'news-settings-page',
   imports: [DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, Toggle],
@@ -58,7 +60,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   });
 
   protected readonly show_paywalled_content = linkedSignal(() => this.data().showPaywalled);
-  /** What is followed or blocked now. */
+  /** The entries that are followed or blocked at the moment. */
   protected readonly chosen = linkedSignal<readonly string[]>(() => {
     const { screen, followedStocks, blockedSources, blockedTags } = this.data();
     return { main: [], stocks: followedStocks, sources: blockedSources, topics: blockedTags }[screen];
@@ -68,7 +70,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     const { screen, discoveredStocks, discoveredSources } = this.data();
     return screen === 'stocks' ? discoveredStocks : screen === 'sources' ? discoveredSources : [];
   });
-  /** Who takes an entry back finds it here, until the list is opened again. */
+  /** An entry that was removed stays visible until the list is opened again, so that it can be added back. */
   protected readonly entries = linkedSignal<readonly string[]>(() =>
     this.data().screen === 'stocks' && this.active_tab() === 'Discover' ? this._all() : this._Start(),
   );
@@ -99,7 +101,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     if (!(await this._Try(ShowPaywallsArticles(show)))) this.show_paywalled_content.set(!show);
   }
 
-  /** Follows or blocks, or takes that back. */
+  /** Follows or blocks an entry, or undoes that. */
   protected async Change(name: string): Promise<boolean> {
     const list = this.list();
     if (!list || this.loading()) return false;

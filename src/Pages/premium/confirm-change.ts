@@ -1,6 +1,6 @@
 import type { ngModalDialog } from '../../shared/overlay/modal-dialog';
 
-/** Asks before a plan or a card changes. True for "Yes". */
+/** Asks for confirmation before a plan or a card changes. Returns true for "Yes". */
 export async function confirmChange(host: ngModalDialog, title = 'Are you sure?', content = ''): Promise<boolean> {
   const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
   const answer = await host.Ask(
@@ -33,11 +33,11 @@ async function showSteps(host: ngModalDialog, title: string, content: string, op
   await host.Ask(DeleteConfirmOv, { title, content, hideDeleteBtn: true, keepBtnText: 'Got it' }, options);
 }
 
-/** A plan that the phone's own store sold can only be changed there. */
+/** Explains that a plan bought in the phone's app store can only be changed there. */
 export const ShowiOSSubscriptionDialog = (host: ngModalDialog): Promise<void> =>
   showSteps(host, managed, storeSteps, { withclose: false, hostid: 'ios-plan-id' });
 
-/** The same for who tries it on that phone. */
+/** The same explanation for members who try to change such a plan on that phone. */
 export const ShowiOSSubscriptionWarning = (host: ngModalDialog): Promise<void> =>
   showSteps(host, "You can't change a paid plan in the app. We know, it's not ideal.", `${managed}.${storeSteps}`, {
     hostid: 'ios-pan-id',

@@ -4,7 +4,7 @@ import { events } from '../../shared/core/events';
 import { ClearUpgradePlan } from '../../shared/data/account-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
 
-/** True when it was done. A refusal is shown, and reported with what helps to find out why. */
+/** Returns true if the change was made. A refusal is shown to the member, and reported with details of the answer. */
 async function isDone(asked: Promise<HttpAnswer<Answer<object>>>, type: string, call = type): Promise<boolean> {
   try {
     const { data, headers } = await asked;
@@ -17,19 +17,19 @@ async function isDone(asked: Promise<HttpAnswer<Answer<object>>>, type: string, 
     const rayid = headers.get('CF-Ray') ?? '';
     events.emit('$server:error', { nooverlay: true, status: 200, rayid, data, sentrymsg });
   } catch (failure) {
-    // A failed request has been shown already.
+    // The error message is already visible.
     if (!(failure instanceof HttpFailure)) throw failure;
   }
   return false;
 }
 
-/** The subscription then ends with the time that is paid for. */
+/** Cancels the subscription at the end of the paid period. */
 export function CancelSubscription(orderId: string | undefined): Promise<boolean> {
   const data = { action: 'cancel-subscription', orderId } as const;
   return isDone(API.fetch({ data, encryptprops: ['orderId'], retry: 2, readheaders: true }), 'Cancel Subscription');
 }
 
-/** The plan then follows the current one, without a payment now. */
+/** Schedules the plan that follows the current one. Nothing is charged now. */
 export function DirectChangeToPlan(nickname: string): Promise<boolean> {
   const data = { action: 'direct-change-to-plan', nickname } as const;
   return isDone(API.fetch({ data, encryptprops: ['nickname'], readheaders: true }), 'Downgrade', 'Downgrade call');

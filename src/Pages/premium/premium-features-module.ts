@@ -37,13 +37,13 @@ class FeaturesGuard extends RouteGuard<FeaturesData> {
 
 const here = '/identity-protection/premium-features';
 
-/** Where a feature that was switched off can be switched on. */
+/** The pages where members can turn these features on again. */
 const settings: Record<string, string> = {
   'transaction-alerts': '/identity-protection/manage-alerts',
   'credit-builder': '/credit-builder',
 };
 
-/** Which features of the paid plans work for the member, and what is missing where one doesn't. */
+/** The features of the paid plans: which of them work for the member, and what is missing for the others. */
 @Component({
   selector: 'premium-features-page',
   imports: [AdPixelViewDirective, MatButton, PageHead, PriceLine, RouterLink, ToolTipComponent],
@@ -65,7 +65,7 @@ export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
     return (this.plan === 'premium' ? QUILLFIN_PREMIUM_PLUS : QUILLFIN_PREMIUM).nickname;
   });
 
-  /** During a trial there is no way from one plan to the other. */
+  /** During a Premium trial, members can't switch to another plan. */
   protected readonly can_upgrade = computed(
     () => this.plan === 'basic' || (this.plan === 'premium' && !this.data().active_product?.inTrial),
   );

@@ -34,11 +34,11 @@ interface InterceptData {
   prices: UpgradePrices;
   premium_plan: CheckoutPlan;
   methods: PaymentMethods;
-  /** The price is that of a campaign. */
+  /** The price is part of a campaign. */
   is_campaign: boolean;
 }
 
-/** Whoever has a plan, or can't be offered one, goes on without a word of it. */
+/** Skips the page for members who already have a plan, and for those without an offer. */
 class PremiumInterceptResolver extends RouteGuard<InterceptData> {
   override readonly own_account_only = true;
 
@@ -66,7 +66,7 @@ class PremiumInterceptResolver extends RouteGuard<InterceptData> {
 
 const first_features = 4;
 
-/** Offers Premium to who has just joined, before their dashboard. */
+/** Offers Premium to new members before they see their dashboard. */
 @Component({
   selector: 'premium-intercept-page',
   imports: [
@@ -87,7 +87,7 @@ const first_features = 4;
 export class PremiumInterceptPage extends RoutePage<InterceptData> {
   protected readonly plan = planKey(getSignOn());
   protected readonly redirect_to = '/dashboard';
-  /** There, the phone's own store sells the plan. */
+  /** On iPhones, the App Store sells the plan. */
   protected readonly in_store = isNativeIOS();
 
   protected readonly price = computed(() => this.data().prices.upgradePlans.QUILLFIN_PREMIUM.price);
@@ -112,7 +112,7 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
 
   protected readonly submitting = signal(false);
   protected readonly upgrade_success = signal(false);
-  /** The checkout shows what comes after it. */
+  /** The checkout shows the step that follows the payment. */
   protected readonly on_enrollment = signal(false);
 
   protected readonly check = check;
@@ -145,7 +145,7 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
     if (this.submitting()) return;
     this.submitting.set(true);
     void ad.TriggerClickPixel({ should_return: true });
-    // The store has said itself why it didn't sell.
+    // The store has already shown why the purchase failed.
     const status = await BuySubscription(productOf(this.price()), null, true, null, false, ad.viewId).catch(
       () => 'failed',
     );

@@ -35,9 +35,9 @@ import { PlanCard, type ShownCard } from './upgrade/plan-card';
 interface UpgradeData {
   prices: PlanPrices;
   active_product: ShownActivePlan | null;
-  /** Where the member came from, and goes back to after a purchase. */
+  /** The page that the member came from, and returns to after buying. */
   referrer: string | null;
-  /** Of the button that led here. */
+  /** The id of the button that led here. */
   upgview_id?: string;
 }
 
@@ -45,7 +45,7 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
   override readonly access = 'any';
 
   async onEnter({ query }: Address): Promise<UpgradeData> {
-    // Nobody changes the plan of somebody else.
+    // People who use a shared account can't change its plan.
     if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true');
     const [prices, active_product] = await Promise.all([GetPlanPrices(), GetActivePlan()]);
     return {
@@ -65,7 +65,7 @@ const best = {
   premium_plus: ['Everything in Premium', 'Identity restoration', 'Priority support'],
 };
 
-/** What the plans cost and have, and the way from one to another. */
+/** Compares the plans, and lets members switch between them. */
 @Component({
   selector: 'upgrade-page',
   imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclouser],
@@ -100,7 +100,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       is_logged_in: this.is_logged_in,
     };
   });
-  /** Premium without a credit report: a quicker sign-up. */
+  /** Premium without a credit report, which makes signing up faster. */
   protected readonly express = computed((): ShownCard | null => {
     if (isFullUser() || this.data().active_product) return null;
     const price = this.PriceOf('premium');
@@ -118,12 +118,12 @@ export class UpgradePage extends RoutePage<UpgradeData> {
 
   protected readonly all_features = signal(false);
   protected readonly submitting = signal<ShownCard['key'] | null>(null);
-  /** Bought in the phone's own store, which doesn't leave the page. */
+  /** The plan was bought in the phone's app store, which doesn't leave this page. */
   protected readonly upgraded_to = signal<PaidPlan | null>(null);
   protected readonly codes = codes;
   protected readonly names = names;
 
-  /** A phone shows one card after the other, beginning with the one in the middle. */
+  /** On phones, the cards can be swiped, starting with the one in the middle. */
   protected readonly is_narrow = innerWidth < 970;
   protected readonly slides = { type: 'slide', autoWidth: true, focus: 'center', gap: 12, start: 1 } as const;
 
@@ -134,7 +134,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     return this.is_monthly() ? price : (price2 ?? price);
   }
 
-  /** After a first year that costs less. */
+  /** The yearly price after a discounted first year. */
   protected yearly(key: PaidPlan): string {
     return priceText(centsOf(this.PriceOf(key).realEffectivePrice));
   }
@@ -171,7 +171,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
 
   protected async Upgrade({ key, choice }: ShownCard, ad: AdPixelViewDirective): Promise<void> {
     if (this.submitting()) return;
-    // On the iPhone, its store sells the change too.
+    // On iPhones, the App Store also handles changes of the plan.
     const in_store = this.data().active_product?.isAppleOrder;
     if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
     if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog());
@@ -203,7 +203,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       const plantype = key === 'premium' ? 'premium' : 'premiumplus';
       return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
     }
-    // The store has said itself why it didn't sell.
+    // The store has already shown why the purchase failed.
     const status = await BuySubscription(
       productOf(price),
       this.data().referrer,

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
 
-/** From one kind of account to the next. */
+/** Links to the lists of other kinds of accounts. */
 @Component({
   selector: 'bank-sub-nav',
   imports: [RouterLink, RouterLinkActive],

@@ -4,7 +4,7 @@ import type { ListingAddress } from '../../shared/listing/listing-guard';
 import type { ProductKind } from '../../shared/listing/product-kind';
 import { RoutePage } from '../../shared/page/route-page';
 
-/** A list of accounts; which one, the address says. */
+/** A list of bank accounts. The address says of which kind. */
 @Directive()
 export abstract class BankingPage extends RoutePage<ListingAddress> {
   protected abstract readonly kinds: Record<string, ProductKind>;

@@ -7,7 +7,7 @@ import { institutions } from './provider-filters';
 
 const usual = usualLoans['car-loans'];
 
-/** The amounts of a purchase and of refinancing are kept apart, so that neither is lost by a look at the other. */
+/** Purchases and refinancing have separate amounts, so that switching between them doesn't lose either. */
 export function searchParam({ pt, la, ra, dp, ...changed }: FilterValues): ProductFilters {
   const is_refinance = pt === 'r';
   const amt = is_refinance ? ra : la;
@@ -68,7 +68,7 @@ export function carLoans(): ProductKind {
     ],
     sorts: { ftr: 'Featured', apr: 'APR', pay: 'Monthly payment' },
     fixed: { crd },
-    // The name of the list in older links.
+    // Older links use this name for the list.
     specials: { rates: {} },
     searchParam,
     pixel_params: pixelParams,

@@ -5,7 +5,7 @@ import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { carLoans } from './car-kind';
 
-/** Loans for a new car or a used one, and for taking over the loan of one. */
+/** Loans for new and used cars, and for refinancing. */
 @Component({
   selector: 'car-loans-page',
   imports: [ProductPage],

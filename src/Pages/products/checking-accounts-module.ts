@@ -6,7 +6,7 @@ import { BankSubNav } from './bank-sub-nav';
 import { BankingPage } from './banking-page';
 import { checkingKinds } from './checking-kinds';
 
-/** Checking accounts and prepaid debit cards. */
+/** The list of checking accounts and prepaid debit cards. */
 @Component({
   selector: 'checking-account-page',
   imports: [BankSubNav, ProductPage],

@@ -116,5 +116,5 @@ const prepaid: ProductKind = {
   compare: { base: 'Prepaid Debit Cards' },
 };
 
-/** By the first part of their address. */
+/** The kinds by the first part of their address. */
 export const checkingKinds: Record<string, ProductKind> = { [checking.base]: checking, [prepaid.base]: prepaid };

@@ -47,7 +47,7 @@ function homeEquity(): ProductKind {
   };
 }
 
-/** Loans and lines of credit that a home secures. */
+/** Loans and lines of credit that are secured by a home. */
 @Component({
   selector: 'home-equity-page',
   imports: [ProductPage],

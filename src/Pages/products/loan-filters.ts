@@ -4,11 +4,11 @@ import type { ChoiceFilter, Filter } from '../../shared/listing/filters';
 import { getVelmoraUserDetails, hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
 
-/** Filters that several lists of loans have. */
+/** Filters that several lists of loans share. */
 
 const codes = Object.keys(creditCodes) as CreditCode[];
 
-/** Who has a score begins with their own level. */
+/** The filter for credit starts at the member's own level, if we know their score. */
 export function ownCredit(): CreditCode {
   const score = getVelmoraUserDetails()?.vs;
   const level = score ? CalculateMinCred(score) : '';

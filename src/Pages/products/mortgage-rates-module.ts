@@ -60,7 +60,7 @@ function mortgages(): ProductKind {
   };
 }
 
-/** Rates for buying a home, and for taking over the loan of one. */
+/** Rates for mortgages and for refinancing. */
 @Component({
   selector: 'mortgage-rates',
   imports: [ProductPage],

@@ -21,7 +21,7 @@ export const searchParam = ({ inc, onl, ...changed }: FilterValues): ProductFilt
   ...(onl === 'y' && { onl }),
 });
 
-/** Lists with an address of their own. */
+/** Special lists with an address of their own. */
 const specials: Record<string, { title: string; values: FilterValues }> = {
   'debt-consolidation': { title: 'Debt Consolidation Loans', values: { pur: 'Debt Consolidation' } },
   'home-improvement': { title: 'Home Improvement Loans', values: { pur: 'Home Improvement' } },
@@ -76,7 +76,7 @@ const filters = (income: number): Filter[] => [
   { ...location, extra: true },
 ];
 
-/** `income`: what the member told us, else 0, which holds nothing back. */
+/** `income`: the income that the member told us. With 0, the list isn't limited by income. */
 export function personalLoans(income: number): ProductKind {
   const crd = ownCredit();
   const [first, ...others] = filters(income);

@@ -10,7 +10,7 @@ import { personalLoans, relatedUris } from './personal-kind';
 import { PrequalButton } from './prequal-button';
 import { ngRelatedUris } from './related-uris';
 
-/** Personal loans, for what the member earns where they told us. */
+/** The list of personal loans. It takes the member's income into account, if we know it. */
 @Component({
   selector: 'personal-loans-page',
   imports: [ngRelatedUris, PrequalButton, ProductPage],
@@ -41,7 +41,7 @@ export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnIn
     if (hasSession() && !('inc' in this.data().query)) void this._FetchIncome();
   }
 
-  /** Without it the list is for everybody. */
+  /** If the income can't be loaded, the list isn't limited by it. */
   private async _FetchIncome(): Promise<void> {
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (answer && !answer.error && answer.income) this._income.set(answer.income);

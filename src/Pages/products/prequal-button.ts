@@ -6,7 +6,7 @@ import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 
 const request = '/marketplace/loan-request';
 
-/** From the list to the request that several lenders answer. */
+/** Leads from the list to the form that asks several lenders at once. */
 @Component({
   selector: 'prequal-button',
   imports: [AdPixelViewDirective],
@@ -38,7 +38,7 @@ export class PrequalButton {
   protected readonly has_request = addressKind(request) === 'page';
   protected readonly pixel_params = { adview_offer_type: 'Personal_Loan_PQ_Button' };
 
-  /** The request tells later which button it began with. */
+  /** Remembers this button, so that the request can name it as its start. */
   protected GoToPrequal(ad: AdPixelViewDirective): void {
     PrequalStart.keep({ view: ad.viewId, click: ad.clickId, type: '', adview_page: appLocation().pathname });
     void ad.TriggerClickPixel({ should_return: true });

@@ -1,6 +1,6 @@
 import type { Filter } from '../../shared/listing/filters';
 
-/** Who offers it, and where. */
+/** Filters for the provider and its location. */
 
 export const institutions = (value: string): Filter => ({
   id: 'pr',

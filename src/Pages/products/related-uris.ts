@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import list from '@phosphor-icons/core/regular/list-magnifying-glass.svg';
 import { MenuRows } from '../../shared/display/menu-rows';
 
-/** Lists that are a part of this one. */
+/** Links to parts of this list. */
 @Component({
   selector: 'ng-related-uris',
   imports: [MenuRows],

@@ -8,7 +8,7 @@ const personal = 'modules:/Pages/products/personal-loans-module';
 const cars = 'modules:/Pages/products/car-loans-module';
 const home_equity = 'modules:/Pages/products/home-equity-loan-module';
 
-/** Below each there are special lists, and what one institution offers. */
+/** Below each of these addresses, there are special lists and the products of single institutions. */
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'savings-accounts/**', title: 'Savings Accounts', module: savings, onePage: true },
   { path: 'money-market-accounts/**', title: 'Money Market Accounts', module: savings, onePage: true },
@@ -21,7 +21,7 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'home-equity-loans/**', title: 'Home Equity Loans', module: home_equity, onePage: true },
 ];
 
-/** The lists look near the member anyway. */
+/** The lists already prefer institutions near the member, so "near me" needs no page of its own. */
 export const redirects: RedirectRow[] = ['checking-accounts', 'savings-accounts', 'personal-loans'].map(
   (redirectTo) => ({ path: `${redirectTo}-near-me`, redirectTo }),
 );

@@ -7,7 +7,7 @@ import { branches, institutions, location } from './provider-filters';
 
 const termRange = ([from, to]: Pair): string => (from === to ? termText(from) : `${termText(from)} to ${termText(to)}`);
 
-/** `types`: what the list shows at first. */
+/** `types`: the types of account that are selected at first. */
 const filters = (types: string): Filter[] => [
   { id: 'da', title: 'Deposit Amount', kind: 'amount', value: '10000', min: 0, max: 9_999_999 },
   {
@@ -74,7 +74,7 @@ const kind = (base: string, title: string, pageName: string, types: string): Pro
   compare,
 });
 
-/** By the first part of their address. */
+/** The kinds by the first part of their address. */
 export const savingsKinds: Record<string, ProductKind> = {
   'savings-accounts': kind('savings-accounts', 'Savings Accounts', 'savings accounts', 'sv,mm'),
   'money-market-accounts': kind('money-market-accounts', 'Money Market Accounts', 'money market accounts', 'mm'),

@@ -6,7 +6,7 @@ import { BankSubNav } from './bank-sub-nav';
 import { BankingPage } from './banking-page';
 import { savingsKinds } from './savings-kinds';
 
-/** Savings accounts, money market accounts and certificates of deposit. */
+/** The list of savings accounts, money market accounts and certificates of deposit. */
 @Component({
   selector: 'savings-page',
   imports: [BankSubNav, ProductPage],

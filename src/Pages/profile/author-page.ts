@@ -19,7 +19,7 @@ interface Section {
 
 const plain = (title: string, lines: readonly string[]): Section => ({ title, lines: lines.map((name) => ({ name })) });
 
-/** The date as month and year, then what there is to say. */
+/** Entries with their month and year. */
 const dated = (title: string, entries: readonly DatedEntry[]): Section => ({
   title,
   lines: entries.map(({ name, date, description }) => ({
@@ -28,7 +28,7 @@ const dated = (title: string, entries: readonly DatedEntry[]): Section => ({
   })),
 });
 
-/** Somebody who writes for us. */
+/** The profile of one of our writers. */
 @Component({
   selector: 'author-profile',
   imports: [ngTruncate, OutsideVideo, PersonProfilePage, ProfileRows, TouchGestures],

@@ -7,7 +7,7 @@ import { FindBranch } from './profile-calls';
 
 const farthest = 20;
 
-/** Which branch is next to a postal code. */
+/** Finds the branch closest to a ZIP code. */
 @Component({
   selector: 'branch-search',
   imports: [FieldMessage, Icon],
@@ -74,7 +74,7 @@ export class BranchSearch {
     this.searching.set(true);
     try {
       const branch = await FindBranch(this.id(), zip);
-      // "in town" has no number.
+      // The distance may be the text "in town", which has no number and counts as near.
       const is_near = branch && !(parseFloat(branch.distance) > farthest);
       this.found.set(is_near ? branch : null);
       this.no_results.set(!is_near);

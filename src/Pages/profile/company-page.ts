@@ -19,7 +19,7 @@ import { ReviewedProfilePage } from './reviewed-profile';
 
 const awardsAtFirst = 4;
 
-/** A bank, a credit union, or another company. */
+/** The profile of a bank, a credit union or another company. */
 @Component({
   selector: 'company-profile',
   imports: [CleanHTML, Icon, ngModalDialog, OffersList, ReviewedProfilePage, TouchGestures],
@@ -29,11 +29,13 @@ const awardsAtFirst = 4;
 export class CompanyPage extends RoutePage<CompanyProfile> {
   private readonly _userInfo = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
-  /** What the visitor said of themselves. */
+  /** The visitor's answers about where they live and what they do. */
   private _facts: Partial<Eligibility> = {};
 
   protected readonly icons = { check, cross, medal };
-  /** null until the visitor has said who they are; undefined where everybody can be a customer. */
+  /**
+   * null if the visitor still has to answer questions about themselves, undefined if everyone can become a customer.
+   */
   protected readonly eligible = linkedSignal(() => this.data().eligible);
   protected readonly best_list_full = signal(false);
   protected readonly best_pages = computed(() =>

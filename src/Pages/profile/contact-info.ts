@@ -13,7 +13,7 @@ import { hoursText } from './opening-hours';
 
 const mostPhones = 2;
 
-/** How to reach somebody: each part shows where there is something to say. */
+/** Contact details. Parts without any data are left out. */
 @Component({
   selector: 'contact-info',
   imports: [BranchSearch, DropDown, Icon],
@@ -24,10 +24,10 @@ export class ContactInfo {
   readonly username = input.required<string>();
   readonly id = input.required<string>();
   readonly contact = input.required<ContactRecord>({ alias: 'contact-info' });
-  /** The label of the message button; without one nobody reads messages there. */
+  /** The label of the button for messages. Without a label there is no button, because nobody would read them. */
   readonly action = input('');
   readonly onAction = output();
-  /** What can be had from them. With it they can be asked for a quote, for one of these or in general. */
+  /** The services on offer. If there are any, visitors can ask for a quote, for one service or in general. */
   readonly areas_of_service = input<readonly string[]>([]);
   readonly getQuote = output<string>();
   protected readonly aosSelected = signal('');

@@ -16,7 +16,7 @@ export const hasKnowledge = ({
   license !== undefined ||
   [top_areas_served, education, credentials, organizations, languages].some((list) => list.length);
 
-/** What somebody knows and has learned. */
+/** A person's skills and education. */
 @Component({
   selector: 'knowledge-list',
   template: `

@@ -9,7 +9,7 @@ import { profileRoutes } from './profile-guard';
 import { ProfileRows } from './profile-rows';
 import { nameWithS } from './work-sample';
 
-/** A member who reviews and answers in public. */
+/** The profile of a member who writes public reviews and answers. */
 @Component({
   selector: 'member-profile',
   imports: [CleanHTML, KnowledgeList, PersonProfilePage, ProfileRows],

@@ -4,7 +4,7 @@ const professional = () => import('./professional-page');
 const company = () => import('./company-page');
 
 export const modules = {
-  /** Finds the page by the type of the profile. */
+  /** Chooses the page by the type of the profile. */
   'modules:/Pages/profile/profile-module': () => import('./profile-module'),
   'modules:/Pages/profile/profile-attorney-module': professional,
   'modules:/Pages/profile/profile-financialadvisor-module': professional,

@@ -12,7 +12,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Icon } from '../../shared/display/icon';
 
-/** The first that fits. */
+/** The first pattern that matches decides. */
 const icons: [RegExp, string][] = [
   [/credit card/i, card],
   [/\b(car|auto|boat|travel)\b/i, car],
@@ -22,7 +22,7 @@ const icons: [RegExp, string][] = [
   [/checking|bank/i, bank],
 ];
 
-/** What somebody offers. What can be compared on a page of ours leads there. */
+/** The products on offer. They link to our own comparison pages where we have one. */
 @Component({
   selector: 'offers-list',
   imports: [Icon, NGCarousel, TouchGestures],

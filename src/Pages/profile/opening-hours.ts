@@ -1,6 +1,6 @@
 import type { OpeningHours } from '../../../contract/profiles.ts';
 
-/** Where the viewer's clock stands: minutes ahead of UTC, and whether that is its summer time. */
+/** The viewer's time zone: minutes ahead of UTC, and whether daylight saving time is on. */
 export interface Zone {
   offset: number;
   daylight: boolean;
@@ -14,7 +14,7 @@ export function zoneNow(now = new Date()): Zone {
 
 const day = 24 * 60;
 
-/** "02:00 PM", in minutes. */
+/** Turns a time such as "02:00 PM" into minutes since midnight. */
 function minutesOf(time: string): number {
   const [, hours = '0', minutes = '0', half = ''] = /^(\d{1,2}):(\d{2})\s*([AP]M)?$/i.exec(time.trim()) ?? [];
   const hour = Number(hours);
@@ -22,7 +22,10 @@ function minutesOf(time: string): number {
   return (hour + shift) * 60 + Number(minutes);
 }
 
-/** "9am", "5:30pm", on the viewer's clock. The stored times are those of winter: shops move with the summer time too. */
+/**
+ * The viewer's local time, such as "9am" or "5:30pm". Times are stored in UTC as they are in winter. Shops follow
+ * daylight saving time as well, so that hour is taken off again.
+ */
 function localTime(time: string, { offset, daylight }: Zone): string {
   const minutes = (((minutesOf(time) + offset - (daylight ? 60 : 0)) % day) + day) % day;
   const hour = Math.floor(minutes / 60);
@@ -30,6 +33,6 @@ function localTime(time: string, { offset, daylight }: Zone): string {
   return `${hour % 12 || 12}${rest ? `:${String(rest).padStart(2, '0')}` : ''}${hour >= 12 ? 'pm' : 'am'}`;
 }
 
-/** What is said of a row: "9am – 5pm", or that it is closed. */
+/** The opening hours of a day: "9am – 5pm", or "Closed". */
 export const hoursText = ({ start_time_utc: start, end_time_utc: end }: OpeningHours, zone = zoneNow()): string =>
   start && end ? `${localTime(start, zone)} – ${localTime(end, zone)}` : 'Closed';

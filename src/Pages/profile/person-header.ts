@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 
-/** Somebody who writes or reviews in public, and what can be done about it. Their name is the page's title. */
+/** The header for a person who writes or reviews in public, with a button. The page's title is their name. */
 @Component({
   selector: 'person-header',
   imports: [Avatar, TouchGestures],
@@ -52,7 +52,7 @@ export class PersonHeader {
   readonly username = input.required<string>();
   readonly avatar = input('');
   readonly jobtitle = input('');
-  /** Other names. */
+  /** Other names of the same person. */
   readonly name = input('');
   readonly url = input('');
   readonly btnActionText = input('', { alias: 'btn-action' });

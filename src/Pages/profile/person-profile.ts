@@ -5,7 +5,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { PersonHeader } from './person-header';
 import { ngSendMessagePopup } from './send-message-popup';
 
-/** What the pages of writers and of members share. Inside stands what they tell of themselves. */
+/** The parts that the profiles of writers and members have in common. Their own content goes inside. */
 @Component({
   selector: 'person-profile',
   imports: [ngModalDialog, PageHead, PersonHeader],
@@ -29,7 +29,7 @@ import { ngSendMessagePopup } from './send-message-popup';
 export class PersonProfilePage {
   readonly data = input.required<ProfileRecord>();
   readonly jobtitle = input.required<string>();
-  /** Other names. */
+  /** Other names of the same person. */
   readonly name = input('');
 
   private readonly _dialog = viewChild.required(ngModalDialog);

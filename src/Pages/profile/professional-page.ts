@@ -10,7 +10,7 @@ import { OffersList } from './offers-list';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
 
-/** What they are, and what their work is counted in. */
+/** The name of the profession, the heading of its services, and the unit in which its work is counted. */
 const kinds: Record<Profession, { type: string; services: string; work: [one: string, many: string] }> = {
   attorney: { type: 'Attorney', services: 'PRACTICE AREAS', work: ['Case', 'Cases'] },
   financialadvisor: { type: 'Financial Advisor', services: 'SERVICES', work: ['Plan', 'Plans'] },
@@ -22,7 +22,7 @@ const kinds: Record<Profession, { type: string; services: string; work: [one: st
 const leastYears = 5;
 const teamAtFirst = 2;
 
-/** An attorney, advisor, agent or broker. */
+/** The profile of an attorney, advisor, agent or broker. */
 @Component({
   selector: 'professional-profile',
   imports: [Avatar, KnowledgeList, ngCarInsuranceWidget, OffersList, ReviewedProfilePage, TouchGestures],
@@ -45,7 +45,7 @@ export class ProfessionalPage extends RoutePage<ProfessionalProfile> {
       hasKnowledge(this.data()),
   );
 
-  /** What they sell is compared with what our partners ask for it. */
+  /** The kinds of insurance that this agent sells, for comparing them with our partners' prices. */
   protected readonly widgetOptions = computed(() =>
     (Object.keys(insuranceTypes) as InsuranceType[]).filter((type) =>
       this.data().policies.includes(insuranceTypes[type]),

@@ -8,7 +8,7 @@ const open = { needs_session: false, events: false } as const;
 export interface ProfileMessage {
   id: string;
   message: string;
-  /** Of visitors. */
+  /** Only visitors enter their name and email address. */
   name?: string;
   email?: string;
   requestId: string;
@@ -23,7 +23,7 @@ export async function CheckEligibility(data: Eligibility & { id: string }): Prom
   return accepted(answer).eligible;
 }
 
-/** The branch of an institution next to a postal code; none when all are too far away. */
+/** The institution's branch closest to a ZIP code; undefined if all are too far away. */
 export async function FindBranch(ids: string, loc: string): Promise<NearbyBranch | undefined> {
   const data = { action: 'Search.GetNearby', ids, loc } as const;
   return accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', data }))[0];

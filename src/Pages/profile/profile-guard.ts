@@ -12,18 +12,24 @@ import { uniqid } from '../../shared/util/uniqid';
 
 const address_form = /^\/?profile\/(?:(?:ci|hi|hoi|lbi|bi|li|i|oi|pl|hl|sl|he|cl|ol)\/)?(?:[^/]*-)?0*(m?\d+)i\/?$/;
 
-/** "/profile/harbor-bank-5301i", with or without the name, and in older links with the kind before it. Members have an "m" in theirs. */
+/**
+ * The id in an address such as "/profile/harbor-bank-5301i". The name is optional, older links have the kind of profile
+ * before it, and members' ids begin with "m".
+ */
 export const profileId = (address: string): string => address_form.exec(pathOf(address))?.[1] ?? '';
 
 async function ask(address: string, data: object): Promise<AnyProfile> {
   const url = baseUrl() + address;
   const profile = accepted(await $http<Answer<AnyProfile>>({ url, method: 'GET', data, events: false, retry: 1 }));
-  // A page in place of data: nobody knows the address.
+  // Unknown addresses are answered with an HTML page instead of data.
   if (!profile.type) throw new HttpFailure(404);
   return profile;
 }
 
-/** From a file that was made for it, else from the service that makes it, which alone finds single questions and reviews. */
+/**
+ * Loads a profile from a prepared file. If there is none, the service generates the data. Only the service can find
+ * single questions and reviews.
+ */
 export async function ProfileFetch(id: string, query: ProfileQuery = {}): Promise<AnyProfile> {
   const path = `/profile/${encodeURIComponent(id)}i`;
   const make = (): Promise<AnyProfile> => ask('/mobile-data', { ...query, urijs: path });
@@ -34,7 +40,10 @@ export async function ProfileFetch(id: string, query: ProfileQuery = {}): Promis
 
 let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
 
-/** The profile that is being opened. Its type decides which page that is, so it is there before its guard runs. */
+/**
+ * Loads the profile during navigation. Its type decides which page opens, so it is needed before that page's guard
+ * runs.
+ */
 export function openedProfile(address: string): Promise<AnyProfile> {
   const { id = -1, extractedUrl } = inject(Router).currentNavigation() ?? {};
   if (asked?.navigation !== id)

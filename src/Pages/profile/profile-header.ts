@@ -5,7 +5,7 @@ import { reviewCount } from '../../shared/display/rating-box/rating';
 import { overallText } from '../../shared/reviews/rating-summary';
 import { ReviewStar } from '../../shared/reviews/review-star';
 
-/** Who it is, how they are rated, and what can be done about it. Their name is the page's title. */
+/** The name, the rating and a button. The page's title is the same name. */
 @Component({
   selector: 'profile-header',
   imports: [Avatar, ReviewStar],

@@ -24,10 +24,10 @@ const isOfType =
       () => false,
     );
 
-/** Such an address never was a profile's: nobody is asked for it. */
+/** An address without an id can't be a profile, so the service isn't asked. */
 const isNobody: CanMatchFn = (_route, _segments, { params }) => !profileId(String(params['address']));
 
-/** For profiles that can't be had: the frame around it says so, and tries again. */
+/** An empty page for profiles that fail to load. The frame around it shows the error and a button to try again. */
 @Component({ selector: 'no-profile', template: '' })
 class NoProfile {
   readonly data = input.required<AnyProfile>();

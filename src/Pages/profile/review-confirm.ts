@@ -16,14 +16,14 @@ import { ProfileFetch } from './profile-guard';
 
 interface Reviewing {
   profile: ReviewedProfile;
-  /** What the member said before; null for visitors. */
+  /** The member's existing review; null for visitors. */
   own: MyReview | null;
-  /** Chosen where the member came from; 0 for none. */
+  /** The stars that were selected on the page before; 0 if none were. */
   stars: number;
   dept?: string;
 }
 
-/** "/review?uid=5301&d=Checking&r=4": whom, what of theirs, and how many stars. */
+/** Reads an address such as "/review?uid=5301&d=Checking&r=4": the profile, the product, and the number of stars. */
 class ReviewGuard extends RouteGuard<Reviewing> {
   override readonly access = 'any';
 
@@ -38,7 +38,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
   }
 }
 
-/** The member's review of somebody: what it says, or the form to write it. */
+/** Shows the member's review of a profile, or the form for writing one. */
 @Component({
   selector: 'review-confirmation-box',
   imports: [ngModalDialog, PageHead, ReviewStar, WriteReview],
@@ -91,7 +91,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
 export class ReviewConfirmationBox extends RoutePage<Reviewing> {
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** null until the member chose. */
+  /** null until the member has decided. Then the form opens if stars are selected or there is no review yet. */
   protected readonly editing = signal<boolean | null>(null);
   protected readonly isEditingReview = computed(
     () => this.editing() ?? (this.data().stars > 0 || !this.data().own?.rtg),

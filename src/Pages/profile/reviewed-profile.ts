@@ -19,7 +19,10 @@ import { ContactInfo } from './contact-info';
 import { Header } from './profile-header';
 import { ngSendMessagePopup } from './send-message-popup';
 
-/** What every profile has that can be reviewed. Inside stands what only some have: it comes after the description. */
+/**
+ * The parts that all reviewed profiles have in common. Content that only some have goes inside, and appears after the
+ * description.
+ */
 @Component({
   selector: 'reviewed-profile',
   imports: [
@@ -41,9 +44,9 @@ import { ngSendMessagePopup } from './send-message-popup';
 })
 export class ReviewedProfilePage {
   readonly data = input.required<ReviewedProfile>();
-  /** "Credit Union", "Bankruptcy Attorney". */
+  /** Such as "Credit Union" or "Bankruptcy Attorney". */
   readonly profileType = input.required<string>();
-  /** They read messages that are sent from here. */
+  /** The owner of the profile reads messages that are sent from here. */
   readonly messages = input(false);
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -74,12 +77,12 @@ export class ReviewedProfilePage {
     const asked = answer_id || question_id || review || (p && 'qna');
     fragment.pipe(takeUntilDestroyed()).subscribe((section) => {
       const place = section ?? asked;
-      // The page is still sliding in.
+      // The delay lets the page finish sliding in.
       if (place) setTimeout(() => this.JumpTo(place), 300);
     });
   }
 
-  /** To a section, or to a question, an answer or a review by its id. */
+  /** Scrolls to a section, or to a question, answer or review, by its id. */
   JumpTo(place: string): boolean {
     const target = this._host.querySelector<HTMLElement>(`[id="${CSS.escape(place)}"]`);
     if (!target) return false;
@@ -88,7 +91,7 @@ export class ReviewedProfilePage {
     return true;
   }
 
-  /** Links to a section, also those in the description, don't leave the page. */
+  /** Links to a section scroll to it, including links in the description. */
   protected OnLinkCLick(event: Event): void {
     const link = event.target instanceof Element ? event.target.closest('a[href^="#"]') : null;
     if (link && this.JumpTo(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();

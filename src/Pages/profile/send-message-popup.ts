@@ -11,11 +11,11 @@ import { SendMessage } from './profile-calls';
 interface Recipient {
   id: string;
   name: string;
-  /** What the message begins with. */
+  /** The start of the message, which the sender can change. */
   message?: string;
 }
 
-/** A message to who has a profile. People read it before it is passed on. */
+/** Sends a message to the owner of a profile. Our staff read it before they pass it on. */
 @Component({
   selector: 'send-message-popup',
   imports: [ngFocus, Plume, TextField],
@@ -67,7 +67,7 @@ export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnI
   protected readonly sending = signal(false);
   protected readonly sent = signal(false);
   protected readonly problem = signal('');
-  /** The same text, sent again after a lost answer, arrives once. */
+  /** The id of the last message. Sending the same text again uses the same id, so that it can't arrive twice. */
   private _request = { text: '', id: '' };
 
   ngOnInit(): void {

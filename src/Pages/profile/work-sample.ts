@@ -7,7 +7,7 @@ export interface Sample {
   text: string;
 }
 
-/** All articles, and answers where there are fewer than seven of them. */
+/** All articles. If there are fewer than seven, answers fill the gap. */
 export const workSample = ({
   articles,
   answers_pages,
@@ -18,8 +18,8 @@ export const workSample = ({
     .map(({ permalink, question }) => ({ permalink, text: question })),
 ];
 
-/** By the first name; a name that begins with a blank is used whole. */
+/** The writer's first name. If the name begins with a space, all of it is used. */
 export const writerName = (name: string): string => name.split(' ')[0] || name;
 
-/** "Edith Marlowe’s", "James’". */
+/** The possessive: "Edith Marlowe’s", "James’". */
 export const nameWithS = (name: string): string => `${name}’${name.endsWith('s') ? '' : 's'}`;

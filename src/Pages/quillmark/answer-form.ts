@@ -9,28 +9,28 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { QuestionList } from './question-list';
 import { type Answer, type Answers, problemsOf, type Question } from './questions';
 
-/** What a form asks, what it begins with, and what becomes of it. */
+/** The questions of a form, the initial answers, and what saving does. */
 export interface Editor {
-  /** They can depend on what was answered so far. */
+  /** The questions can depend on earlier answers. */
   questions: (answers: Answers) => readonly Question[];
   answers: Answers;
-  /** What follows from the answer to `name`. */
+  /** Adjusts other answers after the answer to `name` has changed. */
   follow?: (answers: Answers, name: string) => Answers;
-  /** Said above the button, and changes with the answers. */
+  /** A note above the button. It changes with the answers. */
   note?: (answers: Answers) => string;
-  /** Explains it. */
+  /** Explains the note. */
   note_tip?: string;
   save: (answers: Answers) => Promise<unknown>;
   remove?: {
-    /** Asked before. */
+    /** The question that the member confirms before removing. */
     question: string;
     run: () => Promise<unknown>;
-    /** Why it can't be removed now. */
+    /** The reason why removing isn't possible at the moment. */
     refused?: string;
   };
 }
 
-/** One form of the score, with its buttons. It says itself what is wrong, and tells when something was saved or removed. */
+/** A form for data that the score uses. It shows its own errors, and emits an event after saving or removing. */
 @Component({
   selector: 'answer-form',
   imports: [MatButton, ngModalDialog, QuestionList, ToolTipComponent],
@@ -96,7 +96,7 @@ export class AnswerForm {
   });
   protected readonly questions = computed(() => this.editor().questions(this.answers()));
   protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
-  /** Nothing is said of what is still being typed for the first time. */
+  /** Errors only appear after the first attempt to save, not while the member is still typing. */
   private readonly _checked = signal(false);
   protected readonly problems = computed(() => (this._checked() ? problemsOf(this.questions(), this.answers()) : {}));
   protected readonly busy = signal<'save' | 'remove' | null>(null);
@@ -105,7 +105,7 @@ export class AnswerForm {
   private readonly _FocusWrong = focusWrong();
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** Links in a form lead to what it counts with: who comes back goes on where they were. */
+  /** Links in a form lead to the data that it uses. The answers are stored, so that members who return can continue. */
   protected Keep({ target }: Event): void {
     if (!(target as Element).closest('a')) return;
     AppData.group('quillmark:/typed', { address: this._router.url, answers: this.answers() });
@@ -156,7 +156,7 @@ export class AnswerForm {
       this.saved.emit();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      // The app has already said that the member may only look.
+      // The app has already explained that the member can only view this account.
       if (failure.data !== 'noaccess') this.failed.set(failure.message);
     } finally {
       this.busy.set(null);

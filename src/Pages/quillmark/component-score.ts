@@ -3,7 +3,7 @@ import type { ScoreEntry } from '../../../contract/quillmark.ts';
 import { QuillBar } from '../../shared/display/quill-bar';
 import { ratingText } from './components';
 
-/** How one component of the score stands: the leading figure of its page. What stands inside comes below. */
+/** The rating of one component of the score, at the top of its page. Its content appears below. */
 @Component({
   selector: 'component-score',
   imports: [QuillBar],

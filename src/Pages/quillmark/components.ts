@@ -18,11 +18,11 @@ const inputs: [EmergencyEntry, string][] = [
   ['estatePlanningScore', 'estate-planning'],
 ];
 
-/** The first answer about emergencies that is still wanted. */
+/** The first part about emergencies that still needs answers. */
 export const missingInput = ({ emergencyPrepScore }: QuillmarkRecord['quillMark']): EmergencyEntry | null =>
   inputs.find(([name]) => (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress')?.[0] ?? null;
 
-/** Where a component is looked at; with an answer missing, where it is given. */
+/** The page of a component. If `missing` names a part without answers, it is the page that asks for them. */
 export function componentAddress(name: ComponentName, missing: string | null): string {
   if (name !== 'emergency' || !missing) return `/quillmark/${name}`;
   const [, part] =
@@ -59,9 +59,9 @@ export const componentsOf = ({ quillMark }: QuillmarkRecord) =>
     },
   }) satisfies Record<string, Component>;
 
-/** A rating as it is read: "InProgress" isn't one yet. */
+/** The rating as a text. "InProgress" means that there is no rating yet. */
 export const ratingText = ({ rating }: ScoreEntry): string => (rating === 'InProgress' ? 'Not complete yet' : rating);
 
-/** As a tag looks. */
+/** The color of the rating's tag. */
 export const ratingLook = ({ rating }: ScoreEntry): string =>
   ({ Excellent: 'good', Good: 'good', Fair: 'warn', Poor: 'bad' })[rating] ?? '';

@@ -6,23 +6,23 @@ export interface Debt {
   id: string;
   name: string;
   cents: number;
-  /** Those of its group. */
+  /** The name of the debt's group. */
   group: string;
   color: string;
 }
 
 export interface DebtGroup {
   name: string;
-  /** Cents. */
+  /** In cents. */
   value: number;
   color: string;
   accounts: Debt[];
 }
 
-/** What collectors ask for is owed too, though nobody lent it. */
+/** Collections aren't loans, but they are debts too. */
 const owed = [...kinds, { name: 'Collections', groups: ['collections'] as const }];
 
-/** What is owed, by what it was borrowed for. */
+/** The member's debts, grouped by type of loan. */
 export function debtsOf(report: BureauReport): DebtGroup[] {
   return owed
     .map(({ name, groups }, i) => {

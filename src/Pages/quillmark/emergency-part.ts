@@ -4,7 +4,7 @@ import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { AnswerForm } from './answer-form';
 import { emergencyEditor, type EmergencyPart } from './emergency';
 
-/** The questions of one part, with the amounts that it counts with. */
+/** The questions of one part, with the amounts that its rating is based on. */
 @Component({
   selector: 'emergency-part',
   imports: [AnswerForm, RouterLink],

@@ -14,13 +14,13 @@ import { SourceList } from './source-list';
 import { accountsOf, needsExpenses, needsIncome } from './sources';
 import { StepPanel } from './step-panel';
 
-/** What emergency savings are measured with, in the order in which it is asked. */
+/** The data that the rating of emergency savings needs, in the order of the questions. */
 const sources = ['income', 'bank', 'expenses'] as const;
 type Source = (typeof sources)[number];
 
 /**
- * Asks for one part, and leads on to the next one that isn't answered yet. Each has its address, and is saved at once: the
- * member can leave at any time, and come back.
+ * Asks the questions of one part, then continues with the next part that has no answers. Each part has its own address
+ * and is saved right away, so that members can leave at any time and come back.
  */
 @Component({
   selector: 'emergency-wizard',
@@ -81,7 +81,7 @@ export class EmergencyWizard {
     return missing ?? (this.next_part() ? 'end' : 'results');
   });
   private readonly _skipped = signal<readonly Source[]>([]);
-  /** How long savings last can't be said without them. */
+  /** Without these, we can't calculate how long the savings would last. */
   private readonly _MissingSources = computed(() => {
     const record = this.record();
     const missing = {

@@ -15,7 +15,7 @@ interface AmountRow {
   address: string;
 }
 
-/** Amounts that a part counts with, and where they are changed. */
+/** The amounts that a part is based on, with the pages where they can be changed. */
 const expenses: AmountRow = {
   label: 'Monthly expenses',
   amount: ({ expensesInfo }) => dollars(expensesInfo?.totalExpenses),
@@ -34,7 +34,7 @@ const income: AmountRow = {
 
 export interface EmergencyPart {
   entry: EmergencyEntry;
-  /** In addresses. */
+  /** The name of the part in addresses. */
   segment: string;
   title: string;
   questions: (answers: Answers, record: QuillmarkRecord) => readonly Question[];
@@ -51,7 +51,10 @@ const yesNo = (name: keyof EmergencyAnswers | 'ownHome', text: string, hint?: st
   hint,
 });
 
-/** A year's income up to which somebody who lives alone, and each one more, can get Medicaid in most states. */
+/**
+ * The yearly income up to which people can get Medicaid in most states: for someone who lives alone, and for each
+ * additional person.
+ */
 const [medicaid_first, medicaid_each] = [21_597, 7_590];
 
 export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
@@ -129,7 +132,10 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
   },
 ];
 
-/** What is saved for a part. Who has nobody to care for may need less life insurance: that is asked again. */
+/**
+ * The data to save for a part. Without dependents, a member may need less life insurance, so those questions are asked
+ * again.
+ */
 export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {
   const told = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
   if (part.entry !== 'emergencySavingsScore' || told['hasDependents'] !== false) return told;

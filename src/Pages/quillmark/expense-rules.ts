@@ -2,25 +2,28 @@ import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 import { syncState } from '../../shared/accounts/sync-state';
 
-/** A month's expenses as the form has them. */
+/** Monthly expenses, as the form stores them. */
 export interface ExpenseFields {
   monthlyHouseholdExpenses: number | null;
-  /** They follow the synced accounts. */
+  /** The expenses follow the synced accounts. */
   autoUpdateMonthlyExpenses?: boolean;
 }
 
 export type ExpensesInfo = Partial<NonNullable<QuillmarkRecord['expensesInfo']>>;
 
 interface Known {
-  /** What the form began with. */
+  /** The stored values when the form was opened. */
   initial: ExpensesInfo;
   is_paid: boolean;
   has_any_synced: boolean;
-  /** The member wants it, and went to sync an account first. */
+  /** The member has turned this on, but has to sync an account first. */
   waits: boolean;
 }
 
-/** Whether expenses can follow the accounts. It begins by itself only for who has a paid plan and never chose. */
+/**
+ * Whether the expenses follow the accounts. This is only turned on automatically for members with a paid plan who have
+ * never made a choice.
+ */
 export function autoUpdated(fields: ExpenseFields, { initial, is_paid, has_any_synced, waits }: Known): ExpenseFields {
   const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: found } = initial;
   if (is_paid && has_any_synced && chosen === undefined)
@@ -33,7 +36,7 @@ export function autoUpdated(fields: ExpenseFields, { initial, is_paid, has_any_s
   return fields;
 }
 
-/** Of the accounts that expenses are paid from: whether one follows its bank, and whether one has stopped to. */
+/** Whether any account that expenses are paid from is synced, and whether the sync of any has stopped working. */
 export function syncedAccounts({ accounts }: BureauReport): { has_any_synced: boolean; is_sync_broken: boolean } {
   const groups = [accounts.other.bank, accounts.tradelines.opened['credit-card']];
   const states = groups.flatMap((group) => group ?? []).map(syncState);

@@ -28,9 +28,9 @@ import { StepPanel } from './step-panel';
 const ask_social_security = 'ask-income-ss';
 
 /**
- * Leads through what a retirement is planned with: when it begins ("pension"), what the member has ("start"), and then kind
- * by kind. After income it asks for Social Security, which many forget. Each step has its address, so that the way back
- * leads to the one before.
+ * Asks for everything that a retirement plan needs: when retirement starts ("pension"), which kinds of income and
+ * assets the member has ("start"), and then the details of each kind. After income, it also asks for Social Security,
+ * which many people forget. Each step has its own address, so that "back" leads to the previous step.
  */
 @Component({
   selector: 'income-wizard',
@@ -50,7 +50,7 @@ export class IncomeWizard {
     const step = this.step();
     return isKind(step) ? step : null;
   });
-  /** The retirement details were saved just now. */
+  /** The details about retirement have just been saved. */
   private readonly _details_done = linkedSignal({ source: this.step, computation: () => false });
   protected readonly view = computed(() => {
     if (this.kind() || this.step() === 'start' || this.step() === ask_social_security) return this.step();
@@ -59,7 +59,7 @@ export class IncomeWizard {
     return wallet.retirementInfo?.retired && needsExpenses(wallet) ? 'expenses' : 'end_step';
   });
 
-  /** The kinds that the member ticked. */
+  /** The kinds that the member has selected. */
   private readonly _allowed_steps = computed(() => kinds.filter((one) => isSelected(this.data().wallet, one)));
   protected readonly position = computed(() => this._allowed_steps().indexOf(this.kind() ?? 'income'));
   protected readonly progress = computed(() => this._allowed_steps().map((_, i) => i <= this.position()));
@@ -67,13 +67,13 @@ export class IncomeWizard {
   protected readonly pension = computed(() => pensionEditor(this.data(), true));
   protected readonly checked = linkedSignal<readonly Kind[]>(() => this._allowed_steps());
 
-  /** Of the source whose form is open; null while their list is shown. */
+  /** The index of the source whose form is open; null while the list of sources is visible. */
   protected readonly idx_step = linkedSignal<string, number | null>({ source: this.step, computation: () => null });
   protected readonly editor = computed(() => {
     const [kind, index] = [this.kind(), this.idx_step()];
     return kind && index !== null ? sourceEditor(kind, index, this.data()) : null;
   });
-  /** The member will get Social Security, and is asked how much. */
+  /** The member expects Social Security, and the form asks for the amount. */
   protected readonly show_social_security = linkedSignal({ source: this.step, computation: () => false });
   protected readonly social_security = computed(() => socialSecurityEditor(this.data()));
   protected readonly has_some = computed(() => {
@@ -93,7 +93,7 @@ export class IncomeWizard {
     this._details_done.set(true);
   }
 
-  /** The checklist is saved, and what is ticked becomes the steps. */
+  /** Saves the selection and continues with the first selected kind. */
   protected async Start(): Promise<void> {
     if (this.input_saving()) return;
     this.input_saving.set(true);
@@ -122,7 +122,10 @@ export class IncomeWizard {
     this._Show(this._allowed_steps()[this.position() + 1]);
   }
 
-  /** The member has none of this kind after all. It goes on even when that can't be saved: they are asked again. */
+  /**
+   * The member has nothing of this kind after all. If that can't be saved, the wizard still continues, and the question
+   * comes up again later.
+   */
   protected async Skip(): Promise<void> {
     const kind = this.kind();
     if (!kind || this.input_saving()) return;
@@ -133,7 +136,10 @@ export class IncomeWizard {
     this._Show(next);
   }
 
-  /** After the last step come the results. The way back leaves out what is answered for good. */
+  /**
+   * Opens a step, or the results after the last one. The question about Social Security is left out of the history,
+   * because it is only asked once.
+   */
   protected _Show(step?: string): void {
     const stays = step && this.step() !== ask_social_security;
     navigateTo(step ? `${main_url}?step=${step}` : main_url, { method: stays ? undefined : 'replace' });

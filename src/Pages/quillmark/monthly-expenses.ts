@@ -17,7 +17,7 @@ import { getSignOn } from '../../shared/session/user-session';
 import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
 import { dollars } from './sources';
 
-/** What the member spends in a month: typed, or as the synced accounts tell. */
+/** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
 @Component({
   selector: 'monthly-expenses',
   imports: [MatButton, ngModalDialog, NumberField, RouterLink, Toggle],
@@ -40,9 +40,9 @@ export class QMDebtMonthly {
   private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
 
   protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
-  /** A switch-on waits for a synced account. */
+  /** The member has turned on updates from accounts, but has to sync an account first. */
   private readonly _waits = signal(false);
-  /** What was typed or chosen here, over what is known. */
+  /** Changes that the member has made on this page. They take precedence over the stored values. */
   private readonly _own = signal<Partial<ExpenseFields>>({});
   protected readonly fields = computed<ExpenseFields>(() => {
     const { monthlyHouseholdExpenses, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
@@ -58,7 +58,7 @@ export class QMDebtMonthly {
     );
     return { ...fields, ...this._own() };
   });
-  /** It ends with the paid plan: the amount is then the last that was known. */
+  /** Updates from accounts stop when the paid plan ends. The last known amount stays. */
   protected readonly follows = computed(() => this.is_paid && !!this.fields().autoUpdateMonthlyExpenses);
   protected readonly amount = computed(() =>
     this.follows()
@@ -74,7 +74,7 @@ export class QMDebtMonthly {
   private readonly _page = inject(CurrentPage);
 
   constructor() {
-    // Without the accounts, the amount can still be typed.
+    // If the accounts can't be loaded, the amount can still be entered manually.
     TuReportFetch().then(
       (report) => this.accounts.set(syncedAccounts(report)),
       () => undefined,
@@ -89,7 +89,7 @@ export class QMDebtMonthly {
   protected async SetAutoUpdate(on: boolean): Promise<void> {
     const { has_any_synced } = this.accounts();
     if (on && !has_any_synced) return this.TriggerSyncAccountLink();
-    // Accounts that are synced need nothing but the plan.
+    // The accounts are synced, so only the paid plan is missing.
     if (on && !this.is_paid) return openUpsell(this._dialog(), 'Account Syncing', { selected_plan: 'premium' });
     this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
   }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Plume } from '../../shared/display/plume';
 import { OverlayContent } from '../../shared/overlay';
 
-/** What the score is, for who sees it for the first time. */
+/** Explains the score to members who open it for the first time. */
 @Component({
   selector: 'qm-overlay',
   imports: [Plume],

@@ -9,7 +9,7 @@ import { QpField } from '../../shared/forms/qp/qp-field';
 import { uniqid } from '../../shared/util/uniqid';
 import type { Answer, Answers, Problems, Question } from './questions';
 
-/** Questions of the score, each with the field that suits it. */
+/** A list of questions, each with a field for its kind of answer. */
 @Component({
   selector: 'question-list',
   imports: [

@@ -8,20 +8,20 @@ type Option = readonly [value: string, text: string];
 interface Common {
   name: string;
   text: string;
-  /** Stands below the field. */
+  /** A text below the field. */
   hint?: string;
-  /** What the hint says can be changed: this answer says that the member wants to. */
+  /** The name of an answer that becomes true when the member wants to change what the hint describes. */
   edit?: string;
   optional?: boolean;
 }
 
-/** The options of a "switch" are all in sight. */
+/** A "switch" shows all of its options at once, a "choice" opens a list. */
 export type Question = Common &
   (
     | { kind: 'switch'; options: readonly (Option | readonly [value: boolean, text: string])[] }
     | { kind: 'choice'; options: readonly Option[]; disabled?: boolean }
     | { kind: 'several'; options: readonly Option[]; counted: string }
-    /** Suggestions are what contains the text that was typed. */
+    /** Suggestions that contain the typed text are offered. */
     | { kind: 'text'; example?: string; suggested?: readonly string[] }
     | { kind: 'dollars' | 'number' | 'percent'; max: number; min?: number; low?: string }
   );
@@ -53,7 +53,7 @@ function problemOf(question: Question, answer: Answer): string {
     : '';
 }
 
-/** By the name of the question, the first one first. */
+/** The errors by the question's name, in the order of the questions. */
 export const problemsOf = (questions: readonly Question[], answers: Answers): Problems =>
   Object.fromEntries(
     questions.flatMap((one) => {

@@ -23,7 +23,7 @@ interface CreditData extends QuillmarkData {
   report: BureauReport;
   analysis: CreditAnalysis;
   fitness: ImprovementAlertRecord[];
-  /** The part of the page that the address asks for. */
+  /** The id of the section to scroll to. */
   jump_to: string;
 }
 
@@ -44,7 +44,7 @@ class QMCreditGuard extends ScoreGuard<CreditData> {
   }
 }
 
-/** What makes the credit part of the score, factor by factor. */
+/** The factors behind the credit component of the score. */
 @Component({
   selector: 'quillmark-credit',
   imports: [ComponentScore, CreditFactors, PageHead, QMImprove, SimulatorCard, SiteDisclosureBox],

@@ -35,13 +35,13 @@ class QMDebtGuard extends ScoreGuard<DebtData> {
   async onEnter({ segments }: Address): Promise<DebtData> {
     const [data, report] = await Promise.all([GetData(), TuReportFetch()]);
     const needIncome = needsIncome(data.wallet);
-    // Without an income the member begins at the first step.
+    // Without an income, members have to start at the first step.
     if (needIncome && segments.length > 2) redirectTo('quillmark/spending');
     return { ...data, report, loans: [], glossary: {}, needIncome, needExpenses: needsExpenses(data.wallet) };
   }
 }
 
-/** How expenses and debts weigh on the income, and before that the questions that it takes. */
+/** How expenses and debts compare to the member's income. Missing data is asked for first. */
 @Component({
   selector: 'quillmark-debt',
   imports: [AnswerForm, ComponentScore, Icon, PageHead, QMDebtMonthly, RouterLink, Shares, StepPanel, TipList],
@@ -53,7 +53,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly dollars = dollars;
   protected readonly total = formatTotal;
 
-  /** Between the two questions, and before the results. */
+  /** A screen between the two questions, and before the results. */
   protected readonly transition_step = signal(false);
   protected readonly step = computed(() => {
     const { needExpenses, needIncome } = this.data();
@@ -113,7 +113,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   }
 }
 
-/** The monthly expenses on their own, to change them. */
+/** Changes the monthly expenses only. */
 @Component({
   selector: 'quillmark-expenses',
   imports: [PageHead, QMDebtMonthly],

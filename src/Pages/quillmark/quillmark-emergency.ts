@@ -23,7 +23,9 @@ import { withoutBars } from './without-bars';
 
 const main_url = '/quillmark/emergency';
 
-/** How well the member is prepared for hard times, part by part. Who hasn't begun is led through the questions first. */
+/**
+ * How well the member is prepared for an emergency, part by part. Members without any answers start with the questions.
+ */
 @Component({
   selector: 'quillmark-emergency',
   imports: [ComponentScore, Icon, MatButton, PageHead, RouterLink, StepPanel, TipList],
@@ -101,7 +103,7 @@ export class QMEmergency extends VelmoraPage<QuillmarkData> {
 
 interface PartData extends QuillmarkData {
   part: EmergencyPart;
-  /** The member came to answer what is missing, not to change this one. */
+  /** The member came to answer missing questions, not to change this part. */
   transition: boolean;
 }
 
@@ -112,7 +114,7 @@ class QMPartGuard extends ScoreGuard<PartData> {
   }
 }
 
-/** One part, to change its answers. Who came for missing ones is led on to the next. */
+/** Changes the answers of one part. Members who came to answer missing questions continue with the next part. */
 @Component({
   selector: 'quillmark-emergency-part',
   imports: [EmergencyPartForm, EmergencyWizard, PageHead],

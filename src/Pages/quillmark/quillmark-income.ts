@@ -36,7 +36,7 @@ import { tipsFor } from './tips';
 import { withoutBars } from './without-bars';
 
 interface IncomeData extends SourceData {
-  /** Of the wizard, as the address names it. */
+  /** The step of the wizard, by its name in the address. */
   step: string;
 }
 
@@ -46,7 +46,7 @@ class QMIncGuard extends ScoreGuard<IncomeData> {
   }
 }
 
-/** How well the member is prepared for life after work, and before that the questions that it takes. */
+/** How well the member is prepared for retirement. Missing data is asked for first. */
 @Component({
   selector: 'quillmark-income',
   imports: [Chart, ComponentScore, Icon, IncomeWizard, MatButton, PageHead, RouterLink, TipList],
@@ -60,7 +60,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly dollars = dollars;
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).retirement);
-  /** Empty for the results. Who has none yet begins with the first step. */
+  /** Empty for the results. Members without results start with the first step. */
   protected readonly step = computed(() => {
     const { step, wallet } = this.data();
     return step || (wallet.retirementInfo?.retirementInfoNeeded === false ? '' : 'pension');
@@ -92,7 +92,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly others = computed(() =>
     kinds.filter((kind) => !this.items().some((one) => one.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),
   );
-  /** Ticked in the checklist, and left before it was told. */
+  /** The first kind that the member has selected without entering any details. */
   protected readonly unfinished = computed(() => {
     const { wallet } = this.data();
     return kinds.find((kind) => kind !== 'income' && isSelected(wallet, kind) && !rowsOf(wallet, kind).length);
@@ -119,7 +119,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
 
 interface KindData extends SourceData {
   form_type: Kind | 'pension';
-  /** Of the source to be changed; null for their list. */
+  /** The index of the source to change; null for the list. */
   index: number | null;
 }
 
@@ -131,7 +131,7 @@ class QMKindGuard extends ScoreGuard<KindData> {
   }
 }
 
-/** The sources of one kind, or the form of one of them. */
+/** The sources of one kind, or the form of one source. */
 @Component({
   selector: 'quillmark-sources',
   imports: [AnswerForm, PageHead, RouterLink, SourceList],

@@ -13,7 +13,7 @@ import { componentAddress, type ComponentName, componentsOf, missingInput, ratin
 import { QMGuard } from './qm-guard';
 import { ScoreRings } from '../../shared/display/score-rings';
 
-/** How the member's finances are as a whole, and in four parts. */
+/** The member's overall score and its four components. */
 @Component({
   selector: 'quillmark-page',
   imports: [Icon, ngModalDialog, ScoreRings],
@@ -39,7 +39,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
 
   constructor() {
     super();
-    // The heading goes without the name while that isn't known.
+    // The heading has no name until it has been loaded.
     ProfileFetch().then(
       ({ firstName }) => this.first_name.set(firstName),
       () => undefined,
@@ -51,7 +51,7 @@ export class Page extends VelmoraPage<QuillmarkData> {
     navigateTo(componentAddress(name, missingInput(this.data().wallet.quillMark)));
   }
 
-  /** Once for each member on this device. */
+  /** Shows the introduction once per member on this device. */
   private async _Introduce(): Promise<void> {
     if (LocalStorage.get('quillmark_introduced')) return;
     const { QmOverlay } = await import('./qm-overlay');

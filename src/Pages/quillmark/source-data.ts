@@ -7,7 +7,9 @@ import type { SourceData } from './sources';
 const loansOf = (report: BureauReport): SourceData['loans'] =>
   (['property', 'vehicle'] as const).flatMap((kind) => loansFor(kind, report).map((one) => ({ ...one, kind })));
 
-/** What the pages of income and assets show, and what their forms ask with. Forms work without explanations. */
+/**
+ * The data for the pages and forms about income and assets. The forms also work without explanations from the glossary.
+ */
 export async function sourceData(): Promise<SourceData> {
   const [data, report, glossary] = await Promise.all([
     GetData(),

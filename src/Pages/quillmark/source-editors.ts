@@ -28,7 +28,7 @@ const most = 999_999_999;
 const text = (answers: Answers, name: string): string => String(answers[name] ?? '').trim();
 const amount = (answers: Answers, name: string): number => Number(answers[name] ?? 0);
 
-/** The form of the source at `index`; at the end of the list it is for a new one. */
+/** The form for the source at `index`. If `index` is the length of the list, it adds a new source. */
 export function sourceEditor(kind: Kind, index: number, data: SourceData): Editor {
   if (kind === 'income') return incomeEditor(index, data);
   if (kind === 'investment' || kind === 'bank') return accountEditor(kind, index, data);
@@ -39,7 +39,7 @@ export function sourceEditor(kind: Kind, index: number, data: SourceData): Edito
 
 const lastsOptions: IncomeLasts[] = ['Until I retire', 'For rest of my life', 'Other'];
 
-/** Why no income can be changed or removed now. */
+/** Why income can't be changed or removed at the moment; empty if it can. */
 export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
   if (!info || info.incomeUpdateCount <= 9) return '';
   const days = info.daysUntilIncomeUnlocked;
@@ -47,7 +47,10 @@ export function incomeLimitText(info: QuillmarkRecord['incomeInfo']): string {
   return `You’ve reached the limit for how many times you can update your income. Please try again ${when} or later.`;
 }
 
-/** Work ends with retirement, the rest lasts. Social Security is known well enough to begin with an estimate. */
+/**
+ * Income from work usually lasts until retirement, other income for life. For Social Security, the form starts with our
+ * estimate.
+ */
 export function incomeFollows(answers: Answers, name: string, { wallet, inputs }: SourceData): Answers {
   if (name !== 'type') return answers;
   if (answers['type'] !== 'SSB') {
@@ -188,7 +191,7 @@ function incomeEditor(index: number, data: SourceData): Editor {
   };
 }
 
-/** For a new source, with what is known of it filled in. */
+/** The form for adding Social Security, filled in with what we know. */
 export function socialSecurityEditor(data: SourceData): Editor {
   const editor = incomeEditor(data.wallet.incomeInfo?.incomeSources.length ?? 0, data);
   return { ...editor, answers: incomeFollows({ ...editor.answers, type: 'SSB' }, 'type', data) };
@@ -197,7 +200,7 @@ export function socialSecurityEditor(data: SourceData): Editor {
 const worthText = (worth: number): string =>
   `Estimated to be worth ${dollars(worth)} at retirement (in today's dollars)`;
 
-// Accounts: what they hold is theirs to say, what the member puts aside is asked here
+// Accounts: the balance comes from the account itself, so the form only asks for the monthly contribution
 
 function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glossary }: SourceData): Editor {
   const account = accountsOf(wallet, kind)[index];
@@ -236,7 +239,7 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
   };
 }
 
-// Homes, vehicles and the rest: the same records as in the member's net worth
+// Homes, vehicles and other assets: the same records as in the member's net worth
 
 const assetTexts = {
   property: { name: 'Name or address', example: '12 Elm St' },
@@ -246,11 +249,11 @@ const assetTexts = {
 
 const taxType = ['Single', 'Married, filing jointly', 'Married, filing separately', 'Head of Household'];
 
-/** Of homes whose rent is listed as an income. */
+/** The names of homes whose rent is listed as income. */
 const rentedNames = ({ incomeInfo }: QuillmarkRecord): string[] =>
   (incomeInfo?.incomeSources ?? []).flatMap((one) => one.associatedPropertyName || []);
 
-/** A home without a name is called what it is. A name that the member typed stays. */
+/** Fills in the rent when the name is that of a rented home, and suggests a name for the primary home. */
 export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
   const called = text(answers, 'name');
   if (name === 'name' && called) {
@@ -323,7 +326,10 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
 function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
   const { wallet } = data;
   const asset = assetsOf(wallet, kind)[index] as PropertySource | undefined;
-  /** Of what was typed: sent again after a lost answer, it is still the same asset. */
+  /**
+   * The id of the last input. After a lost answer, the same input is sent with the same id, so that no second asset is
+   * created.
+   */
   let request = { key: '', id: '' };
 
   const SaveAsset = async (answers: Answers): Promise<void> => {
@@ -358,7 +364,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     questions: (answers) => assetQuestions(kind, answers, data),
     follow: kind === 'property' ? (answers, name) => propertyFollows(answers, name, wallet) : undefined,
     note: (answers) => {
-      // Without a word on its growth nobody knows.
+      // Without a growth rate, the future value can't be estimated.
       if (kind !== 'other' || typeof answers['annualGrowthRate'] !== 'number' || !isWorking(wallet)) return '';
       const [balance, annualReturn] = [amount(answers, 'value'), answers['annualGrowthRate']];
       return balance ? worthText(worthAtRetirement(wallet, { balance, annualReturn })) : '';
@@ -384,7 +390,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
 
 // Retirement
 
-/** The details that everything else of the plan counts from. `first`: the member is asked for the rest after it. */
+/** The basic details of the retirement plan. `first`: the member is asked for the other data afterwards. */
 export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = false): Editor {
   const { retirementInfo, age } = wallet;
   return {

@@ -10,7 +10,10 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
 
-/** All sources of a kind with what they come to. A tap on one, or on the button for a new one, asks the host for its form. */
+/**
+ * All sources of a kind with their total. Tapping a source, or the button for a new one, asks the parent to open its
+ * form.
+ */
 @Component({
   selector: 'source-list',
   imports: [Icon, MatButton, ngModalDialog, Plume],
@@ -51,7 +54,7 @@ import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
 export class SourceList {
   readonly kind = input.required<Kind>();
   readonly record = input.required<QuillmarkRecord>();
-  /** The place of the one to be changed; after the last one, a new one is wanted. */
+  /** The index of the source to change. The length of the list stands for a new source. */
   readonly edit = output<number>();
 
   protected readonly next = next;
@@ -64,7 +67,7 @@ export class SourceList {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _page = inject(CurrentPage);
 
-  /** Accounts are linked or kept by hand as everywhere else. */
+  /** Accounts are added through the same dialog as everywhere else. */
   protected async AddAcc(): Promise<void> {
     if (!this.is_account()) return this.edit.emit(this.rows().length);
     const kind = this.kind();

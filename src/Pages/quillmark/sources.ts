@@ -12,16 +12,16 @@ import { formatTotal } from '../../shared/util/money';
 
 export const main_url = '/quillmark/retirement/income';
 
-/** What somebody lives on after work, by kind. The order is that of the checklist. */
+/** The kinds of income and assets that people live on in retirement, in the order of the selection. */
 export const kinds = ['income', 'investment', 'bank', 'property', 'vehicle', 'other'] as const;
 export type Kind = (typeof kinds)[number];
 export const isKind = (text: unknown): text is Kind => kinds.includes(text as Kind);
 
 interface KindTexts {
   title: string;
-  /** In the checklist. */
+  /** The label in the selection of kinds. */
   check: string;
-  /** One of them. */
+  /** The word for a single source. */
   one: string;
   add: string;
   total: string;
@@ -87,7 +87,7 @@ export const incomeTypes: readonly (readonly [IncomeType, string])[] = [
   ['OTHER', 'Other'],
 ];
 
-/** Dollars a month. */
+/** In dollars per month. */
 export const monthlyIncome = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   uiAnnual ? annualIncome / 12 : annualIncome;
 
@@ -120,7 +120,7 @@ function incomeDetails({ type, futureIncome, startAge }: IncomeSource): string {
 
 const accountTypes = { BANK: 'Bank account', INVESTMENT: 'Investments', RETIREMENT: 'Retirement account' };
 
-/** In the order in which an index names them. */
+/** The rows are in the order of their indexes. */
 export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   if (kind === 'income')
     return (record.incomeInfo?.incomeSources ?? []).map((one) => ({
@@ -146,10 +146,10 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
 
 const sum = (amounts: number[]): number => amounts.reduce((total, one) => total + Math.round(one * 100), 0) / 100;
 
-/** Retirement is still ahead. */
+/** The member hasn't retired yet. */
 export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
 
-/** What all of a kind come to, now and, where that differs, at retirement; of accounts, what is put aside in them too. */
+/** The totals of a kind: now, and at retirement if that differs. For accounts, also the monthly contributions. */
 export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; later?: string; saved?: string } {
   const { incomeInfo } = record;
   const works = isWorking(record);
@@ -171,7 +171,7 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
   return { now: dollars(sum(assetsOf(record, kind).map(({ value }) => value))) };
 }
 
-/** In today's dollars, as on the page of the account. */
+/** In today's dollars, as on the account's page. */
 export const worthAtRetirement = ({ retirementInfo, age }: QuillmarkRecord, growing: Growing): number =>
   (retirementInfo &&
     retirementValue(
@@ -180,7 +180,7 @@ export const worthAtRetirement = ({ retirementInfo, age }: QuillmarkRecord, grow
     )) ||
   0;
 
-/** The flags that say whether the member has something of a kind, and whether it is still to be told. */
+/** The flags that store whether the member has anything of this kind, and whether its details are still missing. */
 export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): QuillmarkUpdate {
   return {
     income: { incomeInfo: { incomeSelected: selected, incomeInfoNeeded: needed } },
@@ -192,7 +192,10 @@ export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): Quil
   }[kind];
 }
 
-/** What the member said before, else whether there is something of it. Everybody lives on something. */
+/**
+ * Whether the member has selected this kind. If they haven't decided yet, it depends on whether there are any sources.
+ * Income is always selected.
+ */
 export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
   const { incomeInfo, investmentInfo, propertyInfo, vehicleInfo, otherInfo } = record;
   const told = {
@@ -206,26 +209,26 @@ export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
   return told ?? (kind === 'income' || rowsOf(record, kind).length > 0);
 }
 
-/** The score lacks what the member lives on. */
+/** The score needs the member's income, which is missing. */
 export const needsIncome = ({ incomeInfo }: QuillmarkRecord): boolean =>
   !incomeInfo || (!!incomeInfo.incomeInfoNeeded && !incomeInfo.incomeSources?.length);
 
 export const needsExpenses = ({ expensesInfo }: QuillmarkRecord): boolean => expensesInfo?.expensesInfoNeeded ?? true;
 
-/** What the editors of sources need to know. */
+/** The data that the forms for sources need. */
 export interface SourceData extends QuillmarkData {
-  /** Loans that a home or a vehicle can secure. */
+  /** Loans that can be linked to a home or a vehicle. */
   loans: { id: string; name: string; kind: 'property' | 'vehicle' }[];
   glossary: Partial<Record<string, string>>;
 }
 
-/** The whole checklist in one. What is ticked and still missing is wanted. */
+/** The flags for the whole selection. Kinds that are selected but have no sources are marked as missing. */
 export function checklistUpdate(record: QuillmarkRecord, chosen: readonly Kind[]): QuillmarkUpdate {
   const update: Record<string, object> = {};
   for (const kind of kinds) {
     const is_chosen = chosen.includes(kind);
     const flags = kindUpdate(kind, is_chosen, is_chosen && !rowsOf(record, kind).length);
-    // Bank accounts and investments share a section.
+    // Bank accounts and investments are stored in the same section.
     for (const [section, one] of Object.entries(flags)) update[section] = { ...update[section], ...(one as object) };
   }
   return update;

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Plume } from '../../shared/display/plume';
 
-/** Between two steps: what was done, and what comes next. */
+/** A panel between two steps: what is done, and what comes next. */
 @Component({
   selector: 'step-panel',
   imports: [MatButton, Plume],

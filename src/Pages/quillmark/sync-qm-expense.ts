@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 
-/** Expenses can only follow accounts that follow their bank. */
+/** Explains that expenses can only be updated from synced accounts, and offers to sync one. */
 @Component({
   selector: 'sync-qm-expense',
   template: `

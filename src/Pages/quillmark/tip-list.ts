@@ -2,7 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Tip } from './tips';
 
-/** How a component can be improved, for who wants to know. */
+/** Tips for improving a component of the score. */
 @Component({
   selector: 'tip-list',
   imports: [RouterLink],

@@ -10,7 +10,7 @@ export interface Tip {
 
 type Maybe = Tip | false | undefined;
 
-/** What would raise a component, the first one most. None leads to a page that isn't there. */
+/** Tips for each component, the most effective first. Tips whose page doesn't exist are left out. */
 const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRecord) => Maybe[]> = {
   spending: ({ incomeInfo, expensesInfo }) => {
     const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
@@ -33,7 +33,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
     return [
       missing > 0 &&
         !!retirementInfo?.monthlyGrowth && {
-          // Four percent of the savings are taken each year.
+          // The plan assumes that 4% of the savings are withdrawn each year.
           text: `${dollars(Math.ceil((missing * 12) / 0.04 / retirementInfo.monthlyGrowth))} more saved each month would close the gap.`,
           link: 'Look at your investments',
           address: '/quillmark/retirement/income/investment',

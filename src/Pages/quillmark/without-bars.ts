@@ -1,11 +1,11 @@
 import { effect } from '@angular/core';
 import { events } from '../../shared/core/events';
 
-/** While a member is led through questions, nothing else is offered around them. */
+/** Hides the menu bars while a member goes through questions. */
 export function withoutBars(is_asking: () => boolean): void {
   let shown = true;
   effect(() => {
-    // Without a wish of ours, the usual rule holds.
+    // Until the bars have been hidden once, their visibility is left to the usual rule.
     if (shown === !is_asking()) return;
     shown = !shown;
     events.emit('$page:vlm:tabs', shown);

@@ -22,7 +22,10 @@ class DataGuard extends RouteGuard<Results> {
   }
 }
 
-/** Quotes for what the address says. It follows the filters, so that it can be kept and sent. */
+/**
+ * Insurance quotes for the filters in the address. Changing a filter changes the address, so it can be saved and
+ * shared.
+ */
 @Component({
   selector: 'ci-results',
   imports: [InsuranceQuotes, PageHead],
@@ -42,7 +45,7 @@ export class CIResultsComp extends RoutePage<Results> {
   private readonly _location = inject(Location);
 
   protected readonly title = computed(() => `${insuranceTypes[typeOf(this.data().filters)]} Quotes`);
-  /** What led here was seen under this id. */
+  /** Links the quotes to the view that led here. */
   protected readonly extra = computed(() => ({ adview_start_view_id: this.data().filters['viewid'] }));
 
   protected WriteAddress(filters: QuoteQuery): void {

@@ -17,7 +17,7 @@ interface Conflict {
   newReview: ReviewVersion;
 }
 
-/** "/review-conflict?pid=5301" */
+/** Reads an address such as "/review-conflict?pid=5301". */
 class ReviewConflictGuard extends RouteGuard<Conflict> {
   async onEnter({ query }: Address): Promise<Conflict> {
     const { pid = '' } = query as Partial<Record<string, string>>;
@@ -29,7 +29,7 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
   }
 }
 
-/** Two reviews of the same thing, written in two places: the member says which one others see. */
+/** The member has reviewed the same product in two places and chooses which review is public. */
 @Component({
   selector: 'review-conflict',
   imports: [PageHead, ReviewStar],

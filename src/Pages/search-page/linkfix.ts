@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** The path of an article's link, whatever host it names: what is put in front of it decides where it leads. */
+/** Reduces an article's link to its path, so that a link with another host can't lead out of the app. */
 @Pipe({ name: 'linkfix' })
 export class LinkFix implements PipeTransform {
   transform(link: string): string {

@@ -10,10 +10,10 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 
-/** Milliseconds without another key until suggestions are asked for. */
+/** Milliseconds without typing before suggestions are loaded. */
 const pause = 200;
 
-/** Searches the whole site. What fits best shows while somebody types. */
+/** Searches the whole site, and shows suggestions while somebody types. */
 @Component({
   selector: 'ng-search-box',
   imports: [CleanHTML, Icon, TouchGestures],
@@ -21,7 +21,7 @@ const pause = 200;
   styleUrl: 'ng-search-box.scss',
 })
 export class NgSearchBoxComponent {
-  /** What was searched last. */
+  /** The last search. */
   readonly term = input('');
 
   protected readonly icons = { Answer: answer, Article: article, search };
@@ -42,7 +42,7 @@ export class NgSearchBoxComponent {
     else this._timer = setTimeout(() => void this._Suggest(text), pause);
   }
 
-  /** The keyboard goes, so that there is room for what was found. */
+  /** Hides the phone's keyboard, so that there is room for the results. */
   protected BlurInput(): void {
     this._input().nativeElement.blur();
   }
@@ -66,11 +66,11 @@ export class NgSearchBoxComponent {
 
   private async _Suggest(q: string): Promise<void> {
     const options = { needs_session: false, events: false, silent: true };
-    // Who gets no suggestions can still search.
+    // If suggestions fail to load, the search itself still works.
     const found = await API.fetchV3({ method: 'GET', action: 'search/suggestions', data: { q }, ...options })
       .then(accepted)
       .catch(() => ({ resultData: [] }));
-    // Somebody has typed on meanwhile, or is done.
+    // The text has changed in the meantime, or the field has lost the focus.
     if (q === this.typed() && document.activeElement === this._input().nativeElement)
       this.resultData.set(found.resultData);
   }

@@ -38,7 +38,7 @@ class SearchGuard extends RouteGuard<SearchStart> {
   }
 }
 
-/** All that there is about some words: companies and people, offers, articles. */
+/** Search results from the whole site: companies and people, offers, and articles. */
 @Component({
   selector: 'site-search-page',
   imports: [CleanHTML, Icon, LinkFix, NgSearchBoxComponent, PageHead, Plume, QnAComp, TouchGestures],
@@ -55,7 +55,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     return found && !found.instRes.length && !found.offersRes.length && !found.coreRes.length;
   });
   protected readonly activeVal = linkedSignal(() => (this.data(), 'All'));
-  /** Of both lists. A tap on the active one takes it off. */
+  /** The filters for offers and for institutions. Tapping the active one removes it. */
   protected readonly refinements = computed(() => [
     ...(this.found()?.refine_offers ?? []).map((one) => ({ ...one, kind: 'offers' as const })),
     ...(this.found()?.refine_institutions ?? []).map((one) => ({ ...one, kind: 'inst' as const })),
@@ -64,7 +64,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
   protected readonly failed = signal(false);
   private readonly _request = linkedSignal<SiteSearchRequest>(() => ({ q: this.data().term, ...begin }));
 
-  /** Everything again. */
+  /** Runs the search again without filters. */
   protected FetchResults(): Promise<void> {
     return this._Fetch({ q: this.data().term, ...begin }, 'All');
   }
@@ -93,7 +93,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     this.failed.set(false);
     try {
       const found = await search(request);
-      // Another search has begun meanwhile.
+      // Another search has started in the meantime.
       if (asked !== data()) return;
       this.found.set(found);
       this._request.set(request);

@@ -23,7 +23,7 @@ class DataGuard extends RouteGuard<PaymentMethods> {
   }
 }
 
-/** Keeps a card for plans to come. Nothing is charged. */
+/** Saves a card for future plans. Nothing is charged. */
 @Component({
   selector: 'settings-add-payment-method-page',
   imports: [BillingAddress, CardForm, Checkbox, FieldMessage, MatButton, SettingsHead],

@@ -25,17 +25,17 @@ import { Processing } from '../premium/checkout/processing';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
 
 interface BuyData {
-  /** The price that was asked for, and that of the other interval. None when the member can't have it. */
+  /** The requested price and the one for the other billing interval. Empty if the member can't buy the plan. */
   plans: CheckoutPlan[];
   prices: PlanPrices;
   methods: PaymentMethods;
   is_campaign: boolean;
   from_signup: boolean;
-  /** Where the member came from. */
+  /** The page that the member came from. */
   referrer: string | null;
 }
 
-/** The name of a price, from the Base64 that addresses carry. */
+/** Decodes the nickname of a price, which is Base64 in addresses. */
 function nicknameOf(param: string): string {
   try {
     return new TextDecoder().decode(Uint8Array.from(atob(param), (sign) => sign.charCodeAt(0)));
@@ -55,7 +55,7 @@ class BuyGuard extends RouteGuard<BuyData> {
       GetPlanPrices(),
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
     ]);
-    // Who has just signed up comes with the kind of plan only.
+    // The address of new members only names the plan, not a price.
     const of_type = prices.upgradePlans[plantype === 'premiumplus' ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM'];
     const nickname = nicknameOf(param) || of_type.price.nickname || '';
     const product = Object.values(prices.upgradePlans).find(({ price, price2 }) =>
@@ -74,7 +74,7 @@ class BuyGuard extends RouteGuard<BuyData> {
   }
 }
 
-/** The checkout of a plan. */
+/** The checkout page of a plan. */
 @Component({
   selector: 'buy-page',
   imports: [
@@ -109,12 +109,12 @@ export class BuyPage extends PlanCheckout {
 
   constructor() {
     super();
-    // The offer that led here has come this far.
+    // Counts that the member has followed the offer as far as the checkout.
     const viewId = inject(ActivatedRoute).snapshot.queryParams['upgview_id'] as string | undefined;
     if (viewId) void new UpgradeTracking({ viewId }).trackCheckout();
   }
 
-  /** Where the other interval isn't open to the member, there is no switch. */
+  /** Switches between monthly and yearly billing, if the member can buy both. */
   protected TogglePlanInterval(monthly: boolean): void {
     const other = this.other_plan();
     if (other && monthly === this.is_annual_plan()) this.plan.set(other);
@@ -129,7 +129,7 @@ export class BuyPage extends PlanCheckout {
     navigateTo(address, { method: 'replace' });
   }
 
-  /** It costs nothing now, and follows when the time that is paid for ends. */
+  /** Schedules a change of plan. It is free now and takes effect at the end of the paid period. */
   protected async ChangePlan({ nickname }: CheckoutPlan): Promise<void> {
     await this._Run(async () => {
       const data = { action: 'direct-change-to-plan', nickname } as const;

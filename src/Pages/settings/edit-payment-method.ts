@@ -24,7 +24,7 @@ import { confirmChange } from '../premium/confirm-change';
 interface CardData {
   paymentMethod: SavedCard;
   is_default: boolean;
-  /** A payment that was declined: it is made with this card. */
+  /** A declined payment that will be made with this card. */
   invoice: Invoice | null;
 }
 
@@ -46,7 +46,7 @@ class DataGuard extends RouteGuard<CardData> {
   }
 }
 
-/** One kept card: its date, whose it is, and whether it pays for the plan. */
+/** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
   imports: [Checkbox, FieldMessage, MatButton, ngModalDialog, Processing, SettingsHead, TextField],
@@ -113,7 +113,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     });
   }
 
-  /** False when the service didn't take a field: then the field says so. */
+  /** Returns false if the service refuses a field, which then shows an error. */
   private async _UpdatePaymentCall(): Promise<boolean> {
     const { expDate, ...details } = this.form.input();
     const expiry = parseExpiry(expDate);

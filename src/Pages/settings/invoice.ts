@@ -14,7 +14,7 @@ import { PaymentForm } from '../premium/checkout/payment-form';
 import { Processing } from '../premium/checkout/processing';
 
 interface InvoiceData {
-  /** null when nothing is owed. */
+  /** null if there is nothing to pay. */
   invoice: Invoice | null;
   methods: PaymentMethods;
 }
@@ -32,7 +32,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
   }
 }
 
-/** Pays for a plan after the bank has said no. */
+/** Pays for a plan after the bank has declined the regular payment. */
 @Component({
   selector: 'invoice-page',
   imports: [MatButton, MoneyFigure, PageHead, PaymentForm, Plume, Processing, RouterLink],

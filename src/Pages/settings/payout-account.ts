@@ -31,7 +31,7 @@ class DataGuard extends RouteGuard<PayoutData> {
   }
 }
 
-/** Where earnings from referrals go: the PayPal account of one of the member's addresses. */
+/** The PayPal account for earnings from referrals. It belongs to one of the member's email addresses. */
 @Component({
   selector: 'settings-paypal-acc-page',
   imports: [MatButton, RadioGroup, RouterLink, SettingsHead],

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { DropDown } from '../../shared/forms/dropdown';
 import { uniqid } from '../../shared/util/uniqid';
 
-/** A picker below its label. It shows and gives labels. */
+/** A picker with a label above it. Its value is the label of an option. */
 @Component({
   selector: 'picker-field',
   imports: [DropDown],

@@ -12,7 +12,7 @@ export interface Shares {
   sharedWithMe: ShareRecord[];
 }
 
-/** Who may act on the member's account, and whose accounts they may act on. */
+/** The people who can use the member's account, and the accounts that the member can use. */
 export const GetShares = (): Promise<Shares> =>
   DataModule.ResponseAsk('account-shares', () =>
     API.fetchV3({ method: 'GET', action: 'QuillfinAccess/GetShares', events: false }),
@@ -20,7 +20,7 @@ export const GetShares = (): Promise<Shares> =>
 
 export const ClearShares = (): void => DataModule.Remove('response:/account-shares');
 
-/** From now on everything is about this account; null is the member's own. */
+/** Switches to a shared account; null switches back to the member's own. */
 export function switchTo(account_id: string | null): void {
   LocalStorage.set('auth-user', account_id);
   setUserDetails({ authUser: account_id });
@@ -28,7 +28,7 @@ export function switchTo(account_id: string | null): void {
   navigateTo('/');
 }
 
-/** What somebody may do on a shared account: `edit` of the share. */
+/** What somebody can do on a shared account. The value is stored as `edit` of the share. */
 export const access: Answers<boolean> = [
   [false, 'Can see everything'],
   [true, 'Can see and change everything'],

@@ -5,7 +5,10 @@ import { formatMoney } from '../../shared/util/money';
 
 export const ranges: ChartRange[] = ['1D', '5D', '1M', '3M', '6M', 'YTD', '1Y', '5Y', '10Y', 'ALL'];
 
-/** Seconds since 1970, as if the exchange stood in Greenwich: so everybody sees its own hours. Not-a-number for what is no time. */
+/**
+ * Seconds since 1970, with the exchange's local time treated as UTC, so that everyone sees the exchange's own hours.
+ * Returns NaN if the text isn't a time.
+ */
 export function TimeConverter(text: unknown): number {
   if (typeof text !== 'string') return NaN;
   const plain = text.trim().replace(' ET', '');
@@ -18,7 +21,7 @@ export function TimeConverter(text: unknown): number {
   return Date.UTC(year, month - 1, date, hours, minutes ?? 0, seconds ?? 0) / 1000;
 }
 
-/** What the chart draws. The newest point is the price that stands above it. */
+/** The points of the chart. The last one is the current price, so that it matches the price above the chart. */
 export function chartPoints(points: readonly StockPoint[] = [], price = 0): ChartPoint[] {
   const known = points.flatMap(({ time, value }): ChartPoint[] => {
     const at = TimeConverter(time);
@@ -33,7 +36,7 @@ const hourText = (date: string): string => {
   return `${hour % 12 || 12} ${hour < 12 ? 'AM' : 'PM'}`;
 };
 
-/** What stands below a point of the time axis. */
+/** The label below a point on the time axis. */
 export function tickText(range: ChartRange, date: string): string {
   const begins_year = date.slice(5, 7) === '01';
   const month = formatMonth(date).slice(0, 3);
@@ -46,7 +49,7 @@ export function tickText(range: ChartRange, date: string): string {
 
 const most_ticks = 5;
 
-/** Where something new begins: an hour, a day, a month or a year. */
+/** The indexes of the points that get a label: the first of each hour, day, month or year. */
 export function ticksOf(range: ChartRange, points: readonly ChartPoint[]): number[] {
   const length = { '1D': 13, '5D': 10, '1M': 10, '3M': 10, '6M': 7, YTD: 7, '1Y': 7, '5Y': 4, '10Y': 4, ALL: 4 }[range];
   const begins = points.flatMap(({ date }, i) => {
@@ -58,14 +61,14 @@ export function ticksOf(range: ChartRange, points: readonly ChartPoint[]): numbe
   return begins.filter((_, i) => (begins.length - 1 - i) % each === 0);
 }
 
-/** "Dec 21, 3:55 PM", or "Dec 21, 2026". */
+/** The time of a point: "Dec 21, 3:55 PM", or "Dec 21, 2026". */
 export function pointText(range: ChartRange, { date }: ChartPoint): string {
   if (range !== '1D' && range !== '5D') return formatDay(date, '');
   const [hour, half] = hourText(date).split(' ');
   return `${formatDay(date, date)}, ${hour}:${date.slice(14, 16)} ${half}`;
 }
 
-/** The key figures. A price beyond the range of the last year is its new end. */
+/** The key figures. If the current price is outside the 52-week range, it becomes the new high or low. */
 export function summaryOf({ summary, price, week52High, week52Low }: StockRecord): StockRecord['summary'] {
   const beyond: Record<string, boolean> = {
     '52-week high': price > week52High,

@@ -16,7 +16,7 @@ export interface NewsPage {
   hasMore: boolean;
 }
 
-/** Visitors have a call of their own. */
+/** Visitors use a different call. */
 export async function askNews(symbol: string, after?: string, retry = 0): Promise<NewsPage> {
   const needs_session = hasSession();
   const options = { method: 'POST', data: { ticker: symbol.toUpperCase(), after }, events: false, retry } as const;

@@ -11,7 +11,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
 
-/** What the member has of the security. Who isn't signed in can do that from here. */
+/** The member's own shares of this security. Visitors can sign in from here. */
 @Component({
   selector: 'stock-holding',
   imports: [ngModalDialog],
@@ -86,7 +86,7 @@ export class StockHolding {
     const own = this.records()?.filter(({ symbol }) => symbol === this.symbol()) ?? [];
     return aggregateHoldings(own, (id) => this._service.GetAccountName(id) || '--')[0];
   });
-  /** Who holds other securities has nothing to be told here. */
+  /** True if there is nothing to show or add: the member holds other securities only, or can't edit. */
   protected readonly is_empty = computed(() => {
     const records = this.records();
     return this.is_velmora_user() && records !== null && !this.row() && (records.length > 0 || !this.may_edit);
@@ -100,14 +100,14 @@ export class StockHolding {
 
   protected async Load(): Promise<void> {
     this.failed.set(false);
-    // Others have no accounts to hold anything in.
+    // Only full members have accounts with holdings.
     if (!isFullUser()) return this.records.set([]);
     const found = await Promise.all([GetHoldingsData(), this._service.LoadAccounts()]).catch(() => null);
     if (found) this.records.set(found[0].holdings);
     else this.failed.set(true);
   }
 
-  /** The page of its account opens the holding, and leads back here. */
+  /** Opens the holding on its account's page, which leads back here. */
   protected async Edit(): Promise<void> {
     const row = this.row();
     const id = row && (await chooseAccount(this._modal(), row));

@@ -19,7 +19,7 @@ import { askNews, type NewsPage } from './stock-data';
 
 const retries = 5;
 
-/** What the press says of a security. More comes as one scrolls. */
+/** News about a security. Scrolling down loads more. */
 @Component({
   selector: 'stock-news',
   template: `
@@ -51,7 +51,7 @@ const retries = 5;
 })
 export class StockNews {
   readonly symbol = input.required<string>();
-  /** What came with the page; null when it didn't. */
+  /** The news that was loaded with the page; null if that failed. */
   readonly first = input.required<NewsPage | null>();
 
   protected readonly shown = linkedSignal((): NewsPage => this.first() ?? { latestNews: [], hasMore: true });
@@ -65,7 +65,7 @@ export class StockNews {
   constructor() {
     effect((ended) => {
       if (!this.shown().hasMore || this.failed()) return;
-      // Begun anew after each page: the end may still be near.
+      // A new observer is needed after each page: if the end is still in view, the old one wouldn't report it again.
       const seen = this._observer.Observe(this._end().nativeElement).subscribe(() => void this.LoadMoreNews());
       ended(() => seen.unsubscribe());
     });

@@ -17,7 +17,7 @@ import { StockNews } from './stock-news';
 
 interface StockData {
   stock: StockRecord;
-  /** The page gets on without. */
+  /** null if the news couldn't be loaded. The page works without it. */
   news: NewsPage | null;
 }
 
@@ -33,7 +33,7 @@ class StokDataGuard extends RouteGuard<StockData> {
 
 const cents = (dollars: number): number => Math.round(dollars * 100);
 
-/** One security: its price and how it came there, what the press says, and what the member has of it. */
+/** The page of a security: its price with a chart, news, and the member's own shares. */
 @Component({
   selector: 'stock-page',
   imports: [Chart, CleanHTML, Delta, MoneyFigure, PageHead, StockHolding, StockNews],
@@ -41,11 +41,11 @@ const cents = (dollars: number): number => Math.round(dollars * 100);
   styleUrl: 'stock-page.scss',
 })
 export class StockPage extends RoutePage<StockData> {
-  /** Who came by a link from outside has no page before. */
+  /** After a link from outside there is no previous page, so "back" leads to the start page. */
   protected readonly back_to = window.navigation?.canGoBack ? '' : '/';
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
 
-  /** While the market is open it is asked for again. */
+  /** Loaded again regularly while the market is open. */
   protected readonly stock = linkedSignal(() => this.data().stock);
   protected readonly price = computed(() => cents(this.stock().price));
   protected readonly stock_change = computed(() => this.price() - cents(this.stock().previousPrice));
@@ -58,14 +58,14 @@ export class StockPage extends RoutePage<StockData> {
 
   protected readonly ranges = computed(() => ranges.filter((range) => (this.stock().chart[range]?.length ?? 0) > 1));
   private readonly _chosen = signal<ChartRange>('1D');
-  /** Another security may be too young for it. */
+  /** Falls back to the first range if the security is too new for the chosen one. */
   protected readonly chart_active_filter = computed(() =>
     this.ranges().includes(this._chosen()) ? this._chosen() : (this.ranges()[0] ?? '1D'),
   );
   protected readonly points = computed(() =>
     chartPoints(this.stock().chart[this.chart_active_filter()], this.stock().price),
   );
-  /** The line fills its height. */
+  /** The lowest and highest value, so that the line uses the full height of the chart. */
   protected readonly ends = computed(() => {
     const values = this.points().map(({ value }) => value);
     return { min: Math.min(...values), max: Math.max(...values) };
@@ -95,7 +95,7 @@ export class StockPage extends RoutePage<StockData> {
 
   private async _AskPrice(): Promise<void> {
     const { symbol } = this.stock();
-    // Without an answer the last price stays.
+    // If the request fails, the last price stays.
     const stock = await askQuote(symbol).catch(() => null);
     if (stock && symbol === this.stock().symbol) this.stock.set(stock);
   }

@@ -9,15 +9,15 @@ import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-dat
 import { type Address, RouteGuard } from '../../shared/page/route-guard';
 import { hasSession } from '../../shared/session/user-session';
 
-/** One step: a suggestion for a better score, or something new in the report. */
+/** A task is a suggestion for a better score, or a new event in the credit report. */
 export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string; event: TimelineEventRecord };
 
 export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'loginRequired'> {
-  /** Why there is nothing to see. */
+  /** Why no tasks can be shown. */
   blocked?: 'access' | 'cookies';
-  /** From a programme mail, and not signed in. */
+  /** True if the member came from a programme mail and isn't signed in. */
   is_visitor: boolean;
-  /** What the mail's link says, for the way through the sign-in. */
+  /** The parameters of the mail's link, which are passed on through the sign-in. */
   link: TaskLink & { comm_id?: string };
   tasks: Task[];
   cards: TradelineRecord[];
@@ -26,7 +26,7 @@ export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'login
 const most_events = 20;
 
 export class TasksGuard extends RouteGuard<Tasks> {
-  /** The link of a mail brings a token in place of a session. */
+  /** Mails contain a token that replaces the session. */
   override readonly access = 'any';
 
   async onEnter({ query }: Address): Promise<Tasks> {
@@ -58,7 +58,7 @@ export class TasksGuard extends RouteGuard<Tasks> {
   }
 }
 
-/** The link is over. A lost connection, or a service that wants to verify something first, can be tried again. */
+/** True if the link in the mail has expired. Other failures, such as a lost connection, can be retried. */
 const isRefused = (failure: unknown): boolean =>
   failure instanceof HttpFailure && failure.status === 200 && !failure.message.startsWith('REQUIRE_VERIFICATION');
 
@@ -70,7 +70,7 @@ async function newEvents(): Promise<TimelineEventRecord[]> {
   return accepted(await API.fetch({ data, silent: true, retry: 1 })).events;
 }
 
-/** Those that a visitor passed over before they signed in. */
+/** The tasks that a visitor skipped before signing in. */
 const skippedTasks = (): string[] =>
   LocalStorage.withSession(() => {
     const skipped = LocalStorage.get('skipped_tasks') ?? [];

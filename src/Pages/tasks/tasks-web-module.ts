@@ -24,7 +24,7 @@ import { sendPixel } from '../../shared/pixels/pixel';
 import { objectSerialize } from '../../shared/util/query-text';
 import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
 
-/** All that a member can do for their score, one task at a time. */
+/** Everything that a member can do for their score, one task at a time. */
 @Component({
   selector: 'tasks-page',
   imports: [
@@ -41,11 +41,11 @@ import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
   ],
   templateUrl: 'tasks-page.html',
   styleUrl: 'tasks-page.scss',
-  // Texts of tasks may link to the lock.
+  // The texts of tasks may contain links that open the credit lock.
   host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class TasksComp extends VelmoraPage<Tasks> {
-  /** Visitors from a mail have none; all others were asked for it by the guard. */
+  /** Visitors from a mail have no session. For everyone else, the guard has already checked it. */
   protected override readonly _needs_session = false;
 
   private readonly _scroller = inject(ScrollerService);
@@ -54,7 +54,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
   private readonly _disclosure = viewChild(SiteDisclosureBox);
 
   protected readonly total_events = computed(() => this.data().tasks.length);
-  /** The step-through has begun. */
+  /** True once the member has started going through the tasks. */
   protected readonly proceed = linkedSignal(() => (this.data(), false));
   protected readonly aidx = linkedSignal(() => (this.data(), 0));
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);
@@ -68,9 +68,9 @@ export class TasksComp extends VelmoraPage<Tasks> {
   private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));
   protected readonly skipped = computed(() => this._skipped_events().length);
 
-  /** What came of the last task. */
+  /** The result of the last task, for screen readers. */
   protected readonly live_status = signal('');
-  /** The member has answered, and goes on when they have read what there is. */
+  /** The member has answered the task and can go on after reading the explanation. */
   protected readonly can_continue = signal(false);
 
   protected readonly opting_out = signal(false);
@@ -110,7 +110,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
     void this._scroller.scrollTo({ position: 0, timing: 0 });
   }
 
-  /** Who came from a mail sees the rest when they are signed in. */
+  /** Visitors from a mail see the remaining tasks after they sign in. */
   protected LoginContinue(): void {
     keepSkipped(this._skipped_events());
     this._ToLogin('remaining-tasks');

@@ -2,7 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import type { PagerButton } from './pager';
 import { TransactionPages } from './transaction-pages';
 
-/** Below a list: the way to its other pages, or what kept the next rows away. */
+/** The end of a list: links to its other pages, or an error if the next rows couldn't be loaded. */
 @Component({
   selector: 'list-end',
   template: `

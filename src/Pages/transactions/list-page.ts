@@ -17,18 +17,18 @@ import { TransactionFilterComp } from './filter/transaction-filter';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
 
-/** Milliseconds in which a burst of changes becomes one request. */
+/** Milliseconds to wait, so that several quick changes cause a single request. */
 const quiet_time = 150;
 
-/** The base of pages with a filtered list. The filter stands in the address, so that a list can be linked to. */
+/** The base of pages with a filtered list. The filter is part of the address, so that a list can be linked to. */
 @Directive()
 export abstract class FilteredListPage<T> extends VelmoraPage<T> {
-  /** What holds while nothing is chosen. */
+  /** The filter while nothing is selected. */
   protected get defaultFilter(): TransactionFilter {
     return defaultFilter;
   }
 
-  /** Says what the banks are about to bring. */
+  /** The component that says which data the banks are still sending. It is loaded later. */
   protected readonly syncing = signal<Type<unknown> | null>(null);
   protected readonly pages = inject(TransactionPages);
   protected readonly _budget = inject(TransactionsService);
@@ -60,17 +60,17 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
       .subscribe((background) => this._Load(background));
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
-    // The free plan has no accounts that are asked for news.
+    // Accounts on the free plan aren't synced.
     if (planKey(getSignOn()) !== 'basic')
       whenQuiet(async () => this.syncing.set((await import('./transactions-syncing')).TransactionsSyncing));
   }
 
-  /** From the bar, which tells its whole filter, also when it is the one that holds. */
+  /** Called by the filter bar with its complete filter, even if nothing has changed. */
   protected filterChange(filter: TransactionFilter, background = false): void {
     const before = this._filterValue();
     if (!differs(filter, before, this.defaultFilter)) return;
     this._filterValue.set(filter);
-    // While somebody types, the rows only fade until the next ones are there: a list that comes and goes can't be read.
+    // While the member types, the old rows stay visible until the new ones arrive. Otherwise, the list would flicker.
     const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
     this._OpenPage(1, background || types_on);
   }
@@ -90,7 +90,7 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
     this._Load(true);
   }
 
-  /** The first transactions have come, and with them accounts. */
+  /** The member has added their first transactions, which also created accounts. */
   protected Reload(): void {
     this._budget.ClearData();
     this._Load();
@@ -100,7 +100,10 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
     return searchOf(this._filterValue(), today());
   }
 
-  /** A link to this page, or its own tab, while it is open. What we wrote ourselves changes nothing. */
+  /**
+   * Follows links to this page while it is open. Addresses that the page has written itself match its filter and change
+   * nothing.
+   */
   private _Follow(query: Params): void {
     const { filter, page } = filterOfAddress(query, this.defaultFilter);
     const wanted = { ...this.defaultFilter, ...filter };

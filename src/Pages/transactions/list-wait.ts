@@ -2,7 +2,7 @@ import { Component, inject, output } from '@angular/core';
 import { Plume } from '../../shared/display/plume';
 import { TransactionPages } from './transaction-pages';
 
-/** In place of a list that is on its way, or couldn't be had. */
+/** Shown instead of a list that is loading or has failed to load. */
 @Component({
   selector: 'list-wait',
   imports: [Plume],

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, output, outputBinding, ViewContainerRef } from '@angular/core';
 import { captureException } from '../../shared/core/report';
 
-/** What can be done with transactions, while there are none. Most members never see it, so its code comes with it. */
+/** An introduction for members without transactions. Most members never see it, so its code is loaded on demand. */
 @Component({ selector: 'no-transactions', template: '' })
 export class NoTransactions {
   readonly onReload = output();

@@ -1,13 +1,13 @@
 export interface PagerButton {
   title: string;
-  /** The page that is shown. */
+  /** True for the current page. */
   disabled: boolean;
   key: number | 'prev' | 'next';
 }
 
 const width = 5;
 
-/** Five pages from the current one on, near the end the last five. */
+/** Buttons for five pages, starting with the current one. Near the end, they are the last five. */
 export function GeneratePaginations(page: number, pages: number): PagerButton[] {
   let [start, end] = [page, Math.min(pages, page + width - 1)];
   if (end - start + 1 < width && pages >= width) [start, end] = [pages - width + 1, pages];

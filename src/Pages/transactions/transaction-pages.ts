@@ -5,9 +5,9 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { onForget } from '../../shared/core/forget';
 import { accepted } from '../../shared/data/data-module';
 
-/** Rows of a page, through which one scrolls. */
+/** The number of rows on a page. Scrolling loads them in steps. */
 export const itemPerPage = 10_000;
-/** Rows of the first request. Whoever scrolls on gets as many as there are, up to the most. */
+/** The number of rows in the first request. Each further request doubles the rows, up to the maximum. */
 const first_rows = 100;
 const most_rows = 1000;
 
@@ -23,18 +23,18 @@ async function ask(data: Range): Promise<Found> {
   return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
 }
 
-/** With names and icons of what the rows carry as ids. */
+/** Also loads accounts and categories, because the rows only contain their ids. */
 async function askWhole(data: Range, service: TransactionsService): Promise<Found> {
   const [found, ...names] = await Promise.all([ask(data), service.LoadAccounts(), service.LoadCategories()]);
   if (names.includes(null)) throw new Error('no accounts or categories');
   return found;
 }
 
-/** Asked for before the page was there, which takes it over. */
+/** Rows that were requested while the page was still loading. The page takes them over. */
 let first: { data: string; rows: Promise<Found>; there?: Found } | null = null;
 onForget(() => (first = null));
 
-/** Milliseconds for which a page waits, so that it comes with its rows. A slower service finds it there already. */
+/** Milliseconds that navigation waits for the first rows. If the service is slower, the page opens without them. */
 const patience = 150;
 
 export async function askFirst(search: TransactionSearch, page: number, service: TransactionsService): Promise<void> {
@@ -43,12 +43,12 @@ export async function askFirst(search: TransactionSearch, page: number, service:
   first = asked;
   const there = asked.rows.then(
     (rows) => void (asked.there = rows),
-    () => undefined, // the page says so
+    () => undefined, // the page shows the error
   );
   await Promise.race([there, new Promise((resolve) => setTimeout(resolve, patience))]);
 }
 
-/** What a filter finds: the rows of one page, which come as one scrolls, and what all pages come to. */
+/** The results of a filter: the rows of one page, loaded while scrolling, and the totals of all pages. */
 @Injectable()
 export class TransactionPages {
   readonly transactionData = signal<readonly TransactionRecord[]>([]);
@@ -56,25 +56,25 @@ export class TransactionPages {
   readonly isTransactionLoading = signal(true);
   readonly isTransactionFetching = signal(false);
   readonly isTransactionSummaryFetching = signal(false);
-  /** The rows that still show are about to be replaced. */
+  /** The visible rows are old and will be replaced. */
   readonly isTransactionReplacing = signal(false);
   readonly failed = signal(false);
-  /** Banks are about to bring some. */
+  /** Banks are still sending transactions. */
   readonly syncing = signal(false);
-  /** What follows on the page couldn't be had. */
+  /** The next rows couldn't be loaded. */
   readonly more_failed = signal(false);
 
-  /** Rows of this page that are still to come. */
+  /** The number of rows on this page that haven't been loaded yet. */
   readonly left = computed(() => Math.min(itemPerPage, this._found() - this._offset) - this.transactionData().length);
 
   private readonly _service = inject(TransactionsService);
   private _search: TransactionSearch = {};
   private _offset = 0;
   private readonly _found = signal(0);
-  /** Counts the questions: the answer to an older one comes too late. */
+  /** Counts the requests, so that an answer to an older one is ignored. */
   private _turn = 0;
 
-  /** In the background the old rows stay until the new ones are there. */
+  /** With `background`, the old rows stay visible until the new ones arrive. */
   async Load(search: TransactionSearch, page: number, background = false): Promise<void> {
     const turn = (this._turn += 1);
     this._search = search;
@@ -84,7 +84,7 @@ export class TransactionPages {
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
     const data = { ...search, limit: first_rows, offset: this._offset };
-    // Only for a page that opens: who asks again may know of a change.
+    // The early request is only used when the page opens. Later requests may follow a change, so they need new data.
     const begun = turn === 1 && first?.data === JSON.stringify(data) ? first : null;
     first = null;
     void this.FetchTransactionSummary(background);
@@ -107,17 +107,17 @@ export class TransactionPages {
     this.isTransactionFetching.set(false);
   }
 
-  /** The same question again; the rows stay until the answer is there. */
+  /** Loads the rows again. The old ones stay visible in the meantime. */
   Reload(): Promise<void> {
     return this.Load(this._search, this._offset / itemPerPage + 1, true);
   }
 
-  /** All that are still to come on this page. */
+  /** Loads all remaining rows of this page. */
   Rest(): Promise<void> {
     return this.More(itemPerPage);
   }
 
-  /** The next rows of this page. */
+  /** Loads the next rows of this page. */
   async More(most = Math.min(this.transactionData().length, most_rows)): Promise<void> {
     const rows = this.transactionData();
     const left = this.left();
@@ -128,7 +128,7 @@ export class TransactionPages {
     try {
       const found = await ask({ ...this._search, limit: Math.min(most, left), offset: this._offset + rows.length });
       if (turn !== this._turn) return;
-      // One that arrived meanwhile has moved the others.
+      // A transaction that arrived in the meantime shifts the others, so some rows can appear twice.
       const known = new Set(this.transactionData().map(({ id }) => id));
       const fresh = found.transactions.filter(({ id }) => !known.has(id));
       this._found.set(fresh.length ? found.total : 0);
@@ -155,7 +155,7 @@ export class TransactionPages {
     if (answer && !answer.error) this.summary.set(answer);
   }
 
-  /** A row was changed, and shows so at once. */
+  /** Shows a changed transaction right away. */
   Replace(item: TransactionRecord): void {
     this.transactionData.update((rows) => rows.map((row) => (row.id === item.id ? item : row)));
   }
@@ -165,7 +165,7 @@ export class TransactionPages {
     this._found.update((count) => count - 1);
   }
 
-  /** The parts of a split stand where the whole was, or the whole where its parts were. */
+  /** Replaces a transaction with the parts that it was split into, or the parts with the original transaction. */
   Regroup(item: TransactionRecord, children: TransactionRecord[]): void {
     const rows = this.transactionData();
     const belongs = ({ id, parentId }: TransactionRecord): boolean => id === item.id || parentId === item.id;

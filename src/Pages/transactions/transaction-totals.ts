@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { TransactionSummary } from '../../../contract/transactions.ts';
 import { formatTotal } from '../../shared/util/money';
 
-/** What all transactions that were found come to, in whole dollars. */
+/** The totals of all transactions that match the filter, in whole dollars. */
 @Component({
   selector: 'transaction-totals',
   template: `

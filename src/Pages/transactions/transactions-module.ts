@@ -11,7 +11,10 @@ import { filterOfAddress, searchOf } from './filter/filter-address';
 import { askFirst } from './transaction-pages';
 import { TransactionsPage } from './transactions-page';
 
-/** Asked once: each change of the filter comes by here, and the settings are stored whenever they change. */
+/**
+ * The guard runs whenever the filter changes, so the settings come from storage after the first time. They are stored
+ * again whenever they change.
+ */
 class TransactionPageResolver extends RouteGuard<ReviewSettings> {
   override readonly access = 'enhanced';
 
@@ -21,7 +24,7 @@ class TransactionPageResolver extends RouteGuard<ReviewSettings> {
   async onEnter({ query, url }: Address): Promise<ReviewSettings> {
     const [settings] = await Promise.all([
       LocalStorage.get('tr_review_sett') ?? GetTransactionsReviewSettings(),
-      // The open page asks for its rows itself.
+      // If the page is already open, it loads its rows itself.
       pathOf(this._from) === pathOf(url) ? undefined : this._AskRows(query),
     ]);
     return settings;

@@ -28,7 +28,7 @@ import { NoTransactions } from './no-transactions';
 import { TransactionPages } from './transaction-pages';
 import { TransactionTotals } from './transaction-totals';
 
-/** The member's transactions. */
+/** The list of the member's transactions. */
 @Component({
   selector: 'transactions-page',
   imports: [
@@ -72,7 +72,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     super();
     if (planKey(getSignOn()) === 'basic' && this._route.snapshot.queryParams['recurring'] === 'true')
       afterNextRender(() => void this._OfferRecurring());
-    // What can be done with the selection stands where the tabs are.
+    // The actions for selected transactions take the place of the tab bar.
     effect(() => {
       const selecting = this.selection.selecting();
       if (selecting || untracked(this.bulk_bar)) events.emit('$page:vlm:tabs', !selecting);
@@ -84,7 +84,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     setTimeout(() => events.emit('$page:vlm:tabs:locchange', this.currentPageName));
   }
 
-  /** Its transactions, among those that were found. */
+  /** Shows the merchant's transactions among the search results. */
   protected OpenMerchant(name: string): void {
     this.activeView.set('transaction');
     this.search_open.set(true);
@@ -105,7 +105,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     void this.pages.FetchTransactionSummary(true);
   }
 
-  /** All that wait for the member's look. */
+  /** Shows all transactions that need a review. */
   protected ShowPending(): void {
     this._bar().Begin({ ...this.defaultFilter, reviewed: 'false' });
   }
@@ -121,7 +121,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     this.selection.Begin();
   }
 
-  /** What the bar has no room for. */
+  /** A menu with the actions that don't fit into the bar. */
   protected async MoreActions(button: HTMLElement): Promise<void> {
     if (this.menu.opened()) return this.menu.Close();
     const { MoreActionsPopup } = await import('../../shared/transactions/more-actions/more-actions-popup');
@@ -135,7 +135,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     if (!edit_in_bulk) await this.BeginSelection();
   }
 
-  /** All that the filter finds, on whichever page. */
+  /** Downloads all results of the filter, not only this page. */
   private async _DownloadTransactions(): Promise<void> {
     if (this._downloading()) return;
     this._downloading.set(true);
@@ -159,7 +159,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     if (await openLinking(this._overlay(), {}, { returnTo: '/transactions' })) this._Load();
   }
 
-  /** A link to recurring payments has led here, and the member's plan lacks them. */
+  /** The member followed a link to recurring payments, which their plan doesn't include. */
   private async _OfferRecurring(): Promise<void> {
     const { openUpsell } = await import('../../shared/premium/open-upsell');
     await openUpsell(this._overlay(), 'Recurring', { selected_plan: 'premium' });

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { PageSyncing } from '../../shared/accounts/syncing/page-syncing';
 import { TransactionPages } from './transaction-pages';
 
-/** Says that transactions are still coming in, and brings them when they are there. */
+/** Says that banks are still sending transactions, and loads them when they have arrived. */
 @Component({
   selector: 'transactions-syncing',
   imports: [PageSyncing],
@@ -16,7 +16,10 @@ import { TransactionPages } from './transaction-pages';
 export class TransactionsSyncing {
   protected readonly _pages = inject(TransactionPages);
 
-  /** Whoever waits for their first ones has nothing on the page that could move away. */
+  /**
+   * If the list is still empty, new transactions appear by themselves. Otherwise, the member decides when to reload, so
+   * that the rows don't move.
+   */
   protected SetSyncing(syncing: boolean): void {
     this._pages.syncing.set(syncing);
     if (!syncing && !this._pages.transactionData().length) void this._pages.Reload();

@@ -10,7 +10,7 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { uniqid } from '../../../shared/util/uniqid';
 import { ngCalcField } from './calc-field';
 
-/** One of many names, found by typing a part of it. */
+/** Picks one of many names by typing a part of it. */
 @Component({
   selector: 'calc-ac',
   imports: [FieldMessage, ngAutoCompleteInput],

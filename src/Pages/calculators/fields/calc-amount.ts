@@ -3,7 +3,7 @@ import type { CalculatorAmount, CalculatorValue } from '../../../../contract/cal
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { problemOf } from '../input-rows';
 
-/** One number box of a calculator. Every number of one has the same look and the same rules. */
+/** A number field. All of a calculator's number fields look alike and check the same limits. */
 @Component({
   selector: 'calc-amount',
   imports: [NumberField],

@@ -4,13 +4,13 @@ import type { CalculatorInput, CalculatorValue, CalculatorValues } from '../../.
 export interface CalculatorChange {
   name: string;
   value: CalculatorValue;
-  /** What is chosen counts at once; what is typed or dragged may go on. */
+  /** True for a choice, which is final. False while typing or dragging, which may go on. */
   at_once: boolean;
 }
 
 export type InputOf<Kind extends CalculatorInput['kind']> = Extract<CalculatorInput, { kind: Kind }>;
 
-/** The base of a calculator's fields: it knows its definition and all values, and tells each change. */
+/** The base of a calculator's fields: it knows the field's definition and all current values, and emits each change. */
 @Directive()
 export abstract class ngCalcField<Kind extends CalculatorInput['kind']> {
   readonly definition = input.required<InputOf<Kind>>();

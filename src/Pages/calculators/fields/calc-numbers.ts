@@ -34,7 +34,7 @@ export class ngCalcNr extends ngCalcField<'number'> {}
 })
 export class ngCalcDouble extends ngCalcField<'double'> {}
 
-/** A number that can be dragged too. What is typed may lie between two steps. */
+/** A number with a slider. A typed value may lie between two steps of the slider. */
 @Component({
   selector: 'calc-slider',
   imports: [CalcAmount],

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 
-/** The heading of a block, with what explains it. */
+/** The heading of a block of results, with an optional explanation. */
 @Component({
   selector: 'calc-head',
   imports: [ToolTipComponent],

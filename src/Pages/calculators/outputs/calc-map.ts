@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { TableCell } from '../../../../contract/calculators.ts';
 import { states } from '../../../shared/util/states';
 
-/** Each state is a tile, about where it lies. */
+/** A tile map of the states: each tile is roughly where the state is on a real map. */
 const rows = [
   'AK .. .. .. .. .. .. .. .. .. .. ME',
   '.. .. .. .. .. .. .. .. .. .. VT NH',
@@ -14,10 +14,10 @@ const rows = [
   'HI .. .. .. TX .. .. .. .. FL .. ..',
 ].map((row) => row.split(' '));
 
-/** In percent, so that a code can be read on each. */
+/** Strengths of the tile color in percent. They are chosen so that the state's code stays readable on each. */
 const shades = [8, 20, 32, 84, 100];
 
-/** How the states compare: the higher the value, the stronger the color. */
+/** Compares the states: the higher the value, the stronger the color. */
 @Component({
   selector: 'calc-map',
   template: `
@@ -60,7 +60,7 @@ const shades = [8, 20, 32, 84, 100];
 export class CalcMap {
   /** A row for each state: its name and its value. The first row has the labels. */
   readonly table = input.required<readonly TableCell[][]>();
-  /** The name of the state that the reader asked for. */
+  /** The name of the state that the reader selected. */
   readonly chosen = input('');
   readonly format = input.required<(value: number) => string>();
 

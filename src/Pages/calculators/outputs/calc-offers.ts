@@ -3,7 +3,7 @@ import type { CardRecord } from '../../../../contract/cards.ts';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
 
-/** Card offers that go with a calculator. Few of them have any, so this is loaded by itself. */
+/** Card offers that go with a calculator. Few calculators have any, so this is a chunk of its own. */
 @Component({
   selector: 'calc-offers',
   imports: [CreditCardComponent, DisclosureComponent],

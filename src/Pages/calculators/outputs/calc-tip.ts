@@ -3,7 +3,7 @@ import bulb from '@phosphor-icons/core/regular/lightbulb.svg';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 
-/** What the member can make of a result. */
+/** Advice on what to do with a result. */
 @Component({
   selector: 'calc-tip',
   imports: [CleanHTML, Icon],

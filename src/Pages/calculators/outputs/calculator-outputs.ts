@@ -27,7 +27,7 @@ import {
   getVariableValues,
 } from './output-data';
 
-/** Values that follow each other share a card. */
+/** Consecutive single values share one card. */
 type Block = Exclude<CalculatorOutput, { kind: 'O1' }> | { kind: 'values'; rows: OutputOf<'O1'>[] };
 
 function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
@@ -41,7 +41,10 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
   return blocks;
 }
 
-/** Shows results as the calculator's definition wants them. Its blocks name variables; the values come with each result. */
+/**
+ * Shows results as the calculator's definition describes them. Its blocks name variables, and each result brings their
+ * values.
+ */
 @Component({
   selector: 'calculator-outputs',
   imports: [CalcHead, CalcMap, Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares],
@@ -50,7 +53,7 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
 })
 export class calculatorOutputs {
   readonly outputs = input.required<readonly CalculatorOutput[]>();
-  /** null before the first ones. */
+  /** null until the first results arrive. */
   readonly api_results = input.required<CalculatorResults | null>({ alias: 'api-results' });
   readonly api_inputs = input<CalculatorValues>({}, { alias: 'api-inputs' });
 
@@ -70,7 +73,7 @@ export class calculatorOutputs {
     return Array.isArray(table) ? (table as TableCell[][]) : null;
   }
 
-  /** Long amounts get smaller, so that they stay in one line. */
+  /** Long amounts get a smaller font, so that they fit on one line. */
   protected figureLook(result: string): string {
     if (!/^-?\$/.test(result) || result.length > 14) return 'words';
     return result.length > 9 ? 'qf-figure-lg' : 'qf-figure-xl';

@@ -1,7 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import type { TableCell } from '../../../../contract/calculators.ts';
 
-/** A long table, of which the first rows tell enough. */
+/** A long table that shows only its first rows until it is expanded. */
 @Component({
   selector: 'calc-collapse-table',
   template: `

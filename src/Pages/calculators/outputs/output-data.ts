@@ -10,20 +10,20 @@ import { formatNumber } from '../../../shared/util/numbers';
 
 export interface Found {
   results: CalculatorResults['outputs'];
-  /** What the results were worked out from. */
+  /** The inputs behind the results. */
   inputs: CalculatorValues;
 }
 
 const isThere = <T>(value: T | null | undefined | ''): value is T => Boolean(value) || value === 0;
 
-/** The result of that name, else what was entered under it. */
+/** The result with that name, otherwise the input with that name. */
 export function getVariableValues({ results, inputs }: Found, name?: string): OutputValue {
   if (!name) return '';
   const found = [results[name], inputs[name]].find(isThere);
   return found ?? '';
 }
 
-/** For texts, which may have markup. */
+/** The same value for a text, which may contain markup. */
 export const textOf = (found: Found, name?: string): string => String(getVariableValues(found, name));
 
 interface Format {
@@ -47,7 +47,7 @@ export const getVariableValueChart = ({ results }: Found, output: Format, name: 
 
 const seriesName = (title: string, hover?: string): string => (hover ? `${title} ${hover}` : title);
 
-/** A chart's table: its first row has the labels. What is nothing has no bar. */
+/** A table for a bar chart. The first row has the labels, and values of zero get no bar. */
 export function getBarChartOutput(found: Found, { rows, hoverText }: OutputOf<'O12'>): TableCell[][] {
   const bars = rows.flatMap(({ title, variableName }) => {
     const value = getVariableValues(found, variableName);
@@ -56,7 +56,7 @@ export function getBarChartOutput(found: Found, { rows, hoverText }: OutputOf<'O
   return rows.length ? [['Label', ''], ...bars] : [];
 }
 
-/** One row for each place on the axis, with 0 where a series has no value. */
+/** A table for a line chart: one row for each point on the x axis, with 0 where a series has no value. */
 export function getLineChartOutput(found: Found, output: OutputOf<'O9'>): TableCell[][] {
   const listOf = (name: string): TableCell[] => {
     const value = getVariableValues(found, name);
@@ -70,7 +70,7 @@ export function getLineChartOutput(found: Found, output: OutputOf<'O9'>): TableC
   ];
 }
 
-/** The columns of such a table, whose places are years. */
+/** Turns such a table into lines. The points on its x axis are years. */
 export const chartLines = ([labels = [], ...rows]: TableCell[][]): ChartLine[] =>
   labels.slice(1).map((name, i) => ({
     name: String(name),

@@ -3,14 +3,14 @@ import { baseUrl } from '../../../shared/core/addresses';
 export interface ShareLinks {
   fb: string;
   tw: string;
-  /** The one for LinkedIn. */
+  /** The address for sharing on LinkedIn. */
   lnk: string;
   email: string;
-  /** The page itself. */
+  /** The address of the page itself. */
   link: string;
 }
 
-/** Where a page can be told to others. `path` is its address in the app. */
+/** Addresses for sharing a page. `path` is its address in the app. */
 export function shareLinks(title: string, path: string): ShareLinks {
   const link = (baseUrl() || location.origin) + path;
   const address = encodeURIComponent(link);

@@ -11,7 +11,7 @@ export interface IssuerContact {
   cust_svc_url?: string;
 }
 
-/** Where customers of the issuer get help. */
+/** The issuer's customer support. */
 @Component({
   selector: 'issuer-contact',
   imports: [Icon, PhoneFormat, TouchGestures],

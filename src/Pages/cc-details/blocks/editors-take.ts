@@ -9,7 +9,7 @@ import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';
 import { OutsideVideo } from '../../../shared/outside/video';
 
-/** What our editors think of a product, and who checked it. */
+/** The editors' opinion of a product, and who reviewed it. */
 @Component({
   selector: 'editors-take-box',
   imports: [CleanHTML, Icon, OutsideVideo, TouchGestures],

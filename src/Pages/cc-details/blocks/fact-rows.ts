@@ -3,7 +3,7 @@ import { CleanHTML } from '../../../shared/directives/clean-html';
 import type { Fact } from '../card-facts';
 import { ngFieldTip } from './field-tip';
 
-/** Terms line by line, each explained by the glossary where it has something to say. */
+/** Terms line by line, with an explanation where the glossary has one. */
 @Component({
   selector: 'fact-rows',
   imports: [CleanHTML, ngFieldTip],

@@ -7,12 +7,12 @@ import { $httpAbort } from '../../../shared/http/http-module';
 import { InfoPopup } from '../../../shared/overlay/info-popup';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** "card_annual-fee" is the term "annual-fee" of the glossary. */
+/** The glossary's name for a content key: "card_annual-fee" becomes "annual-fee". */
 export const glossaryTerm = (contentKey: string): string => contentKey.split('_')[1] ?? contentKey;
 
 const request = 'get-tooltip-content';
 
-/** What a word means. Where the glossary has nothing to say, it closes again. */
+/** Explains a term. It closes again if the glossary has no entry for it. */
 @Component({
   selector: 'tooltip-popup',
   imports: [CleanHTML],
@@ -70,7 +70,7 @@ export class TooltipPopupComponent extends OverlayContent<{ contentKey: string }
   }
 }
 
-/** Stands after the name of a field, and explains it. */
+/** A button after the name of a field that explains the field. */
 @Component({
   selector: 'field-infotip',
   imports: [InfoPopup],

@@ -2,14 +2,14 @@ import { appLocation } from '../../../shared/core/navigate';
 import { type Pairs, sendPixel } from '../../../shared/pixels/pixel';
 import { uniqid } from '../../../shared/util/uniqid';
 
-/** One visit to a product's page: it is counted once, and who applies goes on under its ids. */
+/** One visit to a product's page. It is counted once, and an application from the page carries its ids. */
 export class PageView {
   readonly viewId = uniqid();
   readonly clickId = uniqid();
 
   constructor(
     private readonly _pid: string,
-    /** The view of the offer that led here: the page goes on with it. */
+    /** The view of the offer that led here. The page is counted as a part of that view. */
     private readonly _referrer?: string,
   ) {}
 

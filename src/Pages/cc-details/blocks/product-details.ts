@@ -36,7 +36,10 @@ import { ngEditorsTakeBox } from './editors-take';
 import { PageView } from './page-view';
 import type { ProductView, Section } from './product-view';
 
-/** What every product's page has. Inside stands what only some have: before the review, or marked `more` after it. */
+/**
+ * The frame of every product's page. Content that only some products have goes inside: before the review, or marked
+ * `more` after it.
+ */
 @Component({
   selector: 'product-details',
   imports: [
@@ -75,13 +78,13 @@ export class ProductDetailsFrame {
   readonly visit = computed(() => new PageView(this.view().id, this.page().viewReferrer));
   readonly apply_url = computed(() => this.view().apply(this.visit()));
 
-  /** The header with its button is out of sight. */
+  /** True once the header with its button has scrolled out of sight. */
   protected readonly show_fixed_banner = signal(false);
   protected readonly in_view = signal('');
 
   constructor() {
     afterNextRender(() => this.visit().Seen());
-    // The current section's name moves along in its line.
+    // Keeps the current section's name visible in the banner, which scrolls sideways.
     afterRenderEffect(() => {
       const chip = this.in_view() && this._banner().nativeElement.querySelector<HTMLElement>('.on');
       if (chip) chip.parentElement?.scrollTo({ left: chip.offsetLeft - 56 });
@@ -89,7 +92,7 @@ export class ProductDetailsFrame {
     this._scroller.onScroll.pipe(auditTime(100), takeUntilDestroyed()).subscribe(() => this.fixedTopBar());
     inject(ActivatedRoute)
       .fragment.pipe(takeUntilDestroyed())
-      // The page is still sliding in.
+      // The delay lets the page finish sliding in.
       .subscribe((fragment) => fragment && setTimeout(() => this.changeSection(fragment), 300));
   }
 
@@ -105,7 +108,7 @@ export class ProductDetailsFrame {
     return true;
   }
 
-  /** Links to a section, also those in texts of the service, don't leave the page. */
+  /** Links to a section scroll to it, including links in texts from the service. */
   protected HandleLinks(event: Event): void {
     const link = event.target instanceof Element ? event.target.closest('a[href^="#"]') : null;
     if (link && this.changeSection(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();
@@ -135,7 +138,7 @@ export class ProductDetailsFrame {
     return [...this._host.querySelectorAll<HTMLElement>('section[id]')];
   }
 
-  /** The banner itself has no height: what it holds lies over the page. */
+  /** The banner's own height is 0 because it floats over the page, so its content is measured. */
   private _BannerHeight(): number {
     return this.page().discontinued ? 0 : this._banner().nativeElement.scrollHeight;
   }

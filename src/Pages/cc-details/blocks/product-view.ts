@@ -1,33 +1,33 @@
 import type { Score } from '../../../shared/cards/rating-bars';
 
-/** A part of the page that one can jump to, by the id of its element. */
+/** A section of the page that can be scrolled to by the id of its element. */
 export interface Section {
   section: string;
   name: string;
-  /** For screen readers, where the name says too little. */
+  /** A clearer label for screen readers, if the visible name is too short. */
   label?: string;
 }
 
-/** What both pages say of their product, around what only one of them has. */
+/** What the pages of cards and of deposits both show. Each page adds what only its own product has. */
 export interface ProductView {
-  /** By which it is counted. */
+  /** The id under which views are counted. */
   id: string;
   name: string;
   issuer: string;
-  /** The lists that it stands in: of its kind, and of its issuer. */
+  /** The lists that include the product: one by kind, one by issuer. */
   lists: { text: string; address: string }[];
   sponsored: boolean;
-  /** Where one applies, with the ids of this view. */
+  /** The address to apply at, with the ids of this view. */
   apply(ids: { viewId: string; clickId: string }): string;
-  /** The issuer's page of rates and fees. */
+  /** The address of the issuer's page of rates and fees. */
   rates?: string;
   terms_apply?: boolean;
-  /** Our own rating, and what it is made of. */
+  /** Our own rating. Its categories are below. */
   qf_rating: number | null;
   scores: readonly Score[];
-  /** Markup: how we came to it. */
+  /** Markup that explains how we arrived at the rating. */
   rating_intro?: string;
-  /** What reviews and questions are about. */
+  /** The product that reviews and questions refer to. */
   reviewed: { pid: string; name: string };
   referer: string;
 }

@@ -4,14 +4,14 @@ import { RatingBars, type Score, scoreText } from '../../../shared/cards/rating-
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 
-/** How it does in one thing: "4.3". */
+/** The rating in one category, such as "4.3". */
 export interface CategoryScore {
   label: string;
   text: string;
   icon: string;
 }
 
-/** How we rate a product: in one figure, by what it is wanted for, and by what it costs and gives. */
+/** Our rating of a product: overall, by purpose, and by its costs and benefits. */
 @Component({
   selector: 'qf-rating-box',
   imports: [CleanHTML, Icon, RatingBars],
@@ -88,13 +88,13 @@ export interface CategoryScore {
   `,
 })
 export class QfRatingComp {
-  /** Markup. */
+  /** May contain markup. */
   readonly intro_text = input('');
   readonly editor = input.required<EduPerson>();
   readonly editors_rating = input<number | null>(null);
   readonly needs = input<readonly Score[]>([]);
   readonly categories = input.required<readonly CategoryScore[]>();
-  /** The name of the section with the review. */
+  /** Asks the page to scroll to the section with this name. */
   readonly scrollToEl = output<string>();
 
   protected readonly score = scoreText;

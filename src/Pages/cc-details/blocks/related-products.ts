@@ -10,7 +10,7 @@ import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ReviewStar } from '../../../shared/reviews/review-star';
 import { isNativeApp } from '../../../shared/util/platform';
 
-/** Other products of the kind, each with the way to its page. The first one may be a paid offer, which says so. */
+/** Links to similar products. The first may be a paid offer, which is labeled as such. */
 @Component({
   selector: 'related-products',
   imports: [CardArt, CleanHTML, CompareCheck, ProductLogo, ReviewStar, TouchGestures],
@@ -75,7 +75,7 @@ export class NgRelatedProducts {
   readonly title = input<string>();
   readonly relatedItems = input.required<readonly RelatedItem[]>();
   readonly cards = input(false);
-  /** Where they can be compared. A phone has no room for that in a list. */
+  /** The comparison that these products can be added to. Phones have no room for it in a list. */
   readonly compare = input<CompareCategory>();
 
   protected readonly category = computed(() => (isNativeApp() ? undefined : this.compare()));

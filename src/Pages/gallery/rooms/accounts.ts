@@ -32,7 +32,7 @@ class Linking {
     this._Tell(await link(this._host(), { showlinking: true }));
   }
 
-  /** The sample member's first card. */
+  /** Uses the sample member's first card. */
   protected async Stop(): Promise<void> {
     this._Tell(await link(this._host(), { deletelinking: true, budgetingId: 'b10427-1' }));
   }

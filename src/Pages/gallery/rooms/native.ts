@@ -48,7 +48,7 @@ class ShellParts {
   }
 }
 
-/** What a phone does, and a browser in its place. */
+/** What a phone can do, and what a browser shows instead. */
 @Component({
   template: `
     <button class="blue-brds" type="button" (click)="Leave()">Leave the app</button>
@@ -67,7 +67,7 @@ class PhoneParts {
     void Device.app.minimise();
   }
 
-  /** As after a long absence. */
+  /** Simulates coming back after a long absence. */
   protected Lock(): void {
     events.emit('$native:lock');
   }

@@ -2,7 +2,10 @@ import { nativeApp } from '../../../native/native-app';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { isNativeApp } from '../../../shared/util/platform';
 
-/** Whether the phone may show notifications now. Where it blocks them, the member is told how to change that. */
+/**
+ * Asks for permission to show notifications, and returns whether the app has it. If the phone blocks them, a dialog
+ * explains how to change that.
+ */
 export async function allowPush(host: ngModalDialog): Promise<boolean> {
   if (!isNativeApp()) return false;
   const { HasNotificationPermissions } = await import('../../../native/app-notifications');

@@ -30,7 +30,7 @@ import { saveRules } from './save-rules';
 
 export interface AlertChoice {
   alertType: string;
-  /** Those that it can be about. */
+  /** The accounts that this alert can apply to. */
   accounts: AlertAccount[];
   rules: AlertRules;
 }
@@ -48,7 +48,7 @@ const explained: Record<string, string> = {
   NEW_TRANSACTION_ALERT: 'Get a notification for every transaction you make on your synced accounts.',
 };
 
-/** Changes what one type of alert goes by. The result is what was saved. */
+/** Changes the settings of one type of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
   imports: [Checkbox, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
@@ -82,7 +82,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly accountsPaneValue = linkedSignal<string>(() =>
     this.data().rules.accountRules?.length ? 'account-level' : 'type-of-account',
   );
-  /** Thresholds of single accounts can be changed in advance, the others can't. */
+  /** While the alert is off, most of its settings can't be changed. Thresholds of single accounts can. */
   protected readonly is_fixed = computed(
     () =>
       !this.alertOn() &&
@@ -105,7 +105,9 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
 
   private readonly _host = viewChild.required(ngModalDialog);
 
-  /** Only the phone can say yes. An alert that is nothing but a notification is off without one. */
+  /**
+   * Notifications need the phone's permission. An alert that consists only of a notification is turned off without it.
+   */
   protected async ToggleNotif(on: boolean, kind: 'enabledPush' | 'enableNotifications'): Promise<void> {
     this.enabledPush.set(on);
     if (on) this.enabledPush.set(await allowPush(this._host()).catch(() => false));

@@ -4,7 +4,10 @@ import { captureException } from '../../../shared/core/report';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { isNativeIOS } from '../../../shared/util/platform';
 
-/** The phone blocks the app's notifications, and asks nobody a second time: only its settings help. */
+/**
+ * Shown if the phone blocks the app's notifications. Phones ask for permission only once, so the member has to open the
+ * phone's settings.
+ */
 @Component({
   selector: 'push-disabled-ov',
   template: `

@@ -15,14 +15,14 @@ const offered: Record<string, (type: string) => boolean> = {
   INCOME_ALERT: (type) => type === 'Checking',
 };
 
-/** Those that a type of alert can be about. */
+/** The accounts that this type of alert can apply to. */
 export const GetAccounts = (accounts: readonly AlertAccount[], alertType: string): AlertAccount[] =>
   accounts.filter(({ type }) => offered[alertType]?.(type) ?? true);
 
 export const rulesOf = (rules: AlertRules): AlertRule[] => kinds.flatMap(({ key }) => rules[key] ?? []);
 export const isOn = (rules: AlertRules): boolean => rulesOf(rules).some(({ isActive }) => isActive);
 
-/** The same change for every kind of account, and for single ones. */
+/** Makes the same change to the rules of every kind of account, and to those of single accounts. */
 export function withAll(
   rules: AlertRules,
   change: Partial<Pick<AlertRule, 'isActive' | 'enabledPush'>>,
@@ -40,20 +40,23 @@ export function merchantStatus(rules: AlertRules): MerchantStatus {
   return rulesOf(rules).some(({ dateSnoozeUntil }) => dateSnoozeUntil) ? 'Snoozed' : 'Active';
 }
 
-/** A pause lasts only while the status says so. */
+/** Removes the end of a pause, unless the alert is paused. */
 export const withStatus = (rules: AlertRules, status: MerchantStatus): AlertRules =>
   withAll(rules, { isActive: status !== 'Inactive' }, status === 'Snoozed' ? undefined : { dateSnoozeUntil: null });
 
 const test_pause = 240_000;
 const inUTC = (time: number): string => new Date(time).toISOString().slice(0, 23);
 
-/** Until the beginning of a day in UTC; null for one that is over. Tests have a pause that they can wait for. */
+/**
+ * The end of a pause: the start of that day in UTC, or null if the day is over. Tests get a pause short enough to wait
+ * for.
+ */
 export function snoozeEnd(day: string, now: number, is_test = false): string | null {
   if (is_test) return inUTC(now + test_pause);
   return day < inUTC(now).slice(0, 10) ? null : `${day}T00:00:00.000`;
 }
 
-/** Where no account has a rule of its own yet, it starts with that of its kind. */
+/** An account without a rule of its own starts with the rule for its kind of account. */
 export const accountRulesFrom = (rules: AlertRules, accounts: readonly AlertAccount[]): AccountRule[] =>
   accounts.map(({ id, type }) => {
     const known = rules.accountRules?.find(({ accountId }) => accountId === id);

@@ -2,11 +2,11 @@ import type { TimelineEventRecord } from '../../../../contract/report.ts';
 import { isRead } from '../../../shared/timeline/event-texts';
 
 export type ListedAlert = TimelineEventRecord & {
-  /** The member has just seen to it: it leaves its list once they can't take that back any more. */
+  /** Set while the member can still undo their answer. After that, the alert leaves the list of unread ones. */
   event_marked?: boolean;
 };
 
-/** Both the newest first. */
+/** Both lists start with the newest alert. */
 export interface AlertLists {
   unreadStack: ListedAlert[];
   readStack: ListedAlert[];
@@ -17,7 +17,7 @@ const sorted = (list: ListedAlert[]): ListedAlert[] => list.toSorted((a, b) => d
 const without = (list: ListedAlert[], { eventId }: ListedAlert): ListedAlert[] =>
   list.filter((one) => one.eventId !== eventId);
 
-/** None comes twice, even when new alerts have moved the others on between two requests. */
+/** Adds a page of alerts. Alerts that arrived between two requests shift the pages, so duplicates are skipped. */
 export function withAlerts({ unreadStack, readStack }: AlertLists, events: readonly ListedAlert[]): AlertLists {
   const known = new Set([...unreadStack, ...readStack].map(({ eventId }) => eventId));
   const fresh = events.filter(({ eventId }) => !known.has(eventId));
@@ -27,7 +27,7 @@ export function withAlerts({ unreadStack, readStack }: AlertLists, events: reado
   };
 }
 
-/** The alert as the service has it now. One that was just seen to stands in both lists until that is settled. */
+/** Updates an alert that the member has answered. It stays in both lists until the answer can't be undone any more. */
 export function withVerdict({ unreadStack, readStack }: AlertLists, event: ListedAlert): AlertLists {
   const is_waiting = unreadStack.some(({ eventId }) => eventId === event.eventId);
   const replaced = (list: ListedAlert[], event_marked: boolean): ListedAlert[] =>

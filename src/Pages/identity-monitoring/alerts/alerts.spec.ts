@@ -33,7 +33,7 @@ it('a stack shows more up to what there is, and asks only for what it lacks', ()
   expect(lacksEvents(stack)).toBe(false);
   const more = raised(stack);
   expect([more.max_events, lacksEvents(more), offsetOf(more)]).toEqual([12, true, 10]);
-  // One came in meanwhile, and moved the others on.
+  // A new alert has arrived in the meantime and shifted the others by one.
   expect(joined(more, { id: 'financial', events: many(9, 12), total: 13 })).toMatchObject({ total_events: 13 });
   expect(joined(more, { id: 'financial', events: many(9, 12), total: 13 }).events).toHaveLength(12);
 });

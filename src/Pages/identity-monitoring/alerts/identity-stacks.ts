@@ -7,9 +7,9 @@ export interface AlertStack {
   id: string;
   title: string;
   events: ListedAlert[];
-  /** How many the service holds. */
+  /** The number of alerts that the service has. */
   total_events: number;
-  /** How many may be shown now. */
+  /** The number of alerts that the member has asked to see. */
   max_events: number;
 }
 
@@ -21,7 +21,7 @@ const titles: Record<string, string> = {
 };
 
 const at_first = 2;
-/** What "show more" adds. */
+/** The number of alerts that "show more" adds. */
 export const _max_events = 10;
 
 export const stackOf = ({ id, events, total }: IdentityStack): AlertStack => ({
@@ -37,11 +37,11 @@ export const raised = (stack: AlertStack): AlertStack => ({
   max_events: Math.min(stack.max_events + _max_events, stack.total_events),
 });
 
-/** What may be shown, or could be, isn't there yet. */
+/** Whether more alerts have to be loaded to show as many as the member has asked for. */
 export const lacksEvents = ({ events, total_events, max_events }: AlertStack): boolean =>
   events.length < Math.min(total_events, max_events);
 
-/** The service no longer counts what the member has just seen to. */
+/** Where the next page starts. The service no longer counts the alerts that the member has answered. */
 export const offsetOf = ({ events }: AlertStack): number => events.filter((event) => !isRead(event)).length;
 
 export function joined(stack: AlertStack, { events, total }: IdentityStack): AlertStack {

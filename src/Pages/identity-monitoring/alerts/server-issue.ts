@@ -1,7 +1,7 @@
 import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 
-/** For more alerts that couldn't be had: the lists stay as they are. */
+/** Reports that more alerts couldn't be loaded. The lists stay as they are. */
 export function sayServerIssue(failure: unknown): void {
   if (!(failure instanceof HttpFailure)) throw failure;
   events.emit('$app:error', {

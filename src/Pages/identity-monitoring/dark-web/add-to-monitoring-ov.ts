@@ -32,7 +32,7 @@ export interface AddToMonitoring {
   edit_content?: string;
   type: MonitorType;
   plan: PlanKey;
-  /** What can be chosen; all when absent. */
+  /** The types to choose from. If missing, all types are offered. */
   types?: readonly MonitorType[];
   submitData: (item: {
     monitor_item: string;
@@ -47,7 +47,10 @@ export interface AddToMonitoring {
 
 const wrong = 'Something went wrong.';
 
-/** Takes one more thing to look for, has the member prove that it is theirs, and tells what the first search found. */
+/**
+ * Adds an item to look for on the dark web: verifies that it belongs to the member, then shows what the first search
+ * found.
+ */
 @Component({
   selector: 'add-to-monitoring-ov',
   imports: [CodeField, DropDown, FieldMessage, Icon, MatButton, ResendButton],
@@ -63,7 +66,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   protected readonly monitor_item = signal('');
   protected readonly verification_code = signal('');
   protected readonly errors = signal({ monitor_item: '', verification_code: '' });
-  /** A request that the member waits for on this screen. */
+  /** True while this screen waits for a request. */
   protected readonly is_loading = signal(false);
   protected readonly _password_input_type = signal(false);
   protected readonly dark_web_checking = signal(false);
@@ -105,7 +108,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     this._Clear();
   }
 
-  /** Signs that are put between the digits move the caret along. */
+  /** Formatting inserts characters between the digits, so the caret has to move by as many places. */
   protected ItemInput(input: HTMLInputElement): void {
     this._Clear();
     const typed = input.value;
@@ -142,7 +145,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     await this._sendUpdateData(this.verification_code(), type === 'email' && !!this.data().getMonitorData);
   }
 
-  /** False when it couldn't be sent. */
+  /** Returns false if the code couldn't be sent. */
   protected readonly sendVerificationCode = async (): Promise<boolean> => {
     if (this.is_loading()) return false;
     this.is_loading.set(true);
@@ -171,7 +174,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     this.closeDialog?.(result);
   }
 
-  /** `waits`: what the first search finds is worth waiting for. */
+  /** `waits`: whether to show the screen that waits for the first search. */
   private async _sendUpdateData(verificationCode: string | null, waits: boolean): Promise<void> {
     const from = this.screen();
     const item = { monitor_item: this.monitor_item(), monitor_type: this.monitor_type() };
@@ -196,7 +199,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     this.screen.set('monitoring');
   }
 
-  /** The member goes on where they were. */
+  /** Returns to the screen with the field that caused the problem. */
   private _NotSaved(from: 'initial' | 'verify-code' | 'check-darkweb' | 'monitoring', problem: string): void {
     this.dark_web_checking.set(false);
     this.verification_code.set('');

@@ -1,9 +1,11 @@
-/** How long a member waits for the first search. */
+/** Milliseconds after which we stop waiting for the first search. */
 const patience = 15_000;
 
 export type CheckOutcome = 'found' | 'not-found' | 'timeout' | 'again';
 
-/** What the newest data says about an item that was added at `started`; "again" while it says nothing yet. */
+/**
+ * What the latest data says about an item that was added at `started`. "again" means that the search isn't finished.
+ */
 export function checkOutcome(
   exposed: boolean,
   processed: number | null,
@@ -15,7 +17,7 @@ export function checkOutcome(
   return started === null || now - started > patience ? 'timeout' : 'again';
 }
 
-/** "in 1,204 data breaches"; without a known count only "in data breaches". */
+/** "1,204 data breaches", or just "data breaches" if the number is unknown. */
 export function breachesText(count: number): string {
   const noun = count === 1 ? 'data breach' : 'data breaches';
   return count ? `${count.toLocaleString('en-US')} ${noun}` : noun;

@@ -35,7 +35,7 @@ interface MonitoredItem {
   raw_data: MonitoredRecord;
 }
 
-/** Between two looks at what the first search has found. */
+/** Milliseconds between two checks whether the first search has finished. */
 const pause = 500;
 const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const day = (value: string | number | null): string => DateToText(value, { shortM: true });
@@ -50,7 +50,10 @@ const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
   raw_data,
 });
 
-/** What we look for on the dark web, and what was found: the whole list, or a summary of addresses and passwords. */
+/**
+ * The items that we look for on the dark web, and what was found: either the whole list, or a summary of email
+ * addresses and passwords.
+ */
 @Component({
   selector: 'dark-web-monitoring',
   imports: [AdPixelViewDirective, Icon, ngModalDialog, RouterLink, ToolTipComponent],
@@ -61,9 +64,9 @@ export class DarkWebMonitoring {
   readonly monitor_item_list = input.required<MonitorData>({ alias: 'monitor-item-list' });
   readonly show_light_monitoring = input(false, { alias: 'show-light-monitoring', transform: booleanAttribute });
   readonly plan = input.required<PlanKey>({ alias: 'user-plan' });
-  /** Of the price that is offered: purchases are tied to it. */
+  /** The nickname of the price on offer. A purchase needs it. */
   readonly nickname = input<string | undefined>('');
-  /** Something was added, changed or searched: there may be new alerts. */
+  /** An item was added, changed or searched for, so there may be new alerts. */
   readonly onFetchFreshTimelineEvents = output();
 
   protected readonly pencil = pencil;
@@ -91,7 +94,7 @@ export class DarkWebMonitoring {
   );
   protected readonly is_basic = computed(() => this.plan() === 'basic');
   protected readonly is_eligibile_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
-  /** What nobody has searched for yet isn't safe. */
+  /** Before the first search, an item must not be marked as safe. */
   protected readonly mark = ({ is_exposed }: MonitoredItem): { icon: string; look: string } => {
     if (this.is_eligibile_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
     return is_exposed ? { icon: found, look: 'exposed' } : { icon: safe, look: 'success' };
@@ -208,7 +211,7 @@ export class DarkWebMonitoring {
     return this._data().items.flatMap((item) => (item.type === type ? [{ id: item.id }] : []));
   }
 
-  /** What was refused has changed nothing. */
+  /** Keeps the current data if the service has refused the change. */
   private _Take<T extends Awaited<ReturnType<typeof submitData>>>(answer: T): T {
     if (!answer.error) this._data.set(answer);
     return answer;

@@ -4,7 +4,7 @@ import { isPhoneNumber, phoneDigits } from '../../../shared/util/phone-number';
 import { Validators } from '../../../shared/util/validators';
 
 interface TypeNames {
-  /** Its title, and how sentences speak of it. */
+  /** The name in headings, and the name within a sentence. */
   title: string;
   lower: string;
 }
@@ -22,7 +22,7 @@ const names: Record<MonitorType, TypeNames> = {
 };
 export const nameOf = (type: MonitorType): TypeNames => names[type];
 
-/** What can be added, as it is chosen. */
+/** The types in the order in which they are offered. */
 export const monitor_types: { name: string; value: MonitorType }[] = [
   { name: 'Email', value: 'email' },
   { name: 'Phone Number', value: 'phone' },
@@ -50,7 +50,7 @@ const rules: Partial<Record<MonitorType, InputRule>> = {
 };
 export const inputRule = (type: MonitorType): InputRule => rules[type] ?? plain;
 
-/** Who has one of these watched proves first that it is theirs. */
+/** Before we monitor an email address or a phone number, the member has to prove that it is theirs. */
 export const needsCode = (type: MonitorType): boolean => type === 'email' || type === 'phone';
 
 export function itemProblem(type: MonitorType, item: string): string {
@@ -67,7 +67,7 @@ export function itemProblem(type: MonitorType, item: string): string {
   return right ? '' : `Please enter your whole ${lower}.`;
 }
 
-/** The fields of a request by what they hold: the items of a type, or one side of a change. */
+/** The service's names for the fields of a request, with our names for them. */
 export const typeCastingServerToLocal = {
   emails: 'email',
   phones: 'phone',
@@ -86,7 +86,7 @@ export const typeCastingServerToLocal = {
 
 type LocalKey = (typeof typeCastingServerToLocal)[keyof MonitoredFields];
 
-/** The request fields for what is given under its local keys. */
+/** Translates our names to the service's, and encodes the values. */
 export function fieldsFor(given: Partial<Record<LocalKey, unknown>>): MonitoredFields {
   const fields = Object.entries(typeCastingServerToLocal).flatMap(([field, key]) => {
     const value = given[key];

@@ -5,7 +5,7 @@ import { ClearMonitorData } from '../../../shared/data/account-data';
 import { ClearTimelineEvents } from '../../../shared/data/report-data';
 import { fieldsFor } from './monitor-types';
 
-/** Refused or not: what the app holds may be old now. The answer says which. */
+/** The stored data is cleared even if the service refuses the change, because it may be out of date in either case. */
 async function save(fields: MonitoredFields, code: string | null): Promise<Answer<MonitorData>> {
   const answer = await API.fetch({
     data: { action: 'user_monitoring_data', update: true, ...(code && { verificationCode: code }), ...fields },
@@ -18,7 +18,7 @@ async function save(fields: MonitoredFields, code: string | null): Promise<Answe
   return answer;
 }
 
-/** Saves the whole list of one type: what isn't in it any more goes. */
+/** Saves all items of one type. Items that are missing from the list are deleted. */
 export const submitData = (
   type: MonitorType,
   items: readonly MonitoredEntry[],
@@ -32,13 +32,13 @@ export interface MonitorEdit {
   removed_phone?: string[];
 }
 
-/** Puts one item in the place of another. */
+/** Replaces one item with another. */
 export const submitEditData = (
   edit: MonitorEdit,
   verificationCode: string | null = null,
 ): Promise<Answer<MonitorData>> => save(fieldsFor(edit), verificationCode);
 
-/** The one free search. */
+/** Runs the one free search that each member gets. */
 export async function searchOnce(): Promise<Answer<MonitorData>> {
   const data = { action: 'user_monitoring_data', update: true, runOneTimeCheck: true } as const;
   const answer = await API.fetch({ data, silent: true, events: false });

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** Nothing to answer: whoever opened it closes it. */
+/** Asks the member to wait. It has no buttons: the code that opened it also closes it. */
 @Component({
   selector: 'wait-notice',
   template: `

@@ -1,6 +1,6 @@
 import { offerLine, type Price, type PriceText, trialText } from '../../../shared/plans/price-texts';
 
-/** The offer in the words of a button. */
+/** The offer, worded for a button. */
 export function closingLine(price: Price): PriceText {
   if (price.freeTrial) {
     const length = trialText(price) === 'one-month' ? '1-Month' : '7-Day';

@@ -6,7 +6,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../shared/premium/price-line';
 import { closingLine } from './closing-line';
 
-/** Who has read the whole page knows what Premium is for. */
+/** An offer for Premium at the end of the page, after its benefits have been explained. */
 @Component({
   selector: 'closing-offer',
   imports: [AdPixelViewDirective, PriceLine],

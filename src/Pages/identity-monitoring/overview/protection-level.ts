@@ -10,7 +10,7 @@ import { offerLine } from '../../../shared/plans/price-texts';
 
 const features = '/identity-protection/premium-features';
 
-/** How well the member is protected; on the free plan, what more there is. */
+/** How well the member is protected. On the free plan, it also lists what Premium would add. */
 @Component({
   selector: 'protection-level',
   imports: [AdPixelViewDirective, PriceLine],

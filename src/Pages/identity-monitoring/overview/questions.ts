@@ -8,7 +8,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 interface Question {
   question: string;
   answer: string;
-  /** What of Premium would help here. */
+  /** The Premium feature that would help with this question. */
   feature?: string;
 }
 
@@ -34,7 +34,7 @@ const questions: Question[] = [
   },
 ];
 
-/** What members ask about identity theft. */
+/** Common questions about identity theft. */
 @Component({
   selector: 'identity-questions',
   imports: [AdPixelViewDirective, Icon, ngModalDialog],

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** True when the member wants to link an account now. */
+/** Explains that monitoring needs a linked account. Returns true if the member wants to link one now. */
 @Component({
   selector: 'sync-to-monitor-ov',
   template: `

@@ -17,7 +17,7 @@ const pages: Record<keyof Summary, { label: string; address: string }> = {
   transactionsScanned: { label: 'Transactions scanned', address: '/transactions' },
 };
 
-/** What watches over the member's synced accounts. */
+/** The monitoring of the member's synced accounts. */
 @Component({
   selector: 'transaction-monitoring',
   imports: [AdPixelViewDirective, Icon, ngModalDialog],
@@ -28,7 +28,7 @@ export class TransactionMonitoring {
   readonly summary = input.required<Summary>();
   readonly plan = input.required<PlanKey>();
   readonly nickname = input<string | undefined>('');
-  /** An account was linked: there is something to watch now. */
+  /** An account was linked, so there is something to monitor now. */
   readonly changed = output();
 
   protected readonly next = next;

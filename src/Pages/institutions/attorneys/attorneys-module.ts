@@ -3,7 +3,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 
-/** Who helps with debts, wills and taxes. */
+/** Attorneys for debts, wills and taxes. */
 @Component({
   selector: 'attorneys-global-page',
   imports: [DirectoryLayout],

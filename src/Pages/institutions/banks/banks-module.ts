@@ -5,7 +5,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 
-/** Banks and credit unions. */
+/** The directory of banks and credit unions. */
 @Component({
   selector: 'banks-global-page',
   imports: [DirectoryLayout],

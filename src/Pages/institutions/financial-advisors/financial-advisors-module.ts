@@ -3,7 +3,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 
-/** Financial advisors, with what they are licensed for. */
+/** The directory of financial advisors, with their licenses. */
 @Component({
   selector: 'financial-advisors-global-page',
   imports: [DirectoryLayout],

@@ -9,7 +9,7 @@ import type { Filters } from '../filters';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 import { nameBySwitch } from './page-name';
 
-/** Insurance companies and agents, and those of them who insure cars nearby. */
+/** The directory of insurance companies and agents, including the car insurers nearby. */
 @Component({
   selector: 'insurance-global-page',
   imports: [DirectoryLayout, ToolTipComponent, TouchGestures],
@@ -41,12 +41,12 @@ export class InsuranceGlobalPage extends InstitutionPage {
     events.emit('$page:type', 'professionals');
   }
 
-  /** Near a place there are few enough to begin with the best. */
+  /** Lists for one place are short, so they start with the best rated. */
   protected override _DefaultSort(): Filters['srt'] {
     return this.location() ? 'User Rating' : 'Featured';
   }
 
-  /** Another place begins with the sort that is usual there. */
+  /** A new place starts with the sorting that is usual there. */
   override _changeLocation(place: string, filters = this.filters()): void {
     super._changeLocation(place, { ...filters, srt: this.defaults().srt });
   }

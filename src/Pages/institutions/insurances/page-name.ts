@@ -1,4 +1,4 @@
-/** The page is named after who is shown, companies or agents. Without a choice it keeps its name. */
+/** Names the page after the chosen kind of insurer. null keeps the usual name, because nothing is chosen. */
 export function nameBySwitch(chosen: readonly string[]): string | null {
   const [only] = chosen;
   if (!only) return null;

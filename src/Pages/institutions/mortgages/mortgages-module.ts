@@ -3,7 +3,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 
-/** Mortgage companies and brokers. */
+/** The directory of mortgage companies and brokers. */
 @Component({
   selector: 'mortgages-global-page',
   imports: [DirectoryLayout],

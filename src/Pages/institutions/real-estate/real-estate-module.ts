@@ -3,7 +3,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
 
-/** Who helps to find a home, or to sell one. */
+/** The directory of real estate agents. */
 @Component({
   selector: 'real-estate-page',
   imports: [DirectoryLayout],

@@ -3,7 +3,7 @@ import { Cookies } from '../../../shared/core/cookies';
 import { browserId } from '../../../shared/outside/fingerprint';
 import { isNativeAndroid, isNativeApp, isNativeIOS } from '../../../shared/util/platform';
 
-/** What goes along with a sign-in, so that the member can recognise the device later. */
+/** Details of the device that are sent with a sign-in, so that the member can recognize the device later. */
 export async function clientFingerPrint(): Promise<DeviceRecord> {
   const { userAgent, language } = navigator;
   const native = isNativeApp();
@@ -23,14 +23,14 @@ export async function clientFingerPrint(): Promise<DeviceRecord> {
   };
 }
 
-/** Names with other signs than letters go as minutes behind UTC. */
+/** The name of a time zone. If it has characters other than letters, the minutes behind UTC are sent instead. */
 export const timeZone = (name: string, today: Date): string | number =>
   /^[a-z -]+$/i.test(name) ? name : today.getTimezoneOffset();
 
 const day = (date: Date): string =>
   [date.getFullYear(), String(date.getMonth() + 1).padStart(2, '0'), String(date.getDate()).padStart(2, '0')].join('/');
 
-/** From the first day of last month until today. */
+/** The period for score changes: from the first day of last month until today. */
 export const scoreChangesDate = (today: Date): ScoreChangesRange => ({
   dateFrom: day(new Date(today.getFullYear(), today.getMonth() - 1, 1)),
   dateTo: day(today),

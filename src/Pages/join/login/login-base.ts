@@ -12,7 +12,7 @@ import { requestLogin } from './login-request';
 
 type Refusal = Extract<Reply<'login'>, { error: true }>;
 
-/** What a refused sign-in says. An unknown address reads like a wrong password. */
+/** Messages for a refused sign-in. An unknown address gets the same message as a wrong password. */
 const refusals: Record<string, string> = {
   'invalid login': "That email and password don't match. Please try again.",
   'limit exceeded': 'Too many tries. Please wait a while before you try again.',
@@ -21,14 +21,17 @@ const refusals: Record<string, string> = {
   'ip blocked': "We can't sign you in from this network. Please contact our support.",
 };
 
-/** The base of every screen that signs a member in. */
+/** The base of every screen on which members sign in. */
 @Directive()
 export abstract class LoginBase {
   /** `remember`: the member stays signed in. */
   protected readonly input = signal({ email: '', password: '', remember: true });
   protected readonly submitting = signal(false);
   protected readonly needcaptcha = signal(false);
-  /** What the service answered. No error of the form: that would keep the same text from being sent again. */
+  /**
+   * The refusal from the service. It isn't an error of the form, because that would prevent the member from sending the
+   * same input again.
+   */
   protected readonly problem = signal('');
   private _captcha = '';
 
@@ -53,7 +56,7 @@ export abstract class LoginBase {
     },
   );
 
-  /** What goes along with the sign-in beside what was typed. */
+  /** Additional data for the sign-in request. */
   protected _LoginExtras(): Partial<LoginData> {
     return {};
   }
@@ -79,7 +82,7 @@ export abstract class LoginBase {
     }
   }
 
-  /** A solved captcha goes along with one try, which is made at once. */
+  /** A solved captcha is valid for one attempt, which starts right away. */
   SubmitCaptcha(token: string): void {
     this._captcha = token;
     this.needcaptcha.set(false);
@@ -92,7 +95,7 @@ export abstract class LoginBase {
     if (message === 'code needed') {
       const { email, password, remember } = this.input();
       AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });
-      // The address keeps where the member goes afterwards. From there, "Back" must not lead to this form.
+      // The address keeps the page to open after signing in. "Back" must not return from there to this form.
       return navigateTo(`/join/loginverify${location.search}`, { method: 'replace' });
     }
     this.problem.set(refusals[message] ?? 'We could not sign you in. Please try again.');

@@ -23,14 +23,14 @@ class LoginVerifyGuard extends RouteGuard<null> {
 
   onEnter({ url }: Address): Promise<null> {
     if (AppData.hasGroup(group)) return Promise.resolve(null);
-    // A recovery has no sign-in that waits: it goes on where it was.
+    // During a recovery, no sign-in is waiting for a code, so the recovery continues.
     if (AppData.group('join-data')?.lostpass) redirectTo('/join/lostpass');
     const [, query] = url.split('?');
     redirectTo(`/join?tab=login${query ? `&${query}` : ''}`);
   }
 }
 
-/** The step of a sign-in that wants the code from the member's phone. */
+/** The step of a sign-in that asks for the code sent to the member's phone. */
 @Component({
   selector: 'login-verify-page',
   imports: [CodeField, FormField, JoinScreen, ResendButton],
@@ -68,7 +68,7 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
 
   constructor() {
     super({ code: '' });
-    // It takes over once the service has let the member in.
+    // It only has to exist: it listens for the successful sign-in and continues from there.
     inject(SignInFlow);
   }
 
@@ -108,7 +108,7 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
 
-  /** The sign-in form gave its place in the history to this page. */
+  /** The sign-in form was replaced in the browser's history, so it has to be opened again. */
   override Back(): void {
     navigateTo(`${isNativeApp() ? '/applogin' : '/join/login'}${location.search}`, { method: 'replace' });
   }

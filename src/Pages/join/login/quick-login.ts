@@ -14,7 +14,7 @@ const problems: Record<string, string> = {
   BIOMETRIC_NO_SECRET_FOUND: 'Your password is no longer kept on this phone. Log in with it once more.',
 };
 
-/** Signs in with what is kept behind the phone's biometrics. Nothing shows where nothing is. */
+/** Signs in with credentials that are protected by the phone's biometrics. If there are none, nothing is shown. */
 @Component({
   selector: 'quick-login',
   imports: [Icon, MatButton],
@@ -65,7 +65,7 @@ export class QuickLogin {
       await auth.checkAuthBiometric();
       this.bio_type.set(bioType(await auth.hasBiometric(), isNativeIOS()));
     } catch {
-      // The form above is the way in.
+      // Members can still use the form above.
     }
   }
 

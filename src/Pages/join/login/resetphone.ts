@@ -23,7 +23,7 @@ const group = 'join:/resetphone';
 type Refusal = Extract<Reply<Action>, { error: true }>;
 
 const noPhone = "Oops! This doesn't appear to be a valid cell phone number.";
-/** What a number can be refused for. */
+/** The messages for a refused phone number. */
 const refusedPhones: Record<string, (told: string) => string> = {
   'phone invalid': () => noPhone,
   BLOCK_PHONE_NUMBER: () => 'Sorry this phone number is already used. Please use a different number.',
@@ -32,7 +32,7 @@ const refusedPhones: Record<string, (told: string) => string> = {
     `This number has unsubscribed from our texts. Text START to ${showPhone(told)}, then try again.`,
 };
 
-/** The page takes what was handed over; after a reload that is gone, and with it the password. */
+/** Reads the data passed by the page before. After a reload, that data is lost, and with it the password. */
 class ResetPhoneGuard extends RouteGuard<Start> {
   override readonly access = 'any';
 
@@ -42,7 +42,10 @@ class ResetPhoneGuard extends RouteGuard<Start> {
   }
 }
 
-/** Another phone for who signs in, or recovers an account, and can't get texts on the old one. */
+/**
+ * Replaces the phone number of members who can't receive texts on the old one, while they sign in or recover their
+ * account.
+ */
 @Component({
   selector: 'reset-phone-page',
   imports: [BirthdayField, CodeField, FormField, JoinScreen, ResendButton, TextField],
@@ -54,12 +57,12 @@ export class ResetPhonePage extends JoinPage<
   Start
 > {
   protected override action: Action = 'send-reset-phone-code';
-  /** 1: who it is. 2: the code that was mailed, and the new number. */
+  /** 1: verify the member's identity. 2: enter the mailed code and the new number. */
   protected readonly step = signal<1 | 2>(1);
   protected readonly show_new_phone = computed(() => this.step() === 2);
   protected readonly forgotPasswordFlow = signal(false);
   protected readonly email = computed(() => this.data().email ?? '');
-  /** A recovery has proved the address already, and hasn't asked for the rest. */
+  /** A recovery has verified the email address already, but not the other details. */
   protected readonly ask_identity = computed(
     () => this.step() === 1 || (this.forgotPasswordFlow() && !this.data().recoveryFlow),
   );
@@ -142,12 +145,12 @@ export class ResetPhonePage extends JoinPage<
     return true;
   }
 
-  /** For who doesn't know the answers, or never gave them. */
+  /** For members who don't know the answers or never gave any. */
   ShowDocument(): void {
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: { email: this.email() } } });
   }
 
-  /** The mailed code once more. */
+  /** Sends the mailed code again. */
   readonly Resend = async (): Promise<boolean> => {
     this._ResetErrors();
     const { ssn, birthday } = this.input();
@@ -158,7 +161,7 @@ export class ResetPhonePage extends JoinPage<
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
 
-  /** The code of the sign-in goes to the new number, and the sign-in goes on. */
+  /** Sends the code for the sign-in to the new number, and continues the sign-in. */
   protected async _SendSmS(): Promise<void> {
     const action = 'resend-auth-sms-code';
     const { password } = this.data();

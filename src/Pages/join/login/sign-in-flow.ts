@@ -14,11 +14,11 @@ import {
 } from '../../../shared/join/join-module';
 import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
 
-/** From the login reply to the member's first page: the same for every panel that signs somebody in. */
+/** Everything between the answer to a sign-in and the member's first page. All sign-in forms share it. */
 @Service()
 export class SignInFlow {
   private _query: SignInQuery = {};
-  /** Who was signed in when the session ended: only they find their page again. */
+  /** The member who was signed in when the session ended. Only that member returns to the same page. */
   private _before?: string;
 
   constructor() {
@@ -30,13 +30,13 @@ export class SignInFlow {
     });
   }
 
-  /** The panel that is open gives its context. */
+  /** Called by the visible form with the parameters of its address. */
   Begin(query: SignInQuery): void {
     this._query = query;
     this._before = getSignOn()?.id;
   }
 
-  /** Who stopped at the code gets another one. */
+  /** Sends a new code to members who left before entering the first one. */
   private async _VerifyEmail(): Promise<void> {
     const { ProfileFetch } = await import('../../../shared/data/profile-data');
     const { email } = await ProfileFetch();
@@ -79,7 +79,7 @@ export class SignInFlow {
   }
 }
 
-/** Some senders encode it once more. */
+/** The address to return to. Some callers encode it twice. */
 function returnAddress(address = ''): string | null {
   return inAppPath(address.startsWith('/') ? address : decodeURIComponent(address));
 }

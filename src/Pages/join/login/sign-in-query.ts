@@ -1,4 +1,4 @@
-/** What the address of a sign-in page says about where the visitor came from, and goes next. */
+/** The parameters of a sign-in page: where the visitor came from, and where they go next. */
 export type SignInQuery = Partial<
   Record<
     | 'nt_redirect_to'
@@ -30,7 +30,7 @@ const plans = ['basic', 'premium', 'premiumplus', 'premiumexpress'];
 export const planOf = ({ plantype, plan }: SignInQuery): string | undefined =>
   [plantype, plan].find((name) => name !== undefined && plans.includes(name));
 
-/** Which form the address asks for. `path` is the panel's own. */
+/** The form that the address asks for. `path` is the path of the page with the form. */
 export function formOf(path: string, query: SignInQuery): 'login' | 'signup' {
   const { cofferly, debt_payoff, credit_simulator, premium, tab, email_input } = query;
   if (tab === 'light') return 'signup';

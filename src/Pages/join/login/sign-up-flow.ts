@@ -1,14 +1,14 @@
 import type { JoinData } from '../../../shared/http/app-data';
 import { planOf, type SignInQuery } from './sign-in-query';
 
-/** What a new member goes on with once they have joined: a light account with what it was opened for. */
+/** What a new member continues with after joining. For a light account, that includes what it was opened for. */
 export function signUpData(query: SignInQuery, email: string): Partial<JoinData> {
   const back = query.nt_redirect_to ?? query.redirect_to;
   const { from, content_type, key, tab, upgview_id, login_action } = query;
   const light = tab === 'light';
   const credit_builder_full_reg = query.credit_builder_full_reg === '1';
   return {
-    // Of the other addresses only those of an upgrade are worth going back to.
+    // For other accounts, only addresses of an upgrade are worth returning to.
     ...(back && (light || credit_builder_full_reg || back.includes('upgrade')) && { redirect: back }),
     ...(light && {
       light_signup: true,

@@ -22,10 +22,12 @@ import { clientFingerPrint } from './device-record';
 import { planOf, type SignInQuery } from './sign-in-query';
 import { signUpData } from './sign-up-flow';
 
-/** In the phone's app for building credit nobody gets far without the plan. */
+/**
+ * The phone app for building credit is of little use without a paid plan, so new members go straight to the checkout.
+ */
 const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builder-app';
 
-/** The first step of joining: an e-mail address. What it needs is loaded with it. */
+/** The first step of joining: an email address. Everything it needs is loaded together with it. */
 @Component({
   selector: 'sign-up-form',
   imports: [ErrorList, FormRoot, MatButton, Recaptcha, TextField],
@@ -34,15 +36,15 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
 })
 export class SignUpForm {
   readonly query = input.required<SignInQuery>();
-  /** Shows the other form. */
+  /** Switches to the sign-in form. */
   readonly login = input.required<() => void>();
 
-  /** For something that only needs a name: an account without a credit report. */
+  /** For features that only need a name: creates an account without a credit report. */
   protected readonly light_signup = computed(() => this.query().tab === 'light');
   protected readonly submitting = signal(false);
   protected readonly needcaptcha = signal(false);
   protected readonly email_errors = signal<FieldError[]>([]);
-  /** What was typed with a slip, and what may be meant. */
+  /** An address that looks mistyped, and our suggestion. */
   private readonly _suggested = signal<{ typed: string; full: string } | null>(null);
   protected readonly suggestion = computed(() => {
     const suggested = this._suggested();
@@ -50,7 +52,7 @@ export class SignUpForm {
   });
   private readonly _in_app_login = pathOf(inject(Router).url) === '/applogin';
   private _captcha = '';
-  /** A member is to be signed out, and the service hasn't heard of it yet. */
+  /** A member is being signed out, but the service hasn't confirmed it yet. */
   private _leaving = false;
 
   protected readonly input = signal({ new_email: '' });
@@ -71,8 +73,8 @@ export class SignUpForm {
   );
 
   constructor() {
-    // Left by the page that sent the visitor here, for this once.
-    // Who comes back from the next screen finds what they typed.
+    // The address was stored by the page that sent the visitor here, for one use, or typed before the visitor came back
+    // from the next screen.
     const new_email = LocalStorage.get('esr') ?? AppData.group('join-data')?.signup_em;
     if (new_email) this.input.set({ new_email });
     LocalStorage.remove('esr');
@@ -80,7 +82,7 @@ export class SignUpForm {
     const next = events.subscribe('$signup:next', ({ screen, data }) => {
       const { new_email } = this.input();
       AppData.group('join-data', { ...AppData.group('join-data'), ...signUpData(this.query(), new_email.trim()) });
-      // The way back leads to this form, wherever it was opened.
+      // "Back" returns to /join, even if this form was opened on another page.
       location.replaceState('/join', location.path().split('?')[1], location.getState());
       navigateTo(`/join/${screen}`, { state: { ...data, transition: 'fwd' } });
     });
@@ -93,10 +95,10 @@ export class SignUpForm {
     this.email_errors.set([]);
     try {
       const typed = this.input().new_email;
-      // Who sends it again means it.
+      // If the visitor submits the same address again, it is accepted without another suggestion.
       const full = this._suggested()?.typed === typed ? null : await suggestEmail(typed.trim());
       if (full) return this._suggested.set({ typed, full });
-      // Otherwise signing up could go on in the old member's session.
+      // Otherwise, signing up could continue in the previous member's session.
       if (isLoggedIn() || this._leaving) {
         this._leaving = true;
         events.emit('$app:logout', true);
@@ -146,7 +148,7 @@ export class SignUpForm {
     this.input.set({ new_email: this.suggestion() });
   }
 
-  /** A solved captcha goes along with one request, which is sent at once. */
+  /** A solved captcha is valid for one request, which is sent right away. */
   SubmitCaptcha(token: string): void {
     this._captcha = token;
     this.needcaptcha.set(false);

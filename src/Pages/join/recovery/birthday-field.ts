@@ -4,7 +4,7 @@ import type { InputDefinition } from '../../../shared/forms/code/boxes';
 import { InputSplit } from '../../../shared/forms/code/input-split';
 import { FieldMessage } from '../../../shared/forms/field-message';
 
-/** Month, day and year in boxes of their own: what was typed is told by its digits. Takes `[formField]`. */
+/** Separate fields for month, day and year. The value consists of digits only. Works with `[formField]`. */
 @Component({
   selector: 'birthday-field',
   imports: [FieldMessage, InputSplit],

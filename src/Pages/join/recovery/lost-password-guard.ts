@@ -18,7 +18,7 @@ export class LostPasswordGuard extends RouteGuard<LostPassword> {
     const { emailID, token } = query as Record<string, string | undefined>;
     const start = await PageData({ emailID, token });
     if (token) {
-      // It opens an account: it stays neither in the address nor in the history.
+      // The token gives access to an account, so it is removed from the address and from the history.
       joinData(start);
       redirectTo('/join/lostpass');
     }
@@ -31,7 +31,7 @@ export class LostPasswordGuard extends RouteGuard<LostPassword> {
   }
 }
 
-/** What the screen before handed over, or what a mailed link is good for. */
+/** The data passed by the previous screen, or what the service returns for a link from a mail. */
 export async function PageData({ emailID = '', token }: { emailID?: string; token?: string }): Promise<LostPassword> {
   const handed = AppData.group('join-data')?.lostpass;
   if (handed) {

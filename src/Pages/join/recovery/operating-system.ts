@@ -13,13 +13,13 @@ export function GetOS({ platform, userAgent }: { platform: string; userAgent: st
 
 export interface Blocked {
   os: OperatingSystem | undefined;
-  /** By the system or the browser, rather than by the member. */
+  /** The system or the browser blocks the camera, not the member. */
   system_denied: boolean;
   in_app: boolean;
   chrome: boolean;
 }
 
-/** How the camera is let in again; "steps" are drawn with the browser's own icon. */
+/** Explains how to allow the camera again. "steps" stands for a drawing with the browser's own icon. */
 export function cameraHelp({ os, system_denied, in_app, chrome }: Blocked): string {
   if (in_app && os === 'iOS') return 'Open Settings on your iPhone, tap Quillfin, and switch on Camera.';
   if (in_app) return "Open your phone's settings, tap Apps, Quillfin and Permissions, and allow the camera.";

@@ -1,4 +1,4 @@
-/** Of a lost password, in the order in which they come. An account has those that protect it. */
+/** The steps for resetting a password, in their order. Each account only has the steps for what protects it. */
 export type Step = 'initial' | 'two-factor' | 'db-ssn-form' | 'password-update';
 
 export const actions = {

@@ -7,13 +7,13 @@ import { hasSession } from '../../../shared/session/user-session';
 import { type JoinState, openedWith } from '../join-page';
 
 export interface IdentityStart {
-  /** None: the check can't be begun. */
+  /** null if the check can't be started. */
   inquiryId: string | null;
-  /** Opens at the camera again. */
+  /** Returns to the camera for another attempt. */
   retry: boolean;
 }
 
-/** Who can't sign in has no session. */
+/** Members who can't sign in have no session. */
 export const inRecovery = ({ recoveryFlowData }: JoinState): boolean => Boolean(recoveryFlowData) || !hasSession();
 
 export class VerifyIdentityGuard extends RouteGuard<IdentityStart> {
@@ -34,7 +34,7 @@ export class VerifyIdentityGuard extends RouteGuard<IdentityStart> {
       if (!(failure instanceof HttpFailure) || failure.type === 'session') throw failure;
       return { inquiryId: null, retry };
     }
-    // Nothing was proved in this visit, or too long ago.
+    // The member hasn't verified anything during this visit, or it was too long ago.
     if (recovery) redirectTo('/join/lostpass');
     return { inquiryId: null, retry };
   }

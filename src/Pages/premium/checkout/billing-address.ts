@@ -5,7 +5,7 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 const street = ({ line1, line2 }: BillingDetails): string => [line1, line2].filter(Boolean).join(', ');
 const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, ${state} ${postalCode}`;
 
-/** Whose a new card is. Who has several addresses chooses one. */
+/** The billing address of a new card. Members with several addresses choose one. */
 @Component({
   selector: 'billing-address',
   imports: [DropDown],

@@ -1,6 +1,6 @@
 import type { SavedCard } from '../../../../contract/checkout.ts';
 
-/** A kept card as its fields show it. */
+/** The details of a saved card, in the format of the form's fields. */
 export interface CardDetails {
   expDate: string;
   name: string;
@@ -22,7 +22,7 @@ export const detailsOf = ({ expMonth, expYear, name, line1, line2, city, state, 
     postalCode,
   }) as const;
 
-/** "8/28" and "08/2028" are the same month. */
+/** Reads an expiry date. "8/28" and "08/2028" are the same month. */
 export function parseExpiry(text: string): { expMonth: number; expYear: number } | null {
   const [, month = '', year = ''] = /^(\d\d?)\s*\/\s*(\d{2}|\d{4})$/.exec(text.trim()) ?? [];
   const expMonth = Number(month);
@@ -35,7 +35,7 @@ export const texts = {
   postalCode: 'Enter the 5 digits of the ZIP code',
 };
 
-/** What is wrong, by field. */
+/** The errors, by field. */
 export function checkDetails({ expDate, line1, postalCode }: CardDetails, this_year: number): Partial<typeof texts> {
   const year = parseExpiry(expDate)?.expYear ?? 0;
   return {

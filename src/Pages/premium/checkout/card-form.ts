@@ -16,7 +16,7 @@ import { openCards } from '../../../shared/outside/cards';
 import type { BillingAddress, CardOptions, Cards, PaymentKind } from '../../../shared/outside/interfaces';
 import { cardId } from './payments';
 
-/** Where a new card is typed. The form is the processor's own. */
+/** The form for a new card. The payment processor provides it. */
 @Component({
   selector: 'card-form',
   imports: [MatButton],
@@ -44,7 +44,7 @@ import { cardId } from './payments';
     p {
       margin: 0 0 12px;
     }
-    /* Not hidden: the processor's form has to know its width. */
+    /* Kept in the layout, because the processor's form measures its width. */
     .waiting {
       height: 0;
       overflow: hidden;
@@ -56,7 +56,7 @@ export class CardForm {
   /** In cents. */
   readonly amount = input(0);
   readonly first = input<PaymentKind>('card');
-  /** Whose card it is. Without it the form asks. */
+  /** The owner of the card. If missing, the form asks for the address. */
   readonly holder = input<BillingAddress>();
 
   readonly stripe_form_ready = signal(false);
@@ -83,7 +83,7 @@ export class CardForm {
         cards.mount({ ...options, amount: this.amount() });
       });
     });
-    // Another amount doesn't cost what was typed.
+    // Changing the amount keeps what was typed into the form.
     effect(() => this._cards()?.update({ amount: this.amount() }));
   }
 
@@ -102,12 +102,12 @@ export class CardForm {
     }
   }
 
-  /** The id of what was typed, for a payment that follows. */
+  /** Registers the card for a payment that follows, and returns its id. */
   async CreateMethod(): Promise<string> {
     return cardId(await this._Ready().createMethod(this.holder()));
   }
 
-  /** The same for a card that is only kept. */
+  /** Does the same for a card that is only saved. */
   async ConfirmSetup(secret: string): Promise<string> {
     return cardId(await this._Ready().confirmSetup(secret, this.holder()));
   }

@@ -13,5 +13,5 @@ const brandName = ({ brand }: Named): string => brands[brand] ?? 'Card';
 
 export const cardName = (card: Named): string => `${brandName(card)} •••• ${card.last4}`;
 
-/** As it is read aloud. */
+/** The name of a card for screen readers. */
 export const spokenCard = (card: Named): string => `${brandName(card)} ending in ${card.last4}`;

@@ -3,7 +3,7 @@ import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { PaymentForm } from './payment-form';
 import { paymentProblem } from './payments';
 
-/** What everything has in common with which money moves: at most one payment at a time, and its outcome. */
+/** The base of all pages that take payments. It allows one payment at a time and shows its outcome. */
 @Directive()
 export abstract class CheckoutPage {
   protected readonly submitting = signal(false);
@@ -13,7 +13,7 @@ export abstract class CheckoutPage {
   private readonly _scroller = inject(ScrollerService);
   protected readonly _form = viewChild(PaymentForm);
 
-  /** Rejects when nothing was paid, or nobody knows. */
+  /** Rejects if the payment failed, or if its outcome is unknown. */
   protected abstract _Pay(form: PaymentForm): Promise<void>;
 
   protected async Submit(): Promise<void> {

@@ -2,19 +2,22 @@ import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { centsOf, type ShownPlans, type ShownPrice, type SoldPlan } from '../../../shared/plans/plan-prices';
 import { formatMoney } from '../../../shared/util/money';
 
-/** What a price asks of the checkout. */
+/** What buying at this price involves. */
 export interface PaymentPath {
   is_free_trial: boolean;
-  /** "order" charges now, "trial" keeps a card for later, "change" only notes what follows the current plan. */
+  /**
+   * "order" charges now, "trial" saves a card for later, and "change" only schedules the plan that follows the current
+   * one.
+   */
   action: 'order' | 'trial' | 'change';
-  /** Which form takes a new card. Who moves to another interval, or pays nothing, does it with the card they have. */
+  /** The form for a new card. "none" if the card on file is used: for a free upgrade or another billing interval. */
   form: 'payment' | 'setup' | 'none';
 }
 
 export function paymentPath(plan: CheckoutPlan, has_card: boolean): PaymentPath {
   const { freeTrial, amountInCents, productTitle, shouldCaptureAmount, isDirectChangeToPlan } = plan;
   const is_free_trial = freeTrial === true || (amountInCents === 0 && productTitle.includes('Free Trial'));
-  // A direct change wins: nothing is paid for it, whatever else is said of the price.
+  // This comes first: a scheduled change is free, even if the price has an amount.
   if (isDirectChangeToPlan) return { is_free_trial, action: 'change', form: 'none' };
   if (is_free_trial && !shouldCaptureAmount) return { is_free_trial, action: 'trial', form: 'setup' };
   const settled = plan.isFreeUpgrade || plan.isChangeInterval;
@@ -24,7 +27,7 @@ export function paymentPath(plan: CheckoutPlan, has_card: boolean): PaymentPath 
 export const planCode = ({ productTitle }: Pick<CheckoutPlan, 'productTitle'>): SoldPlan =>
   /premium(\+| plus)/i.test(productTitle) ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM';
 
-/** The formatted price of a plan, by the name that the checkout buys. */
+/** The formatted price of the plan with this nickname. */
 export function shownPrice(plan_info: ShownPlans, nickname: string): Partial<ShownPrice> | undefined {
   return Object.values(plan_info)
     .flatMap(({ price, price2 }) => [price, ...(price2 ? [price2] : [])])
@@ -36,7 +39,7 @@ export interface BreakdownRow {
   amount: string;
 }
 
-/** How the price comes about. Without a discount there is nothing to explain. */
+/** How the price is calculated. Empty if there is no discount to explain. */
 export function breakdown(price: Partial<ShownPrice> | undefined): BreakdownRow[] {
   const [list, effective] = [centsOf(price?.rawListPrice), centsOf(price?.rawEffectivePrice)];
   if (!(list > effective)) return [];

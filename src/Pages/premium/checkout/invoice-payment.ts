@@ -2,7 +2,9 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { Confirmation } from './payments';
 
-/** Pays one invoice, however often the member has to try. After a lost answer it looks first whether it is still open. */
+/**
+ * Pays an invoice and supports retries. If the last answer was lost, it first checks whether the invoice is still open.
+ */
 export class InvoicePayment {
   private _unsure = false;
   private readonly _confirmation = new Confirmation();

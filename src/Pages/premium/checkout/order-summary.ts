@@ -2,7 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 
-/** What is bought, and what is due now. What stands inside comes after the name. */
+/** The plan and the amount due today. Its content appears after the plan's name. */
 @Component({
   selector: 'order-summary',
   imports: [MoneyFigure],

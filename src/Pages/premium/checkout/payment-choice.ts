@@ -18,7 +18,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
     postal_code: contact.postalCode,
   };
 
-/** What pays: a card that is kept, Google Pay, or a new card. */
+/** The choice of how to pay: a saved card, Google Pay, or a new card. */
 @Component({
   selector: 'payment-choice',
   imports: [BillingAddress, CardForm, Icon, Radio],
@@ -85,7 +85,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
 })
 export class PaymentChoice {
   readonly methods = input.required<PaymentMethods>();
-  /** "none": only a card that is kept can pay. */
+  /** "none": only a saved card can be used. */
   readonly form = input.required<'payment' | 'setup' | 'none'>();
   /** In cents. */
   readonly amount = input(0);
@@ -95,7 +95,7 @@ export class PaymentChoice {
   protected readonly cardName = cardName;
   protected readonly spokenCard = spokenCard;
 
-  /** null while a new card or Google Pay is chosen. */
+  /** The id of the chosen card; null if a new card or Google Pay is chosen. */
   protected readonly selectedPaymentMethodId = linkedSignal(() => {
     const { methods, defaultPaymentMethodId } = this.methods();
     return defaultPaymentMethodId ?? methods[0]?.payment_method_id ?? null;
@@ -115,7 +115,10 @@ export class PaymentChoice {
     this.selectedPaymentMethodId.set(null);
   }
 
-  /** The card that pays. A new one is made known to the processor first; with a secret it is kept there. */
+  /**
+   * The card to pay with. A new card is first registered with the payment processor. If `secret` is given, the
+   * processor also saves it.
+   */
   async Method(secret?: () => Promise<string>): Promise<{ id: string; is_new: boolean }> {
     const saved = this.selectedPaymentMethodId();
     if (saved) return { id: saved, is_new: false };

@@ -5,7 +5,10 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { PaymentChoice } from './payment-choice';
 
-/** What every payment ends with: what pays, the terms, what went wrong, and the button. What comes inside stands below. */
+/**
+ * The last part of every checkout: the way to pay, the terms, any error, and the button. Its content appears below the
+ * button.
+ */
 @Component({
   selector: 'payment-form',
   imports: [Checkbox, FieldMessage, MatButton, PaymentChoice],
@@ -51,7 +54,7 @@ export class PaymentForm {
   /** In cents. */
   readonly amount = input.required<number>();
   readonly label = input.required<string>();
-  /** It isn't paid only once. */
+  /** The payment is repeated regularly. */
   readonly renews = input(false, { transform: booleanAttribute });
   readonly submitting = input.required<boolean>();
   readonly error_msg = input.required<string>();
@@ -76,7 +79,7 @@ export class PaymentForm {
     if (this.accepted_terms()) this.pay.emit();
   }
 
-  /** What the member pays with. */
+  /** The card that the member pays with. */
   Method(secret?: () => Promise<string>): Promise<{ id: string; is_new: boolean }> {
     return this._choice().Method(secret);
   }

@@ -21,7 +21,7 @@ it('asks again for a payment whose confirmation was lost, and not for one that w
   expect(await payment.Resume()).toBe(false);
   expect(confirmCardPayment.mock.calls).toEqual([['secret'], ['secret']]);
 
-  // Paid, and the service didn't hear of it at first.
+  // The payment succeeds, but telling the service about it fails the first time.
   told.mockRejectedValueOnce(new Error('lost'));
   await expect(payment.Confirm('another')).rejects.toThrow('lost');
   expect(await payment.Resume()).toBe(true);

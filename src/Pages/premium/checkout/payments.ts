@@ -7,7 +7,7 @@ import { openCards } from '../../../shared/outside/cards';
 import type { CardResult } from '../../../shared/outside/interfaces';
 import { hasSession, isFullUser } from '../../../shared/session/user-session';
 
-/** The processor said no. Its message is for the member. */
+/** The payment processor refused the card. Its message can be shown to the member. */
 export class CardRefused extends Error {}
 
 const cardFailed = 'Payment with this card failed, please try again!';
@@ -17,12 +17,12 @@ export function cardId(result: CardResult): string {
   return result.id;
 }
 
-/** The trial waits for an account that syncs. */
+/** The trial can't start without a synced account. */
 export class SyncMissing extends Error {
   override readonly message = 'Your free trial begins once you have synced an account. Nothing was charged.';
 }
 
-/** What a failed payment says. Anything unforeseen is reported, and the member can try again all the same. */
+/** The message for a failed payment. Unexpected errors are also reported, and the member can try again. */
 export function paymentProblem(failure: unknown): string {
   if (failure instanceof HttpFailure || failure instanceof CardRefused || failure instanceof SyncMissing)
     return failure.message;
@@ -30,7 +30,7 @@ export function paymentProblem(failure: unknown): string {
   return cardFailed;
 }
 
-/** Who has no report is known less well: the bank is asked to confirm whatever the card. */
+/** We haven't verified members without a credit report, so their bank has to confirm every payment. */
 const secured = (): Partial<OrderRequest> =>
   hasSession() && !isFullUser() ? { request3DSecure: 'any', request3DSecurePlainText: 'any' } : {};
 
@@ -49,7 +49,7 @@ export const CreateOrderWithPaymentMethod = (
     events: false,
   });
 
-/** A card of this checkout comes before one that is kept. */
+/** Starts a free trial. A card that was just entered takes precedence over a saved one. */
 export const ConfirmTrialPaymentIntent = (
   priceNickname: string,
   stripeSetupIntentPaymentMethodId: string | null,
@@ -77,23 +77,26 @@ async function decrypted(secret: string): Promise<string> {
   return (await import('../../../shared/api/encryption')).Encryption.decrypt(secret);
 }
 
-/** With it, the processor keeps a card without a payment. */
+/** A secret that allows the payment processor to save a card without charging it. */
 export async function setupSecret(): Promise<string> {
   return decrypted(accepted(await API.fetchV2({ action: 'payments/CreateSetupIntent', events: false })).clientSecret);
 }
 
-/** A payment that the member's bank wants to be confirmed. */
+/** A payment that the member has to confirm with their bank. */
 export class Confirmation {
-  /** Nobody knows yet whether it was confirmed: then the next try asks for this payment, and makes no other. */
+  /**
+   * Set while the outcome of a confirmation is unknown. The next attempt continues this payment instead of starting
+   * another.
+   */
   private _secret: string | null = null;
-  /** Confirmed with the processor, but the service hasn't heard of it yet. */
+  /** A payment that is confirmed, but that the service doesn't know about yet. */
   private _made: string | null = null;
 
   constructor(private readonly _open = openCards) {}
 
   async Confirm(clientSecret: string): Promise<void> {
     this._secret = clientSecret;
-    // The question opens in a window of the processor's own: no form is needed for it.
+    // The processor confirms the payment in its own window, so its form needs no place on the page.
     const cards = await this._open(document.createElement('div'));
     try {
       const result = await cards.confirmCardPayment(await decrypted(clientSecret));
@@ -105,7 +108,7 @@ export class Confirmation {
     await this._Tell();
   }
 
-  /** Goes on with one that was left half-way. False: there is none. */
+  /** Continues an unfinished payment. Returns false if there is none. */
   async Resume(): Promise<boolean> {
     if (this._made) await this._Tell();
     else if (this._secret) await this.Confirm(this._secret);
@@ -125,8 +128,8 @@ type Buy = (
 ) => Promise<{ error?: undefined; clientSecret?: string } | { error: true; message?: string }>;
 
 /**
- * One purchase, however often the member has to try. When an answer is lost, nobody knows whether they have paid: the next
- * try asks for that first, and pays only if they haven't.
+ * A single purchase with any number of attempts. If an answer is lost, we don't know whether the member has paid. The
+ * next attempt first asks the service, and pays only if they haven't.
  */
 export class Purchase {
   private _unsure: string | null = null;
@@ -155,7 +158,7 @@ export class Purchase {
       this._unsure = null;
       return order;
     } catch (failure) {
-      // A refusal is an answer: nothing was charged.
+      // A refusal is an answer: nothing was charged, so the next attempt can pay right away.
       if (!(failure instanceof HttpFailure) || failure.status === 200) this._unsure = null;
       throw failure;
     }

@@ -13,12 +13,12 @@ import {
   SyncMissing,
 } from './payments';
 
-/** Buys a plan or begins its trial, on the page of the checkout and wherever else a plan is sold. */
+/** Buys a plan or starts its trial. It is the base of the checkout page and of all other places that sell a plan. */
 @Directive()
 export abstract class PlanCheckout extends CheckoutPage {
   protected abstract readonly plan: Signal<CheckoutPlan | undefined>;
   protected abstract readonly methods: Signal<PaymentMethods>;
-  /** The price is open to who comes with its campaign, whatever their group. */
+  /** Members who come through a campaign can buy at its price, even if it is meant for another group. */
   protected abstract readonly skip_group_check: Signal<boolean>;
 
   protected readonly path = computed(() => {
@@ -30,15 +30,15 @@ export abstract class PlanCheckout extends CheckoutPage {
   protected readonly planCode = planCode;
   protected readonly payLabel = payLabel;
 
-  /** The card is there, and an account is still to be linked. */
+  /** The card is accepted, and the member still has to link an account. */
   protected readonly show_finicity_screen = signal(false);
-  /** That was done: it isn't asked for a second time. */
+  /** An account was linked, so the member isn't asked again. */
   protected readonly synced = signal(false);
   private _answer?: (synced: boolean) => void;
 
   private readonly _purchase = new Purchase();
 
-  /** What became of the account that the trial waits for. */
+  /** Called when the member has linked an account for the trial, or decided not to. */
   protected CallTrialMode(synced: boolean): void {
     this.synced.set(synced);
     this.show_finicity_screen.set(false);

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** Covers the page while money moves. */
+/** Covers the page while a payment is running. */
 @Component({
   selector: 'processing-payment',
   template: `

@@ -15,7 +15,7 @@ import { PlanCheckout } from '../checkout/plan-checkout';
 import { Processing } from '../checkout/processing';
 import { badgeText, trialLabel } from './offer-text';
 
-/** The checkout of one plan, inside of another page. */
+/** The checkout of one plan as a part of another page. */
 @Component({
   selector: 'checkout-component',
   imports: [AdPixelViewDirective, EnrollmentIntercept, MatButton, OrderSummary, PaymentForm, Plume, Processing],
@@ -25,16 +25,16 @@ import { badgeText, trialLabel } from './offer-text';
 })
 export class CheckOutComponent extends PlanCheckout {
   readonly plan = input.required<CheckoutPlan>();
-  /** The formatted price of the same plan. */
+  /** The same plan's price, formatted. */
   readonly plan_data = input.required<Price>();
   readonly active_payment_methods = input.required<SavedCard[]>();
   readonly payment_address = input<BillingDetails>();
   readonly show_skip_button = input(false);
   readonly skip_link = input('/dashboard');
   readonly skip_group = input(false);
-  /** Of the button that led here. Without one, the offer is its own. */
+  /** The id of the button that led here. If missing, views of the offer are counted separately. */
   readonly view_id = input<string>();
-  /** The enrollment takes the place of the checkout, or gives it back. */
+  /** True while the step after the payment replaces the checkout. */
   readonly onEnrollmentShow = output<boolean>();
 
   protected readonly skip_group_check = this.skip_group;
@@ -63,7 +63,7 @@ export class CheckOutComponent extends PlanCheckout {
     await this.Submit();
   }
 
-  /** Without the plan. */
+  /** Continues without buying the plan. */
   protected Continue(): void {
     this.GoOn(this.skip_link());
   }

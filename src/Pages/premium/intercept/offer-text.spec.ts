@@ -17,7 +17,7 @@ const cases: [string, Price, boolean][] = [
     { ...trial, freeTrialDurationInDays: 7 },
     false,
   ],
-  // A trial comes before what the first months cost, and lasts a month unless its length is known.
+  // A trial is mentioned before an introductory price, and counts as a month if its length is unknown.
   ['Try Premium for free for 1 month, then only $9.99/month. Cancel anytime.', { ...intro, freeTrial: true }, false],
   ['Try Premium for just $0.99 for the first month, $9.99/month after that. Cancel anytime.', intro, false],
   [

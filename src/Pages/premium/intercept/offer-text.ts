@@ -1,10 +1,10 @@
 import { centsOf, priceText } from '../../../shared/plans/plan-prices';
 import { isMonth, type Price, type PriceText } from '../../../shared/plans/price-texts';
 
-/** Trials without a length last a month. */
+/** Trials without a stated length last a month. */
 export const isMonthTrial = ({ freeTrialDurationInDays = 31 }: Price): boolean => isMonth({ freeTrialDurationInDays });
 
-/** What Premium costs who has just joined, in a sentence. */
+/** A sentence about the price of Premium for new members. */
 export function offerText(price: Price, annual: boolean): PriceText {
   const { introDuration = 1, save, monthlySave, listPrice } = price;
   const amount = priceText(centsOf(price.effectivePrice));
@@ -44,7 +44,7 @@ export function offerText(price: Price, annual: boolean): PriceText {
 export const trialLabel = (price: Price): string =>
   `Start Your Free ${isMonthTrial(price) ? '1 Month' : '7-Day'} Trial`;
 
-/** What is saved, beside the name of the plan. */
+/** The savings, shown beside the plan's name. */
 export function badgeText({ save, monthlySave }: Price, annual: boolean): string {
   if (save) return annual ? `${save}% OFF` : `SAVE ${save}%`;
   return annual && monthlySave ? `SAVE ${monthlySave}%` : '';

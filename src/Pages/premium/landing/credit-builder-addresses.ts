@@ -15,16 +15,16 @@ const returning = (address: string): string =>
   withQuery(address, { redirect_to: _creditBuilderHomeUrl, from: came_from });
 
 const firstPurchase = withQuery('/settings/buy', { plantype: 'premium', signup: 1 });
-/** Where a new member buys, before they go on to the credit builder. */
+/** The checkout for new members, which leads on to the credit builder. */
 export const afterJoining = returning(firstPurchase);
-/** The way there for a visitor, who joins at `url`. */
+/** The address for visitors, who first join at `url` and then buy the plan. */
 export const joiningAt = (url: string): string =>
   _withCreditBuilderReturn(withQuery(url, { redirect_to: firstPurchase }));
 
 export const _creditBuilderJoinUrl = (url: string): string =>
   _withCreditBuilderReturn(withQuery('/join', { redirect_to: url }));
 
-/** Where a button leads members: to what their plan lacks. */
+/** The address for members: the step that their plan or account still needs. */
 export function memberAddress(member: Pick<SignOnRecord, 'userPlan' | 'enhanced' | 'full'>): string {
   const light = member.enhanced && !member.full;
   if (!light && planKey(member) !== 'basic') return _creditBuilderUpgradeUrl;
@@ -33,7 +33,10 @@ export function memberAddress(member: Pick<SignOnRecord, 'userPlan' | 'enhanced'
     : _creditBuilderCheckoutUrl;
 }
 
-/** Joining ends at the credit builder, and takes all steps: without a report there is nothing to build. */
+/**
+ * Adds the credit builder as the page to open after joining. The member has to complete all steps, because the credit
+ * builder needs a credit report.
+ */
 export function _withCreditBuilderReturn(url: string): string {
   if (!url) return url;
   const back = url.replace(

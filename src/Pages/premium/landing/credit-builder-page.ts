@@ -63,7 +63,7 @@ const questions = [
   },
 ];
 
-/** Presents Premium to who wants to build credit, and keeps them on the way to the credit builder. */
+/** Presents Premium to people who want to build credit. All of its links lead on to the credit builder. */
 @Component({
   selector: 'premium-credit-builder-page',
   imports: [
@@ -87,7 +87,7 @@ export class PremiumCreditBuilderPage extends PremiumPage {
   protected readonly questions = questions;
   protected readonly carousel = { type: 'slide', autoWidth: true, gap: 12 } as const;
 
-  /** In the phone's app for building credit, where the page has no other header. */
+  /** True in the phone app for building credit, where the page has to bring its own header. */
   protected readonly useCreditBuilderNativeHeader = signal(false);
   private readonly _place = signal(atTop);
   protected readonly header_offset = computed(() => this._place().offset);
@@ -117,7 +117,7 @@ export class PremiumCreditBuilderPage extends PremiumPage {
     const signon = getSignOn();
     if (!this.is_logged_in || !signon) return joiningAt(super.getUpgradeURL(view_id) ?? '/join');
     const address = memberAddress(signon);
-    // There, the phone's own store sells the plan.
+    // On iPhones, the App Store sells the plan.
     if (address === _creditBuilderCheckoutUrl && isNativeIOS()) return null;
     return withQuery(address, { upgview_id: view_id });
   }

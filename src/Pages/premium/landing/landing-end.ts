@@ -5,7 +5,7 @@ import type { Price } from '../../../shared/plans/price-texts';
 import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { PremiumCta } from './premium-cta';
 
-/** How a landing page ends: the way to the plan once more, and what has to be said of its price. */
+/** The end of a landing page: the button for the plan again, and the terms of its price. */
 @Component({
   selector: 'landing-end',
   imports: [PremiumCta, UpgradeDisclouser],

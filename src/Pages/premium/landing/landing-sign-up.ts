@@ -11,7 +11,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { withQuery } from '../../../shared/pixels/pixel';
 import { Validators } from '../../../shared/util/validators';
 
-/** Begins joining right on the page. */
+/** The first step of joining, right on the landing page. */
 @Component({
   selector: 'landing-sign-up',
   imports: [AdPixelViewDirective, FieldMessage, FormRoot, MatButton, TextField],
@@ -66,7 +66,7 @@ import { Validators } from '../../../shared/util/validators';
   `,
 })
 export class LandingSignUp {
-  /** What the new member goes on with. */
+  /** Where the new member came from, for the next steps. */
   readonly origin = input.required<JoinData & { plantype: string }>();
 
   protected readonly submitting = signal(false);
@@ -132,7 +132,7 @@ export class LandingSignUp {
       const state = { email, ...answer.data, transition: 'fwd' };
       navigateTo(`/join/${answer.next ?? 'emailverify'}`, { state });
     } else if (answer.errors?.some(({ message }) => message.includes('in use'))) this.in_use.set(true);
-    // Whatever else is asked or wrong, the whole form knows what to do.
+    // For everything else, the full form on the page for joining has the right messages.
     else this._Leave('/join');
   }
 }

@@ -3,7 +3,7 @@ import { isMonth, type Price } from '../../../shared/plans/price-texts';
 
 const shown = (price: Price): string => priceText(centsOf(price.effectivePrice));
 
-/** The button on top: what it begins, and what that costs. */
+/** The text of the first button: what it starts, and the price. */
 export function topButtonText(price: Price, is_logged_in: boolean): string {
   const start = is_logged_in ? 'Upgrade' : 'Sign Up';
   const { freeTrial, introOffer, introPrice, introDuration = 1, recurringInterval } = price;
@@ -14,6 +14,6 @@ export function topButtonText(price: Price, is_logged_in: boolean): string {
   return `${start} now for ${shown(price)}/month${recurringInterval === 'YEAR' ? ' (billed annually)' : ''}`;
 }
 
-/** The one at the end. */
+/** The text of the last button. */
 export const trialButtonText = (price: Price, otherwise: string): string =>
   price.freeTrial ? `Start Your Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial` : `${otherwise} Now`;

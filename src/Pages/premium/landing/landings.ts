@@ -3,17 +3,17 @@ import { type Tile, type TileId, tiles, type Wording } from './tiles';
 export interface Landing extends Wording {
   title: string;
   text: string;
-  /** Tiles that belong together. */
+  /** The tiles, in groups that belong together. */
   runs: TileId[][];
-  /** A budget offer: its price stands on top, and joining begins on the page. */
+  /** Only for budget offers: the page shows the price at the top, and visitors can join on the page itself. */
   offer?: {
     lead: string;
-    /** The promoted plan, which the checkout then sells too. */
+    /** The promoted plan. The checkout offers it as well. */
     planId?: string;
-    /** Said before the visitor leaves for it. */
+    /** The terms of the offer, shown before the visitor leaves for the checkout. */
     terms?: string;
   };
-  /** One feature and what goes with it, in place of all. */
+  /** The page presents one feature with related ones, instead of all features. */
   is_feature?: true;
   tips?: { title: string; tips: string[] };
 }
@@ -32,7 +32,7 @@ const general: TileId[][] = [
   ['personalized_experience', 'transaction_importer'],
 ];
 
-/** Who came for a budget doesn't ask about their credit. */
+/** Visitors who want to budget aren't looking for credit features. */
 const money: TileId[][] = [
   general[0] ?? [],
   ['spending_tracker', 'transaction_alerts'],
@@ -146,12 +146,15 @@ const all: Record<string, Landing> = {
   },
 };
 
-/** "dark_web_monitoring" is at "dark-web-monitoring", and "creditBuilder" at "credit-builder". */
+/**
+ * Turns an id into a part of the address: "dark_web_monitoring" into "dark-web-monitoring", "creditBuilder" into
+ * "credit-builder".
+ */
 const slugOf = (id: string): string => id.replace(/_/g, '-').replace(/[A-Z]/g, (sign) => `-${sign.toLowerCase()}`);
 
 const everywhere: TileId[][] = [['personalized_experience', 'automatic_financial_account_sync', 'account_sharing']];
 
-/** Every feature has a page of its own, with what stands beside it elsewhere. */
+/** The page of a single feature, together with the features that other pages show next to it. */
 function featurePage(slug: string): Landing | undefined {
   const id = (Object.keys(tiles) as TileId[]).find((one) => slugOf(one) === slug);
   if (!id) return undefined;

@@ -11,7 +11,7 @@ import { ReviewStar } from '../../../shared/reviews/review-star';
 
 const first_rows = 7;
 
-/** What others say of the plans, and how they compare. */
+/** Reviews of the plans, and a comparison. */
 @Component({
   selector: 'plan-stories',
   imports: [CleanHTML, Icon, ngTruncate, ReviewStar],
@@ -20,7 +20,7 @@ const first_rows = 7;
 })
 export class PlanStories {
   readonly stories = input.required<Stories>();
-  /** Premium by the month, once it is known. */
+  /** The monthly price of Premium; empty until it is known. */
   readonly price = input('');
 
   protected readonly award = award;

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 
-/** A button that leads to a plan. The mark beside it shows what has to be said of its price. */
+/** A button that leads to a plan. The mark beside it refers to the terms of the price. */
 @Component({
   selector: 'premium-cta',
   imports: [AdPixelViewDirective, MatButton],
@@ -49,7 +49,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 })
 export class PremiumCta {
   readonly label = input.required<string>();
-  /** Where it stands, for the pixels. */
+  /** The part of the page that contains the button, for the pixels. */
   readonly section = input.required<string>();
   readonly submitting = input(false);
   readonly with_dagger = input(false, { transform: booleanAttribute });

@@ -32,10 +32,10 @@ import { TileRun } from './tile-run';
 
 export interface PremiumData {
   landing: Landing;
-  /** Without them the page says the same, and no price. */
+  /** null if the prices couldn't be loaded. The page works without them. */
   prices: UpgradePrices | null;
   stories: Stories | null;
-  /** Came with the link of a member, and hasn't taken the bonus for it. */
+  /** The visitor followed a member's referral link and hasn't accepted the bonus yet. */
   has_bonus?: boolean;
 }
 
@@ -60,7 +60,7 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
   }
 }
 
-/** Presents the paid plans: all of them, or what somebody was looking for. */
+/** Presents the paid plans, or only the features that the visitor was looking for. */
 @Component({
   selector: 'premium-page',
   imports: [
@@ -88,7 +88,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   );
   protected readonly price = computed(() => this.data().prices?.upgradePlans[this.code()].price ?? {});
   protected readonly monthly = computed(() => priceText(centsOf(this.price().effectivePrice)).replace(/^\$$/, ''));
-  /** Who pays for this plan, or more, can only look at what else there is. */
+  /** Members who already have this plan or a higher one can only compare plans. */
   protected readonly has_plan = computed(() => {
     const plan = this.is_logged_in ? planKey(getSignOn()) : 'basic';
     return plan === 'premium_plus' || (plan === 'premium' && !this.landing().is_premium_plus);
@@ -107,12 +107,12 @@ export class PremiumPage extends RoutePage<PremiumData> {
   }));
 
   protected readonly submitting = signal(false);
-  /** Bought in the phone's own store, which doesn't leave the page. */
+  /** The plan was bought in the phone's app store, which doesn't leave this page. */
   protected readonly upgrade_success = signal(false);
 
   private readonly _affPromoOv = viewChild.required(ngModalDialog);
 
-  /** Where the plan is sold to who can't buy it right here. */
+  /** The address for buying the plan; null if the member can buy it on this page. */
   protected getUpgradeURL(view_id: string): string | null {
     if (this.has_plan()) return withQuery('/upgrade', { upgview_id: view_id });
     if (this.is_logged_in) return null;
@@ -137,7 +137,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
     }
   }
 
-  /** The prices of the page, and of the checkout, are then lower. */
+  /** Lowers the prices on this page and in the checkout. */
   protected ReferalCallback(): void {
     Cookies.set('cy_promo_plan', 'friend');
     void this.DataRetry();
@@ -157,7 +157,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
     this.upgrade_success.set(status === 'completed');
   }
 
-  /** An offer says what comes after it, before it is taken. */
+  /** Shows the terms of an offer before the member accepts it. */
   private async _Agreed(): Promise<boolean> {
     const { title, offer } = this.landing();
     if (!offer?.terms || this.has_plan()) return true;

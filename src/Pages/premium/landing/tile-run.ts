@@ -4,7 +4,7 @@ import { Icon } from '../../../shared/display/icon';
 import { tileText } from './landings';
 import { type Tile, type TileId, tiles, type Wording } from './tiles';
 
-/** Features that belong together. */
+/** A group of features that belong together. */
 @Component({
   selector: 'tile-run',
   imports: [Icon, RouterLink],

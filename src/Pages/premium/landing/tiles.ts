@@ -15,10 +15,10 @@ import shield from '@phosphor-icons/core/regular/shield-check.svg';
 import target from '@phosphor-icons/core/regular/target.svg';
 import trim from '@phosphor-icons/core/regular/scissors.svg';
 
-/** How a landing page speaks of what it sells. */
+/** How a landing page words its offer. */
 export interface Wording {
   is_premium_plus?: true;
-  /** What the visitor was looking for. */
+  /** The product that the visitor was looking for. */
   product?: 'budgeting app' | 'budget planner' | 'personal finance software';
 }
 
@@ -28,9 +28,9 @@ export interface Tile {
   heading: string;
   text: string | ((words: Wording) => string);
   bullets?: string[];
-  /** Where more is said of it. */
+  /** The page with more information. */
   page?: string;
-  /** Only in Premium+. */
+  /** Only included in Premium+. */
   plus?: true;
 }
 
@@ -41,7 +41,7 @@ const inProduct = ({ product }: Wording): string =>
       ? `in Quillfin's ${product}`
       : 'in one convenient place';
 
-/** One for each feature of the paid plans. */
+/** A tile for each feature of the paid plans. */
 export const tiles = {
   credit_lock: {
     icon: lock,

@@ -12,16 +12,16 @@ export interface ShownCard {
   key: 'basic' | 'premium' | 'premium_plus' | 'premium-express';
   name: string;
   price: PriceLines;
-  /** Of the price. */
+  /** The nickname of the price. */
   nickname?: string;
   choice: Choice;
-  /** The best of it, in a few words each. */
+  /** The most important features, in a few words each. */
   best: readonly string[];
-  /** All of it. */
+  /** All features of the plan. */
   features: FeatureGroup[];
 }
 
-/** One plan: its price, what it has, and what the member can do about it. */
+/** A plan with its price, its features, and a button to buy it or switch to it. */
 @Component({
   selector: 'plan-card',
   imports: [AdPixelViewDirective, FeatureBenefits, Icon, MatButton],

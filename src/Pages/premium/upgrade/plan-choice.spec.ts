@@ -20,7 +20,7 @@ const who = (plan: PlanKey, active_interval?: Interval, more: Partial<Chooser> =
   ...more,
 });
 
-// By the month, then by the year.
+// The labels for monthly billing, then those for yearly billing.
 it.each([
   ['basic', who('basic'), ['Upgrade Now', 'Upgrade Now'], ['Upgrade Now', 'Upgrade Now']],
   [

@@ -4,19 +4,19 @@ import { centsOf, priceText, savingPercent, type ShownPrice } from '../../../sha
 
 export type Price = Partial<ShownPrice>;
 
-/** Who chooses. */
+/** The member or visitor who is choosing a plan. */
 export interface Chooser {
   plan: PlanKey;
-  /** Of what they pay for now. */
+  /** The billing interval of their current plan. */
   active_interval?: Interval;
   /** Plans are sold by the month and by the year. */
   is_combined: boolean;
-  /** Nothing has been paid yet. */
+  /** The member is in a trial and hasn't paid yet. */
   is_trial: boolean;
   is_logged_in: boolean;
 }
 
-/** What a plan's button says, and whether it leads to the checkout, changes the plan at its end, or does nothing. */
+/** The label of a plan's button, and what it does: open the checkout, schedule a change, or nothing. */
 export interface Choice {
   label: string;
   does: 'buy' | 'change' | null;
@@ -35,7 +35,7 @@ export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Ch
   const switches = is_combined && active_interval !== (annual ? 'YEAR' : 'MONTH');
   if (plan === card) {
     if (!switches) return nothing('Current Plan');
-    // During a trial, the other interval begins when it ends.
+    // During a trial, the new billing interval starts when the trial ends.
     if (annual) return { label: 'Switch to Annual Billing', does: is_trial ? 'change' : 'buy' };
     return change('Switch to Monthly Billing');
   }
@@ -45,7 +45,10 @@ export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Ch
   return buy(switches ? 'Upgrade & Switch Billing' : 'Upgrade Now');
 }
 
-/** Members keep the price that they began with: what it saves is theirs too. `monthly` is what a month costs today. */
+/**
+ * Members keep the price that they started with, so the savings are calculated from that. `monthly` is the current
+ * monthly price.
+ */
 export function ownPrice(price: Price, paid: Amount, monthly: Price): Price {
   const [now, month] = [centsOf(paid), centsOf(monthly.effectivePrice)];
   return {
@@ -57,7 +60,7 @@ export function ownPrice(price: Price, paid: Amount, monthly: Price): Price {
   };
 }
 
-/** What the price saves. `own`: the member has this plan at this price. */
+/** How much the price saves. `own`: the member already pays this price for the plan. */
 function savingText(price: Price, own: boolean): string {
   const { introOffer, introSave, introOfferDiscounted, save, monthlySave } = price;
   const percent = (introOffer ? introSave : save) ?? 0;
@@ -68,7 +71,7 @@ function savingText(price: Price, own: boolean): string {
 }
 
 export interface PriceLines {
-  /** The former price, struck out. */
+  /** The previous price, crossed out. */
   list?: string;
   amount: string;
   after: string;
@@ -78,7 +81,7 @@ export interface PriceLines {
 
 const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
 
-/** All that a card says of its price. */
+/** All texts about a price on a plan's card. */
 export function priceLines(price: Price, annual: boolean, own: boolean): PriceLines {
   const saving = savingText(price, own);
   const { introOffer, introDuration = 1, introPriceCent = 0, freeTrial } = price;
@@ -104,7 +107,7 @@ export function priceLines(price: Price, annual: boolean, own: boolean): PriceLi
   };
 }
 
-/** With the saving of the year against the month, where there is one. The text is markup. */
+/** The label for yearly billing, with the savings compared to monthly billing. It contains markup. */
 export const annualLabel = (saving = 0): string =>
   saving > 0 ? `Annual <span class="save-plan qf-tag good">SAVE ${saving}%</span>` : 'Annual';
 
@@ -117,7 +120,7 @@ interface SaleBanner {
   end?: string;
 }
 
-/** The season's offer, for who has no plan yet. It isn't shown where the prices don't keep what it says. */
+/** The seasonal offer for people without a plan. It only appears if the actual savings are as high as advertised. */
 export function getHolidayBanner(now: number, best_saving: number): SaleBanner | null {
   const day = new Date(now - eastern).toISOString().slice(5, 10);
   if (day >= '11-20' && day <= '12-01' && best_saving >= 60)

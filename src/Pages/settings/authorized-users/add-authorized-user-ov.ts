@@ -11,11 +11,11 @@ import { Validators } from '../../../shared/util/validators';
 import { access, shareCalls } from '../shares';
 
 export interface AddUserData {
-  /** Five are there already. */
+  /** The account already has the maximum of five users. */
   at_limit: boolean;
-  /** The plan has account sharing. */
+  /** The member's plan includes account sharing. */
   allowed: boolean;
-  /** Of Premium, by the month; "$" when it isn't known. */
+  /** The monthly price of Premium; "$" if it isn't known. */
   price: string;
 }
 
@@ -41,7 +41,10 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
   protected readonly saving = signal(false);
   protected readonly too_many = signal(false);
   protected readonly problem = signal('');
-  /** One for each text that is sent: the same again, after a lost answer, invites nobody twice. */
+  /**
+   * The id of the last invitation. After a lost answer, the same input is sent with the same id, so that nobody is
+   * invited twice.
+   */
   private _request = { text: '', id: '' };
 
   protected async Add(): Promise<void> {

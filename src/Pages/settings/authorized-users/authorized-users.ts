@@ -28,7 +28,7 @@ import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
   profile: Profile;
-  /** null when it isn't known. */
+  /** null if the plan couldn't be loaded. */
   premium: ShownPlan | null;
 }
 
@@ -48,7 +48,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
   }
 }
 
-/** Who may act on the member's account, and on whose accounts the member may act. */
+/** The people who can use the member's account, and the accounts that the member can use. */
 @Component({
   selector: 'settings-authorized-users',
   imports: [AdPixelViewDirective, Avatar, Icon, MatButton, ngModalDialog, SettingsHead],
@@ -65,7 +65,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   ];
   protected readonly sharedByMe = linkedSignal(() => this.data().sharedByMe);
   protected readonly sharedWithMe = linkedSignal(() => this.data().sharedWithMe);
-  /** The shares that a request is about. */
+  /** The shares with a running request. */
   protected readonly saving = signal<readonly string[]>([]);
   protected readonly plan = computed(() => planKey(getSignOn()));
   protected readonly nickname = computed(() => ({ nickname: this.data().premium?.nickname ?? null }));
@@ -85,7 +85,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     } else if (result) await this._AddUser_Resume(result);
   }
 
-  /** Whoever gives access has to be reachable. */
+  /** Members who give others access need a verified phone number. */
   private async _HasPhone(): Promise<boolean> {
     const { phoneNumber, phoneNumberVerified } = this.data().profile;
     if (phoneNumber && phoneNumberVerified) return true;
@@ -138,7 +138,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     );
   }
 
-  /** One that isn't pending any more is declined all the same. */
+  /** Declines an invitation. If its status has changed in the meantime, it stays in the list. */
   private _DeclineInvite({ shareToken }: ShareRecord, notRecognized = false): Promise<void> {
     return this._Ask(
       shareToken,
@@ -163,7 +163,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     return this._Ask(shareToken, () => shareCalls.ResendShare(shareToken));
   }
 
-  /** Says how it went, in the service's words. */
+  /** Makes a request about a share and shows the service's message about the result. */
   private async _Ask<T extends { message: string }>(
     token: string,
     ask: () => Promise<Answer<T>>,

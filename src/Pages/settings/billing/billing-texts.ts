@@ -2,7 +2,7 @@ import type { Subscription } from '../../../../contract/checkout.ts';
 
 const months = (count: number): string => (count === 1 ? 'month' : count === 12 ? 'year' : `${count} months`);
 
-/** What a subscription costs, beside the price itself. */
+/** The terms next to a subscription's price. */
 export function priceText(plan: Subscription): string {
   const { introOfferPrice, introOfferDurationInMonths = 1, recurring, recurringInterval, effectivePrice } = plan;
   const interval = recurringInterval.toLowerCase();
@@ -11,7 +11,7 @@ export function priceText(plan: Subscription): string {
   return `for the first ${months(introOfferDurationInMonths)}${after}`;
 }
 
-/** How it stands, one sentence a line. */
+/** The status of a subscription, with one sentence per line. */
 export function statusLines(plan: Subscription): string[] {
   const { productTitle: title, nextPaymentDate: next, currentPeriodEndDate: end, effectivePrice } = plan;
   const { recurring, recurringInterval, pendingDowngradeExpiresDate, pendingPlanChangeExpiresDate } = plan;

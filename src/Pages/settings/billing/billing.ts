@@ -32,10 +32,10 @@ interface BillingData {
   activeProducts: Subscription[];
   history: Charge[];
   methods: PaymentMethods;
-  /** Only their nicknames: without prices, the page shows all the same. */
+  /** Only used for the nicknames of the plans. The page works without them. */
   prices: PlanPrices | null;
   referral: ReferralProgram | null;
-  /** After a cancellation: what is asked about it. */
+  /** The questions after a cancellation. */
   questionnaireData: Reply<'settings/getCancellationQuestionnaire'> | null;
 }
 
@@ -50,10 +50,10 @@ class BillingGuard extends RouteGuard<BillingData> {
       isVelmoraUser() ? API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', retry: 2 }).then(accepted) : null,
       query['cancelled'] === 'true' ? GetCancellationQuestionnaireData() : null,
     ]);
-    // A plan can have run out since the member signed in.
+    // The plan may have ended since the member signed in.
     if (!activeProducts.length && getSignOn()?.userPlan !== 'QUILLFIN_BASIC')
       setUserDetails({ userPlan: 'QUILLFIN_BASIC' });
-    // The address may be an old one.
+    // The address may be old. The questions only make sense while every plan is cancelled.
     const questionnaireData = activeProducts.every(({ cancelled }) => cancelled) ? questions : null;
     return { activeProducts, history, methods, prices, referral, questionnaireData };
   }
@@ -61,7 +61,7 @@ class BillingGuard extends RouteGuard<BillingData> {
 
 const short_list = 3;
 
-/** What the member pays for, how, and what they have paid. */
+/** The member's plans, ways to pay, and past payments. */
 @Component({
   selector: 'settings-billing-page',
   imports: [
@@ -98,7 +98,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
 
   private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
 
-  /** For the pixels: which price the button stands for. */
+  /** The id of the price behind a button, for the pixels. */
   protected planId(code: 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS'): { upgview_plan_id?: string } {
     const nickname = this.data().prices?.upgradePlans[code].nickname;
     return nickname ? { upgview_plan_id: priceParam(nickname) } : {};
@@ -134,7 +134,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
     }
   }
 
-  /** Whatever the answer says: the page then shows the subscription as it is. */
+  /** The answer doesn't matter, because the page then loads the subscription's current state. */
   protected async KeepSubscription(orderId: string): Promise<void> {
     if (this.loading()) return;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to re-activate the subscription?'))) return;
@@ -144,7 +144,7 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
       ClearUpgradePlan();
       await this.DataRetry();
     } catch (failure) {
-      // A failed request has been shown already.
+      // The error message is already visible.
       if (!(failure instanceof HttpFailure)) throw failure;
     } finally {
       this.loading.set(null);

@@ -8,7 +8,7 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toast } from '../../../shared/overlay/toast';
 
-/** Asks why, once a plan is cancelled. Nobody has to answer. */
+/** Asks why the member cancelled the plan. Answering is optional. */
 @Component({
   selector: 'premium-cancellation-feedback',
   imports: [Checkbox, FieldMessage, MatButton],
@@ -83,7 +83,7 @@ export class PremiumCancellationFeedbackComponent {
   readonly currentPeriodEndDate = input<string>();
   readonly questionnaireData = input.required<Reply<'settings/getCancellationQuestionnaire'>>();
 
-  /** Not all of them are offered; each keeps its place. */
+  /** The reasons that the service offers. */
   protected readonly reasons = computed(() => {
     const data = this.questionnaireData();
     return data.error ? [] : data.reasons;

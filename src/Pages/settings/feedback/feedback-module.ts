@@ -28,7 +28,7 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 interface FeedbackData {
   /** null for visitors. */
   profile: Profile | null;
-  /** The address asks for this form. */
+  /** True if the address asks for the complaint form. */
   complaint: boolean;
 }
 
@@ -44,7 +44,7 @@ type Ticket = Reply<'POST /home/submit-feedback'>;
 
 const deletion = 'Delete My Account';
 
-/** Asks a topic, then the message. One of the topics asks for the end of the account. */
+/** Asks for a topic and then for a message. One of the topics is closing the account. */
 @Component({
   selector: 'settings-feedback',
   imports: [BlockedNotice, Icon, MatButton, ngFocus, Recaptcha, SettingsHead, TextField],
@@ -83,7 +83,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
 
   private readonly _page = inject(CurrentPage);
 
-  /** An empty one leads back to the choice. */
+  /** An empty topic returns to the list of topics. */
   protected PickTopic(topic: string): void {
     if (this.form_pending()) return;
     this.subject.set(topic);
@@ -134,7 +134,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
       data: {
         subject: this.subject(),
         comment: comment.trim(),
-        // Of members the service knows it.
+        // The service already knows the email address of members.
         ...(!this.member() && { email: email.trim() }),
         ...(supportId && { supportId }),
         ...(captcha && { captcha }),
@@ -156,7 +156,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     else events.emit('$app:error', {});
   }
 
-  /** It goes along with one ticket, which is sent at once. */
+  /** A solved captcha is valid for one message, which is sent right away. */
   protected SubmitCaptcha(answer: string): void {
     this._captcha = answer;
     this.needcaptcha.set(false);

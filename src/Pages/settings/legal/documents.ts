@@ -2,7 +2,7 @@ export interface LegalSection {
   id: string;
   title: string;
   text: string;
-  /** Another document that it refers to, and a section of it. */
+  /** A link to another document, or to one of its sections. */
   see?: { key: LegalKey; id?: string };
 }
 
@@ -35,7 +35,7 @@ const privacy: readonly LegalSection[] = [
   },
 ];
 
-/** Placeholders, until the company's own texts are there. */
+/** Placeholder texts until the company provides its own. */
 export const documents = {
   terms: {
     title: 'Terms of Service',

@@ -23,7 +23,7 @@ import { documents, type LegalDocument, type LegalKey } from './documents';
 })
 export class LegalBaseComponent {
   readonly key = input.required<LegalKey>();
-  /** Where the other documents are. */
+  /** The address that the names of other documents are added to. */
   readonly path = input('/settings/legal/');
 
   protected readonly documents: Record<LegalKey, LegalDocument> = documents;

@@ -74,7 +74,7 @@ export class SettingsLegal extends VelmoraPage<LegalKey> {
     super();
     inject(ActivatedRoute)
       .fragment.pipe(takeUntilDestroyed())
-      .subscribe((id) => id && setTimeout(() => this._Show(id))); // a new page begins at its top first
+      .subscribe((id) => id && setTimeout(() => this._Show(id))); // waits until the new page has scrolled to its top
   }
 
   private _Show(id: string): void {

@@ -3,7 +3,7 @@ const kinds: readonly [label: string, platform: string, kinds: readonly string[]
   ['Touch ID Authentication', 'ios', ['touch', 'touch id', 'touchid']],
 ];
 
-/** What the phone calls its biometrics. Where the phone doesn't say, the kind does. */
+/** The phone's own name for its biometrics, such as "Face ID". */
 export function GetBiometricLabel(platform: string, kind: string): string {
   const usual = 'Biometric Authentication';
   if (platform === 'android') return usual;

@@ -40,7 +40,7 @@ export interface DisableBiometricData {
     p {
       margin: 12px 0 0;
     }
-    /* Under "Continue". */
+    /* The text below "Continue". */
     .then {
       width: 50%;
       margin: 6px 0 0 auto;

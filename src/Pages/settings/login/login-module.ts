@@ -33,7 +33,7 @@ interface LoginSettings {
   profile: Profile;
   snapshot: { status?: boolean; error?: true };
   notifications: NotificationSettings;
-  /** What the member came for: "password", "email" or "2factor". */
+  /** The setting that the member wants to change: "password", "email" or "2factor". */
   change?: string;
 }
 
@@ -52,7 +52,7 @@ class SettLoginGuard extends RouteGuard<LoginSettings> {
 
 type View = 'main' | 'edit_password' | 'edit_passcode' | 'password_updated' | 'passcode_updated';
 
-/** How a member signs in: addresses, password, second step, and what the phone keeps. */
+/** How a member signs in: email addresses, password, two-step verification, and quick login on the phone. */
 @Component({
   selector: 'settings-login',
   imports: [
@@ -79,7 +79,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   protected readonly ip_block = signal(false);
   protected readonly emails = linkedSignal(() => this.data().profile.emails);
   protected readonly primary = computed(() => this.emails().find(({ primary }) => primary)?.value ?? '');
-  /** The address that is becoming the primary one. */
+  /** The email address that is being made the primary one. */
   protected readonly primary_email_changing = signal('');
   protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
@@ -96,12 +96,12 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     super.ngOnInit();
     const { change } = this.data();
     if (change === 'password') this.view.set('edit_password');
-    // Both open over the page, which has to be there first.
+    // Both open a dialog on this page, which has to be rendered first.
     if (change === 'email') setTimeout(() => void this.AddEmail());
     if (change === '2factor' && !this.stepTwo()) setTimeout(() => void this._two_step()?.Switch(true));
   }
 
-  /** What had the focus is gone with the form. */
+  /** The form had the focus and is gone, so the page gets it. */
   protected BackToMain(): void {
     this.view.set('main');
     document.querySelector('main')?.focus();
@@ -145,7 +145,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     if (profile) this.emails.set(profile.emails);
   }
 
-  /** False when it wasn't saved; then that has been said. */
+  /** Returns false if saving failed, after telling the member. */
   private async _Ask(ask: () => Promise<{ error?: true }>): Promise<boolean> {
     try {
       if (!(await ask()).error) return true;

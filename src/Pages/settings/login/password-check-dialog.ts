@@ -8,11 +8,11 @@ import type { SaveOutcome } from './save-outcome';
 
 export interface PasswordCheckData {
   save: (password: string) => Promise<SaveOutcome>;
-  /** The phone has locked its biometrics after too many tries. */
+  /** The phone has disabled its biometrics after too many attempts. */
   locked?: boolean;
 }
 
-/** Asks for the password before the phone may sign in by itself. */
+/** Asks for the password before quick login is turned on. */
 @Component({
   selector: 'password-check-dialog',
   imports: [MatButton, TextField],

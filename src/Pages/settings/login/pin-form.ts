@@ -74,7 +74,7 @@ export class PinForm {
     }
   }
 
-  /** A wrong one is typed anew: over the old digits it would come out mixed. */
+  /** Clears the PINs with an error. Otherwise, the member might type new digits between the old ones. */
   private _Tell(said: Partial<Record<'current_passcode' | 'new_passcode' | 'match_passcode', string>>): boolean {
     const wrong = Object.entries(said).filter(([, message]) => message);
     this.form.input.update((typed) => ({ ...typed, ...Object.fromEntries(wrong.map(([name]) => [name, ''])) }));

@@ -17,7 +17,7 @@ const settled = (answer: Promise<unknown>): Promise<boolean> =>
   );
 const locked_out = 'BIOMETRIC_LOCKED_OUT';
 
-/** How the phone opens the app and signs in: by PIN, or by finger or face. */
+/** Quick login on the phone, by PIN, fingerprint or face. */
 @Component({
   selector: 'quick-login',
   imports: [Icon, ngModalDialog, Toggle],
@@ -80,7 +80,7 @@ export class QuickLogin implements OnInit {
   private _locked = false;
 
   constructor() {
-    // The phone's own settings may have changed meanwhile.
+    // The member may have changed the phone's settings in the meantime.
     const back = events.subscribe('$native:inforeground', () => void this._Load());
     inject(DestroyRef).onDestroy(() => back.unsubscribe());
   }

@@ -1,4 +1,4 @@
-/** What a dialog's `save` tells it. */
+/** The result of a dialog's `save` function. */
 export interface SaveOutcome {
   error: boolean;
   message?: string;

@@ -12,7 +12,7 @@ import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from '../../../shared/settings/security-guard';
 
-/** Who signed in to the account, and the first things to do when it was somebody else. */
+/** Recent sign-ins, and the first steps if one of them wasn't the member's. */
 @Component({
   selector: 'settings-security',
   imports: [BlockedNotice, MatButton, ngFocus, PasswordForm, RouterLink, SettingsHead, SignInList, TwoStepSwitch],

@@ -12,7 +12,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from '../../../shared/settings/security-guard';
 
-/** What to do when somebody else may have signed in. */
+/** What members should do if somebody else may have signed in. */
 @Component({
   selector: 'settings-sign-in-activity',
   imports: [Icon, MatButton, RouterLink, SettingsHead],

@@ -22,7 +22,7 @@ class DataGuard extends RouteGuard<SettingsMain> {
   }
 }
 
-/** What belongs together, whichever area it comes from. All else stands in the last card. */
+/** Groups the settings by subject, whichever area they come from. All other settings are in the last card. */
 const order = [
   ['login', 'activity', 'notifications', 'preferences', 'public-info', 'private-info'],
   ['billing', 'authorized-users', 'payout-account', 'invite'],

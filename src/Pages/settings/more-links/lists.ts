@@ -19,7 +19,7 @@ export interface LinkList {
   options: MenuLink[];
 }
 
-/** Its label, its icon, and the address for members; visitors may have another one. */
+/** The label, the icon and the address. The last one is a different address for visitors. */
 type Row = [label: string, icon: string, address: string, visitors?: string];
 
 const lists: Record<string, { title: string; rows: Row[] }> = {
@@ -61,7 +61,7 @@ const lists: Record<string, { title: string; rows: Row[] }> = {
   },
 };
 
-/** What a page of links shows; only what leads somewhere. */
+/** The links of a page, without those whose page doesn't exist. */
 export function linkList(name: string, is_member: boolean): LinkList {
   const { title, rows } = lists[name] ?? { title: '', rows: [] };
   const options = rows.map(([label, icon, address, visitors = address]) => ({

@@ -16,7 +16,7 @@ class PublicLinksGuard extends MoreLinksGuard {
   override readonly access = 'any';
 }
 
-/** Products of one kind, or tools: a list of the pages that have them. */
+/** A list of links to products of one kind, or to tools. */
 @Component({
   selector: 'settings-more-links',
   imports: [MenuRows, SettingsHead],
@@ -32,7 +32,7 @@ class PublicLinksGuard extends MoreLinksGuard {
   `,
 })
 export class SettingsMoreLinks extends RoutePage<LinkList> {
-  /** Visitors have no settings. */
+  /** Visitors have no settings, so "back" leads them to the menu. */
   protected readonly to = hasSession() ? 'All Settings' : 'More';
   protected readonly address = hasSession() ? '/settings/main' : '/settings';
 }

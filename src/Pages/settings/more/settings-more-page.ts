@@ -32,13 +32,13 @@ class MoreGuard extends RouteGuard<MenuRow[]> {
 }
 
 interface Account {
-  /** null for the member's own. */
+  /** null for the member's own account. */
   id: string | null;
   name: string;
   avatar: string;
 }
 
-/** The menu: who is signed in, and the way to everything. Visitors see what is open to them. */
+/** The menu: the current account, and links to all pages. Visitors only see pages that are open to them. */
 @Component({
   selector: 'settings-more-page',
   imports: [Avatar, Icon, MenuRows, PageHead, RouterLink],
@@ -56,7 +56,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   });
   protected readonly groups = computed(() => {
     const shown = groups.map(({ key, title }) => ({ title, options: inGroup(this.data(), key) }));
-    // Members find these among their settings.
+    // Members find these links in their settings.
     if (!hasSession()) shown.push({ title: 'Help', options: inGroup(this.data(), 'settings') });
     return shown.filter(({ options }) => options.length);
   });
@@ -64,7 +64,10 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   protected readonly shared_accounts = signal<Account[]>([]);
   protected readonly limit_visible_shared_accounts = 3;
   protected readonly show_all_shared_accounts = signal(false);
-  /** The own account is the way back, also when the other one can't be reached any more. */
+  /**
+   * The member's own account is always in the list, so that they can switch back even if the shared account isn't
+   * available any more.
+   */
   protected readonly accounts = computed<Account[]>(() => {
     const member = this.userLoggedInData();
     const shared = this.shared_accounts();
@@ -108,7 +111,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
     return this._Copy(this.pushID());
   }
 
-  /** An update that was installed restarts the app by itself. A check that fails changes nothing here. */
+  /** Checks for updates. An installed update restarts the app by itself. If the check fails, nothing changes. */
   protected async updatesCheck(): Promise<void> {
     if (this.checking()) return;
     this.checking.set(true);
@@ -119,7 +122,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
       const waits = await storage.get('cy_is_up_to_date.boolean').catch(() => null);
       this.appUpdatesStatus.set(waits ? 'Updates available' : 'Up to date');
     } catch {
-      // It has been reported.
+      // The failure has already been reported.
     } finally {
       this.checking.set(false);
     }

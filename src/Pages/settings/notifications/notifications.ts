@@ -47,7 +47,7 @@ interface Notifications {
   community: CommunitySettings;
   mails: Mails;
   push: PushSettings & { on: boolean };
-  /** Digits, or empty. */
+  /** Only digits; empty if there is no number. */
   phone: string;
 }
 
@@ -79,7 +79,7 @@ async function pushIsOn(): Promise<boolean> {
 
 type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
 
-/** All others come with every plan. */
+/** The topics that need a paid plan. All others are included in every plan. */
 const planOf: Partial<Record<TextTopic, PaidPlan>> = {
   enhancedLoanMonitoring: 'premium',
   darkWeb: 'premium',
@@ -90,13 +90,13 @@ const planOf: Partial<Record<TextTopic, PaidPlan>> = {
   criminal: 'premium_plus',
 };
 
-/** Mails about a new score: they go with the score updates. */
+/** Mails about a new score are turned on and off together with the score updates. */
 const isScoreMail = (mail: TurnedOffMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
 
 const entries = <K extends string, V>(record: Readonly<Record<K, V>>): [K, V][] => Object.entries(record) as [K, V][];
 const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind} notifications... Please try again`;
 
-/** What the member hears of, and how. Each choice holds at once; one that can't be saved is taken back. */
+/** The events that members are notified about, and how. Each change is saved right away, and undone if that fails. */
 @Component({
   selector: 'settings-notifications',
   imports: [
@@ -154,7 +154,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
 
   private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
-  /** How many changes are on their way. */
+  /** The number of changes that are being saved. */
   private _saving = 0;
 
   protected Lacks(plan: PaidPlan): boolean {
@@ -200,7 +200,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     });
   }
 
-  /** Texts need the member's consent, and a number that is theirs. */
+  /** Before turning on texts, the member has to agree and to verify their phone number. */
   protected async turnSecurity(on: boolean): Promise<void> {
     const turnOn = { enhancedSecurity: on, creditAlerts: on };
     if (!on) return void (await this.Save(turnOn));
@@ -243,7 +243,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     );
   }
 
-  /** To the phone of somebody who is at a computer: only if notifications arrive there. */
+  /** For members who use the app on a computer. Their phone must first prove that it receives notifications. */
   private async _PushElsewhere(on: boolean): Promise<void> {
     if (on) {
       const { PushOtpOv } = await import('./push-otp-ov');
@@ -279,7 +279,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     accepted(await API.fetch({ data, events: false }));
   }
 
-  /** True when it is saved. Other changes that were made meanwhile stay. */
+  /** Saves a change and returns whether that worked. If not, only this change is undone. */
   private async _Keep<T extends object>(
     record: WritableSignal<T>,
     changes: Partial<T>,

@@ -7,7 +7,10 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 const pause = 5000;
 
-/** Whether notifications reach the member's phone: one is sent there, and has to be tapped. Results in whether it was. */
+/**
+ * Checks whether the member's phone receives notifications by sending one that has to be tapped. Returns true if it
+ * was.
+ */
 @Component({
   selector: 'push-otp-ov',
   imports: [FieldMessage, ResendButton],
@@ -35,10 +38,10 @@ const pause = 5000;
 export class PushOtpOv extends OverlayContent<null, boolean> {
   protected readonly is_loading = signal(false);
   protected readonly error_message = signal<readonly string[]>([]);
-  /** Whether the first one was sent, so that the next has to wait; null until that is known. */
+  /** Whether the first notification was sent, so that the member has to wait for another; null until we know. */
   protected readonly first = signal<boolean | null>(null);
   private readonly _destroy = inject(DestroyRef);
-  /** Of the newest notification. */
+  /** The id of the latest notification. */
   private _uuid = '';
 
   constructor() {

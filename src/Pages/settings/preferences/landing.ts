@@ -1,15 +1,15 @@
 const prefix = 'Dashboard - ';
 
 export interface Landings {
-  /** Shown names of the dashboards that everybody has. */
+  /** The visible names of the dashboards that every member has. */
   dashboards: readonly string[];
-  /** Their stored names. */
+  /** The stored name for each visible name. */
   dashboardsMap: Readonly<Record<string, string>>;
-  /** Stored as they are shown. */
+  /** Pages that are stored under their visible name. */
   walletpages: readonly string[];
 }
 
-/** What is stored for a shown choice. A dashboard of the member's own may be called like a page. */
+/** The stored name of a choice. Members can give a dashboard the same name as a page, so such a choice has a prefix. */
 export function landingKey(choice: string, { dashboards, dashboardsMap, walletpages }: Landings): string {
   const name = choice.startsWith(prefix) ? choice.slice(prefix.length) : choice;
   const own = name !== choice && !dashboards.includes(name);
@@ -19,14 +19,14 @@ export function landingKey(choice: string, { dashboards, dashboardsMap, walletpa
   return `user_${name.replace(/ /g, '_')}`;
 }
 
-/** The other way round. */
+/** The choice for a stored name: the reverse of `landingKey`. */
 export function landingChoice(key: string, { dashboardsMap }: Landings): string {
   const [builtIn] = Object.entries(dashboardsMap).find(([, stored]) => stored === key) ?? [];
   if (builtIn) return prefix + builtIn;
   return key.startsWith('user_') ? prefix + key.slice(5).replace(/_/g, ' ') : key;
 }
 
-/** The member's own dashboards by their stored names. Without a list from the service those count that are kept. */
+/** The stored names of the member's own dashboards. If the service has no list, `kept` is used. */
 export function ownDashboards(answer: unknown, kept: readonly string[] = []): string[] {
   const names = Array.isArray(answer)
     ? (answer as { dashboardName: string }[])

@@ -26,13 +26,13 @@ import { landingChoice, landingKey, type Landings, ownDashboards } from './landi
 interface PreferencesData {
   profile: Profile;
   plans: UpgradePlans;
-  /** Names of the member's own. */
+  /** The names of the member's own dashboards. */
   dashboards: string[];
   chosen: Pick<PrivateInfo, 'selectedLandingPage' | 'bottomNavigation'>;
 }
 
 interface Preferences {
-  /** As they are shown, both. */
+  /** Both are stored as visible names. */
   selectedLandingPage: string;
   bottomNavigation: string;
   OptOut: boolean;
@@ -57,7 +57,7 @@ const builtIn: Record<string, string> = { Main: 'Main', Investing: 'INVESTMENTS'
 
 const exists = (address = ''): boolean => addressKind(address) !== 'none';
 
-/** Tabs that can stand in the second place of the bar, by their route. */
+/** The pages that can be the second tab of the bar, with their routes. */
 const tabs: Record<string, string> = {
   Usual: 'default',
   Spending: 'spending',
@@ -68,7 +68,7 @@ const tabs: Record<string, string> = {
   Quillmark: 'quillmark',
 };
 
-/** Where the app begins, what the bar below holds, and its colours. Each choice holds at once. */
+/** The first page of the app, the tabs, and the colors. Each change is saved right away. */
 @Component({
   selector: 'settings-preferences',
   imports: [MatButton, MatButtonToggleModule, PickerField, PlanOffer, SettingsHead],
@@ -118,7 +118,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     setThemePref(theme);
   }
 
-  /** A choice that can't be saved is taken back. */
+  /** Saves a choice, and undoes it if that fails. */
   protected async Choose(key: 'selectedLandingPage' | 'bottomNavigation', choice: string): Promise<void> {
     const before = this.settings()[key];
     if (!choice || choice === before) return;
@@ -130,7 +130,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.ValueChanged(key, before);
-      // Who may not change a shared account has been told so.
+      // Members who aren't allowed to change a shared account have already been told so.
       if (failure.type !== 'session') sayNotSaved();
     } finally {
       this.toastStatus.set({ progress: false });
@@ -141,7 +141,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     const { selectedLandingPage, bottomNavigation, OptOut } = this.settings();
     const values = { selectedLandingPage: landingKey(selectedLandingPage, this.landings) };
     await this.UpdatePrivateInfoOptOut(values, OptOut, tabs[bottomNavigation] ?? 'default');
-    setUserDetails({}); // the bar looks again
+    setUserDetails({}); // makes the tab bar read the new setting
   }
 
   protected _isMobile(): boolean {

@@ -5,7 +5,7 @@ import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown';
 import { months } from '../../../shared/util/dates';
 
-/** Tickets, accidents or losses: what it was, and when. */
+/** A list of tickets, accidents or losses, with the kind and the date of each. */
 @Component({
   selector: 'incident-list',
   imports: [DropDown, Icon],
@@ -73,7 +73,7 @@ import { months } from '../../../shared/util/dates';
 })
 export class IncidentList {
   readonly title = input.required<string>();
-  /** Of one of them. */
+  /** The word for a single entry. */
   readonly name = input.required<string>();
   readonly kinds = input.required<readonly string[]>();
   readonly items = input.required<readonly DrivingIncident[]>();

@@ -1,7 +1,7 @@
 import type { DrivingIncident, PrivateInfo } from '../../../../contract/settings.ts';
 import { Validators } from '../../../shared/util/validators';
 
-/** What a picker shows, and what is stored for it. */
+/** The labels of a picker, and the stored value for each. */
 export interface Options<T> {
   labels: readonly string[];
   values: readonly T[];
@@ -42,7 +42,9 @@ export const isPicked = (key: string): key is Picked => key in options;
 export const labelOf = ({ labels, values }: Options<unknown>, value: unknown): string =>
   labels[values.indexOf(value)] ?? '';
 
-/** How much of the page is filled in, in whole percent. Half of it, the service knows by itself. */
+/**
+ * The percentage of the page that is filled in. It starts at 50%, because the service already knows half of the data.
+ */
 export function completion(info: Partial<PrivateInfo>): number {
   const { maritalStatus, occupation, education, income, heightFeet, heightInches, tobaccoUsage } = info;
   const answered = [
@@ -61,18 +63,18 @@ export function completion(info: Partial<PrivateInfo>): number {
 
 export type NameError = 'required' | 'minlength' | 'invalid';
 
-/** The first rule that a legal name breaks. */
+/** The first rule that the name breaks. */
 export function nameError(text = ''): NameError | undefined {
   if (!text) return 'required';
   if (text.length < 2) return 'minlength';
   return Validators.name.test(text) ? undefined : 'invalid';
 }
 
-/** "(***) ***-0142". What isn't a whole number shows as it stands. */
+/** Masks a phone number: "(***) ***-0142". Incomplete numbers stay as they are. */
 export const maskedPhone = (number: string): string =>
   /^\d{7,15}$/.test(number) ? `(***) ***-${number.slice(-4)}` : number;
 
-/** Lists without the entries that were left empty. Pickers give a month as text; where it is no number it stays so. */
+/** Removes empty entries from lists, and turns months from texts into numbers where possible. */
 export function tidied<T extends object>(record: T): T {
   const entries = Object.entries(record).map(([key, value]: [string, unknown]) => [
     key,

@@ -35,7 +35,7 @@ interface PrivateData {
   notifications: NotificationSettings | null;
 }
 
-/** To questions of the score. */
+/** Answers that the score also uses. */
 interface Answers {
   militaryAffiliated: boolean;
   financialNeed: string;
@@ -44,7 +44,7 @@ interface Answers {
 }
 
 interface PrivateSettings extends PrivateInfo, Answers {
-  /** Kept in a cookie, and saved apart. */
+  /** Stored in a cookie, and saved separately. */
   OptOut: boolean;
 }
 
@@ -69,7 +69,7 @@ const nameTexts: Record<string, string> = {
   invalid: 'Please use only letters, spaces, hyphens and apostrophes.',
 };
 
-/** What the service knows of a member beside the sign-in. */
+/** Personal details other than those for signing in. */
 @Component({
   selector: 'settings-private-info',
   imports: [
@@ -102,7 +102,10 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     loss: ['Theft', 'Vandalism', 'Weather', 'Fire', 'Something else'],
   };
 
-  /** Of the profile; a change of the number leaves alone what is being typed elsewhere. */
+  /**
+   * The phone number in the profile. It is separate from the other settings, so that changing it doesn't affect unsaved
+   * input.
+   */
   protected readonly phone = linkedSignal(() => this.FetchProfile(this.data().profile));
   protected readonly phone_number = computed(() => {
     const { number, invalid } = this.phone();
@@ -154,12 +157,12 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     };
   }
 
-  /** What a picker shows for the stored value. */
+  /** The label for the stored value. */
   protected Shown(key: Picked): string {
     return labelOf(options[key], this.settings()[key]);
   }
 
-  /** Pickers give the label, and its stored value is kept. */
+  /** Pickers return a label, which is translated to its stored value. */
   protected override ValueChanged<K extends keyof PrivateSettings>(key: K, value: PrivateSettings[K] | string): void {
     const { labels, values } = isPicked(key) ? options[key] : { labels: [], values: [] };
     const stored = isPicked(key) ? (this.GetOptionValue<unknown>(labels, values, String(value)) ?? '') : value;
@@ -205,7 +208,9 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
       this.phone.update((phone) => ({ ...phone, invalid: false, unverified: false, opted_out: false }));
   }
 
-  /** True when nothing is wrong. The names of full members come from the credit bureau. */
+  /**
+   * Returns true if the names are valid. Full members can't change theirs, because they come from the credit bureau.
+   */
   protected ValidateInputs(input: 'firstname' | 'lastname' | '' = ''): boolean {
     if (this.is_full_user()) return true;
     const names = this.names.filter(({ key }) => !input || input === key);
@@ -234,7 +239,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     }
   }
 
-  /** The score's questions that are asked here. What has another answer than those offered isn't sent. */
+  /** Saves the answers that the score uses. Answers that aren't among the options are left out. */
   private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Answers): Promise<void> {
     const yes = (key: 'checkingAccount' | 'ownHome', answer = ''): boolean | undefined =>
       ([true, false] as const)[options[key].labels.indexOf(answer)];

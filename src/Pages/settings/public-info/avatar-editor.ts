@@ -10,10 +10,10 @@ import { Toast } from '../../../shared/overlay/toast';
 import { setUserDetails } from '../../../shared/session/user-session';
 import { PictureFrame } from './picture-frame';
 
-/** Who has no picture gets one of these. */
+/** The address of the default pictures for members without their own. */
 const silhouette = 'profile/avatars/silhouette';
 
-/** The face of the public profile. A new one is framed first, and holds at once. */
+/** The picture of the public profile. A new picture is cropped first, and then saved right away. */
 @Component({
   selector: 'avatar-editor',
   imports: [Avatar, FieldMessage, MatButton, PictureFrame, RouterLink],
@@ -70,7 +70,7 @@ export class AvatarEditor {
     const address = this.profile_pic() || '';
     return address.includes(silhouette) ? '' : address;
   });
-  /** The address of the chosen file, while it is being framed. */
+  /** The address of the chosen file while it is being cropped. */
   protected readonly myImage = signal('');
   protected readonly uploadingFile = signal(false);
   protected readonly problem = signal('');

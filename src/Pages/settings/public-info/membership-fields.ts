@@ -8,7 +8,7 @@ import { PickerField } from '../picker-field';
 import { NameList } from './name-list';
 import type { JoiningTerms, Membership, MembershipLists } from './rules';
 
-/** Who may join a credit union. */
+/** The rules for joining a credit union. */
 @Component({
   selector: 'membership-fields',
   imports: [FieldMessage, NameList, PickerField, RadioGroup, TextField],
@@ -18,7 +18,7 @@ import type { JoiningTerms, Membership, MembershipLists } from './rules';
 export class MembershipFields {
   readonly membership = model.required<Membership>();
   readonly saved_terms = input.required<JoiningTerms>();
-  /** What the service said of a field. */
+  /** Returns the service's error for a field. */
   readonly problem = input.required<(name: keyof Membership) => string>();
 
   protected readonly fields = form(this.membership);
@@ -42,7 +42,7 @@ export class MembershipFields {
     this.Set({ [list]: names });
   }
 
-  /** Either answer begins with the terms that hold now. */
+  /** Changing the answer resets the terms to the saved ones. */
   protected setAnyone(cu_anyone: YesOrNo): void {
     const { cu_membership_cost, cu_membership_instructions, cu_membership_term } = this.saved_terms();
     this.Set({ cu_anyone, cu_membership_cost, cu_membership_instructions, cu_membership_term });

@@ -23,7 +23,7 @@ import { isSame, namesIn } from './rules';
 const shortestPlace = 3;
 const unknown = 'Please choose a place from the list.';
 
-/** Names, each of which can be taken out, and a field for the next. Places have to be known ones. */
+/** A list of names that can be removed, and a field for adding another. For places, only known ones are accepted. */
 @Component({
   selector: 'name-list',
   imports: [AutoComplete, FieldMessage, Icon, Tag],
@@ -68,7 +68,7 @@ const unknown = 'Please choose a place from the list.';
           (keydown.enter)="$event.preventDefault(); addTag(field.value)"
           (blur)="addTag(field.value)"
         />
-        <!-- The field keeps the focus, for the next name. -->
+        <!-- Keeps the focus in the field, so that the member can type the next name. -->
         <button
           class="qf-icon-btn"
           type="button"
@@ -116,7 +116,7 @@ export class NameList {
   protected readonly cleanInput = cleanInput;
   protected readonly valueOf = valueOf;
   protected readonly shortestPlace = shortestPlace;
-  /** The look-up that runs. */
+  /** The current request for suggestions. */
   protected readonly acLocationLoading = signal<Promise<string[]> | null>(null);
   protected readonly wrong = signal('');
   protected readonly message = computed(() => this.wrong() || this.problem());
@@ -136,7 +136,7 @@ export class NameList {
     }
   };
 
-  /** A suggestion, or what was typed before Enter: then it has to mean one place. */
+  /** Adds a place: either a suggestion, or the typed text if it matches exactly one place. */
   protected async TakePlace(typed: string): Promise<void> {
     if (this._suggested.has(typed)) return this.addTag(typed);
     if (!typed.trim()) return;

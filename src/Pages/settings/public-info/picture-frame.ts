@@ -8,7 +8,7 @@ const arrows: Partial<Record<string, [x: number, y: number]>> = {
   ArrowDown: [0, 1],
 };
 
-/** A picture behind a round window: it can be moved and made larger until it sits right. */
+/** Crops a picture to a circle. The member can move and enlarge it. */
 @Component({
   selector: 'picture-frame',
   template: `
@@ -57,13 +57,15 @@ export class PictureFrame {
   protected readonly most = 4;
   protected readonly zoom = signal(1);
   protected readonly size = signal<{ width: number; height: number } | null>(null);
-  /** The point of the picture in the middle of the window; undefined for its own middle. */
+  /**
+   * The point of the picture that is in the center of the circle. Missing coordinates mean the picture's own center.
+   */
   private readonly _center = signal<{ x?: number; y?: number }>({});
   private readonly _square = computed(() => {
     const size = this.size();
     return size && squareAround(size, this.zoom(), this._center().x, this._center().y);
   });
-  /** In shares of the window. */
+  /** The size and position of the picture, relative to the circle. */
   protected readonly place = computed(() => {
     const [size, square] = [this.size(), this._square()];
     if (!size || !square) return { width: 100, left: 0, top: 0 };
@@ -75,7 +77,7 @@ export class PictureFrame {
   private readonly _picture = viewChild.required<ElementRef<HTMLImageElement>>('picture');
   private _held = { x: 0, y: 0 };
 
-  /** What is in the window now, as a data URL; null while the picture isn't there yet. */
+  /** The cropped picture as a data URL; null until it has been loaded. */
   Take(): string | null {
     const square = this._square();
     return square && drawSquare(this._picture().nativeElement, square);
@@ -99,7 +101,7 @@ export class PictureFrame {
     this._Move(to[0] * 10, to[1] * 10);
   }
 
-  /** By pixels of the screen. */
+  /** Moves the picture by a number of pixels. */
   private _Move(x: number, y: number): void {
     const square = this._square();
     if (!square) return;

@@ -86,7 +86,7 @@ export class PublicInfoForm implements OnInit {
     const { company_name, first_name, last_name } = this.record();
     return company_name ?? `${first_name} ${last_name}`;
   });
-  /** Advisors have theirs from elsewhere. */
+  /** Advisors' contact details come from another source. */
   protected readonly has_contact = computed(() => {
     const { is_company, is_financial_advisory, is_financial_advisor } = this.record();
     return is_company && !is_financial_advisory && !is_financial_advisor;
@@ -104,7 +104,7 @@ export class PublicInfoForm implements OnInit {
   protected readonly address_fields = form(this.addresses);
 
   protected readonly membership = linkedSignal(() => membershipOf(this.record()));
-  /** What joining costs by the last save. */
+  /** The saved terms for joining a credit union. */
   protected readonly saved_terms = linkedSignal(() => membershipOf(this.record()));
   private readonly _membership = computed(() => this.record().is_credit_union && membershipChanges(this.membership()));
 
@@ -116,9 +116,12 @@ export class PublicInfoForm implements OnInit {
   protected readonly changed = computed(() => this._now() !== this._saved());
 
   protected readonly saving = signal(false);
-  /** What the last refusal said of lists and choices, and what they were then. A change answers it. */
+  /**
+   * The lists and choices that the service refused, with their values at the time. The error disappears when a value
+   * changes.
+   */
   private readonly _refused = signal<Partial<Record<string, unknown>>>({});
-  /** What it said of nothing that is here. */
+  /** Errors that don't belong to any field of this form. */
   protected readonly serverErrors = signal<readonly string[]>([]);
   private readonly _tried = signal(false);
   private readonly _invalid = computed(
@@ -155,7 +158,7 @@ export class PublicInfoForm implements OnInit {
     this.addresses.update((addresses) => [...addresses, noAddress]);
   }
 
-  /** One empty entry stays. */
+  /** Removes an entry. The last one is replaced by an empty entry. */
   protected Remove(list: 'phones' | 'addresses', index: number): void {
     const without = <T>(rows: readonly T[], none: T): T[] => {
       const left = rows.filter((_, i) => i !== index);
@@ -165,7 +168,7 @@ export class PublicInfoForm implements OnInit {
     else this.addresses.update((rows) => without(rows, noAddress));
   }
 
-  /** Of a list or a choice, until it is changed. */
+  /** The error for a list or a choice, until its value changes. */
   protected readonly Problem = (name: string): string => {
     return name in this._refused() && this._refused()[name] === this._Details()[name]
       ? (advice[name as Field] ?? 'Please choose something else.')
@@ -209,7 +212,7 @@ export class PublicInfoForm implements OnInit {
     }
   }
 
-  /** A list names the fields that weren't accepted. */
+  /** Shows the errors from the service. A list contains the names of the refused fields. */
   private applyServerErrors(message: string | readonly string[] = ''): void {
     if (typeof message === 'string')
       return events.emit('$app:error', { content: 'Error saving your settings... Please try again', generic: false });

@@ -18,7 +18,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
   }
 }
 
-/** What everybody may know of a member. Nothing is public before they say so. */
+/** The member's public profile. Nothing is public until the member turns it on. */
 @Component({
   selector: 'settings-public-info',
   imports: [MatButton, Plume, PublicInfoForm, SettingsHead],

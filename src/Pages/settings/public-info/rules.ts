@@ -38,25 +38,27 @@ export const specialityOptions = [
   'Small Business',
 ];
 
-/** Titles that would make a member look like one of us. */
+/** Job titles that would make a member look like one of our employees. */
 const invalidJobs = ['administrator', 'moderator', 'admin', 'myquillfin', 'cfo quillfin', 'qf moderator', 'quillfin'];
 export const isReservedJob = (job: string): boolean => invalidJobs.includes(job.trim().toLowerCase());
 
 const professionals = ['Attorney', 'Financial Advisor', 'Insurance Broker', 'Mortgage Broker'];
 
-/** People, companies of one profession, and all others are asked for different things. */
+/**
+ * The fields of the form depend on the kind of profile: a person, a company of one profession, or any other company.
+ */
 export function kindOf({ is_company, company_type = '' }: PublicSettings): 'person' | 'professional' | 'company' {
   if (!is_company) return 'person';
   return professionals.includes(company_type) ? 'professional' : 'company';
 }
 
-/** Older records have the extension in the number: "212-5550171-12". */
+/** Older records contain the extension in the number: "212-5550171-12". */
 export function withoutExtension(phone: PublicPhone): PublicPhone {
   const [first = '', second = '', third] = phone.number.split('-');
   return third === undefined ? phone : { ...phone, number: `${first}-${second}`, ext: third + phone.ext };
 }
 
-/** What a text means as names: a bar stands between two. Nobody needs one twice. */
+/** Splits a text into names, which are separated by "|". Duplicates are dropped. */
 export function namesIn(text = ''): string[] {
   const names = text.split('|').map((name) => name.trim());
   return names.filter((name, i) => name && names.findIndex((one) => isSame(one, name)) === i);
@@ -73,7 +75,7 @@ function placesIn(json = ''): string[] {
   }
 }
 
-/** What joining costs, when anyone can. */
+/** The terms for joining if anyone can join. */
 export interface JoiningTerms {
   cu_membership_cost: string;
   cu_membership_instructions: string;
@@ -85,7 +87,7 @@ export type MembershipLists = Pick<
   'locationsTags' | 'employerList' | 'churchList' | 'schoolList' | 'volunteerList'
 >;
 
-/** Who may join a credit union, as it is edited. An empty answer hasn't been given yet. */
+/** The rules for joining a credit union, as the form stores them. Empty answers haven't been given yet. */
 export interface Membership extends JoiningTerms, MembershipLists {
   cu_anyone: YesOrNo | '';
   military: YesOrNo | '';
@@ -109,7 +111,7 @@ export function membershipOf(record: Partial<PublicSettings>): Membership {
 
 const noTerms = { cu_membership_cost: null, cu_membership_instructions: null, cu_membership_term: null };
 
-/** As it is saved. */
+/** The same rules in the format for saving. */
 export const membershipChanges = ({ cu_anyone, military, ...rest }: Membership): Partial<PublicMembership> => ({
   ...rest,
   ...(cu_anyone && { cu_anyone }),
@@ -123,7 +125,7 @@ const link = 'Please enter an address such as example.com/me.';
 const otherWords = 'Please say this in other words.';
 const names = 'Please take out the names that don’t belong here.';
 
-/** What to do about a field that can't be saved as it is. */
+/** What the member can do about a field that can't be saved. */
 export const advice: Partial<Record<Field, string>> = {
   first_name: 'Please enter your first name with letters only.',
   middle_name: 'Please use letters only.',
@@ -150,7 +152,7 @@ const fieldOf = new Map(
   [...publicTexts, ...publicDetails].map((field) => [`error updating ${refusedAs[field] ?? field}`, field]),
 );
 
-/** The fields that a refusal names, and what it says of nothing that the form has. */
+/** Splits the errors of a refusal into fields of the form and other messages. */
 export function readRefusal(messages: readonly string[]): { fields: Field[]; others: string[] } {
   return {
     fields: messages.flatMap((message) => fieldOf.get(message) ?? []),

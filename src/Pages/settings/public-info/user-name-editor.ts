@@ -6,7 +6,7 @@ import { TextField } from '../../../shared/forms/text-field';
 import { messageForm } from '../../../shared/settings/message-form';
 import { userNameProblem } from '../../../shared/settings/texts';
 
-/** A user name is looked up before it is taken over, since it can belong to somebody else. */
+/** Changes the user name. The service first checks that it isn't taken. */
 @Component({
   selector: 'user-name-editor',
   imports: [MatButton, ngFocus, TextField],

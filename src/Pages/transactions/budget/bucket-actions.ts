@@ -8,7 +8,7 @@ import { isPart, monthText } from './budget-rules';
 import { MoveMerchantOv } from './move-merchant-ov';
 import { SettingsPopup } from '../../../shared/overlay/settings-popup';
 
-/** A bucket can go, and a category or a merchant in it can move to another one. */
+/** Deletes a bucket, or moves a category or merchant from it to another bucket. */
 @Component({
   selector: 'bucket-actions',
   imports: [ngModalDialog],
@@ -37,11 +37,11 @@ export class BucketActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
   readonly bucket = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
-  /** From whom the member bought what is in the line. */
+  /** The merchants behind the transactions in this line. */
   readonly merchants = input.required<string[]>();
-  /** Other transactions are in the line now. */
+  /** The line contains different transactions now. */
   readonly changed = output();
-  /** The line isn't there any more. */
+  /** The line doesn't exist any more. */
   readonly gone = output();
 
   protected readonly isLoadingDelete = signal(false);

@@ -9,7 +9,7 @@ import { dollars, readSigned, signedText } from './budget-rules';
 
 const is_touch = matchMedia('(pointer: coarse)');
 
-/** What is budgeted for something. A tap makes it a field; leaving that saves it. */
+/** The budgeted amount of a line. A tap turns it into a field, and leaving the field saves the amount. */
 @Component({
   selector: 'budget-amount',
   imports: [ngFocus, NumberInput],
@@ -17,21 +17,21 @@ const is_touch = matchMedia('(pointer: coarse)');
   styleUrl: 'budget-amount.scss',
 })
 export class BudgetAmount {
-  /** Dollars. */
+  /** In dollars. */
   readonly amount = input.required<number>();
   readonly editable = input(false);
-  /** More can be expected to come in than to go out: "+" stands before such an amount, which is below 0. */
+  /** The line can have more income than expenses. Such an amount is negative, and is shown with a "+". */
   readonly signed = input(false);
-  /** What it is for: in words, and for the service. */
+  /** The name of the line, and the fields by which the service identifies it. */
   readonly name = input.required<string>();
   readonly target = input.required<BudgetTarget>();
-  /** "YYYY-MM". */
+  /** The month as "YYYY-MM". */
   readonly month = input.required<string>();
 
   protected readonly isEditAmount = signal(false);
   readonly isLoadingAmount = signal(false);
   protected readonly error = signal('');
-  /** As it was when the editing began: new data doesn't change what is being typed. */
+  /** The amount when editing started. New data doesn't change the field while the member is typing. */
   protected readonly old_amount = signal(0);
   private _typed: number | null = null;
 
@@ -56,7 +56,9 @@ export class BudgetAmount {
     this._typed = amount;
   }
 
-  /** Who turns to another window comes back to the field. On a phone that can be the end, so it is saved. */
+  /**
+   * Switching to another window keeps the field open. On phones the app may never come back, so the amount is saved.
+   */
   protected onBlurSetBudget(field: HTMLElement): void {
     if (document.activeElement === field && !is_touch.matches) return;
     void this.SetBudget();
@@ -72,7 +74,7 @@ export class BudgetAmount {
     this.isEditAmount.set(false);
     if (by_key) this._Focus();
     const amount = this._typed;
-    // An emptied field is a change of mind. "0" is an amount.
+    // An empty field keeps the old amount, because the member probably changed their mind. "0" is a valid amount.
     if (amount === null || amount === this.old_amount()) return;
 
     this.isLoadingAmount.set(true);

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** Asks before amounts that the member has set are worked out anew. */
+/** Asks for confirmation before new amounts replace the ones that the member has set. */
 @Component({
   selector: 'budget-calculate-popup',
   template: `

@@ -8,10 +8,13 @@ import { CurrentPage } from '../../../shared/page/current-page';
 
 type Change = () => Promise<Parameters<typeof accepted>[0]>;
 
-/** What changes the budget as a whole. Of each kind one request runs at a time, in the order in which they were made. */
+/**
+ * Requests that change the budget as a whole. Requests of the same kind run one after the other, in the order in which
+ * they were made.
+ */
 @Injectable()
 export class BudgetChanges {
-  /** The amounts are being made anew: nothing else about the month can change. */
+  /** True while the amounts are being calculated. In the meantime, the month can't be changed. */
   readonly disabledMonthNavButton = signal(false);
 
   private readonly _toast = inject(Toast);
@@ -20,7 +23,7 @@ export class BudgetChanges {
   private _preferences = Promise.resolve(true);
   private _priorities = Promise.resolve(true);
 
-  /** Of all rows, or with `parent` of the parts of that one. */
+  /** Saves the order of all rows, or the order of the lines inside `parent`. */
   SaveOrder(order: number[], is_bucket: boolean, parent?: number): void {
     const save: Change = () =>
       is_bucket
@@ -39,7 +42,7 @@ export class BudgetChanges {
     this._orders = this._orders.then(() => this._Try(save));
   }
 
-  /** All orders are saved, and the page has the newest. */
+  /** Waits until all orders are saved, then loads the page's data again. */
   async AfterOrders(): Promise<void> {
     await this._orders;
     await this._current.DataRetry();
@@ -73,7 +76,7 @@ export class BudgetChanges {
     );
   }
 
-  /** For one month. */
+  /** Moves a merchant to another bucket, for one month only. */
   AssignMerchantInBucket(
     fromBucketId: number,
     toBucketId: number,
@@ -84,7 +87,7 @@ export class BudgetChanges {
     return this.Save(() => API.fetchV3({ method: 'POST', action: 'budget/change-bucket', data, events: false }));
   }
 
-  /** With a type the amounts are cleared, else worked out from what was spent before. */
+  /** Calculates all amounts from past spending. With a type, the amounts are cleared instead. */
   async Regenerate(type?: 'AUTO_CALCULATE'): Promise<boolean> {
     this.disabledMonthNavButton.set(true);
     const saved = await this.Save(() =>
@@ -94,7 +97,7 @@ export class BudgetChanges {
     return saved;
   }
 
-  /** True once the service has accepted it, and the page has its new data. */
+  /** Returns true once the service has saved the change and the page has its new data. */
   async Save(save: Change): Promise<boolean> {
     const saved = await this._Try(save);
     if (saved) await this._current.DataRetry();

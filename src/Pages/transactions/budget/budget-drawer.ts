@@ -23,13 +23,13 @@ import { PriorityLists } from './priority-lists';
 import { TransactionGroups } from './transaction-groups';
 
 export interface BudgetDrawerData {
-  /** The page's: it changes while the drawer is open. */
+  /** The month on the page. It changes while the drawer is open. */
   month: Signal<BudgetMonthData>;
   /** The key of a line, or "transfers". */
   line: string;
 }
 
-/** One line of the budget: how it stands, and the transactions behind it. */
+/** The details of a budget line, with its transactions. */
 @Component({
   selector: 'budget-drawer',
   imports: [
@@ -50,7 +50,10 @@ export interface BudgetDrawerData {
 export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly month = computed(() => this.data().month());
   protected readonly month_text = computed(() => monthText(this.month().current_year_month));
-  /** As it was, once its last transaction has gone elsewhere. */
+  /**
+   * If the line disappears because its last transaction was moved, the drawer keeps showing its last state.
+   * `linkedSignal` is used because its computation can return the previous value.
+   */
   protected readonly found = linkedSignal<ReturnType<typeof findLine>, ReturnType<typeof findLine>>({
     source: () => findLine(this.month(), this.data().line),
     computation: (found, before) => found ?? before?.value ?? null,
@@ -66,11 +69,11 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected readonly can_rename = computed(() => {
     const { row, line } = this.found() ?? {};
     if (!row?.isOwnChoice || !line) return false;
-    // What fits no subcategory has no name of its own, and a category is renamed where it stands for itself.
+    // "Everything else" has no name of its own. A category can only be renamed on its own line.
     return !isPart(line) || (!row.isBucket && line.userSubcategoryId !== line.userCategoryId);
   });
 
-  /** How the line stands; nothing where only transactions are listed. */
+  /** How much of the budget is used; null if the drawer only lists transactions. */
   protected readonly progress = computed(() => {
     const { row, line } = this.found() ?? {};
     if (!row || !line) return null;
@@ -82,7 +85,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
       cents: Math.round((is_left ? line.remaining : line.actual) * 100),
       used: progressInRed ? 1 : progressInGreen,
       has_budget: line.editable || line.amount !== 0,
-      // "$96 spent so far": beside what is left, what is gone.
+      // If the main figure is what is left, this one says how much has been spent: "$96 spent so far".
       so_far: is_left ? this._SoFar(line.actual, row) : '',
     };
   });
@@ -98,12 +101,15 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     const total = totalOf(this.pending());
     return (total > 0 ? '+' : '') + formatMoney(Math.round(Math.abs(total) * 100));
   });
-  /** Of a debt, a goal or a transfer each one counts, and a line can be a merchant itself. */
+  /**
+   * Groups transactions by merchant. That makes no sense for debts, goals and transfers, or if the line itself is a
+   * merchant.
+   */
   protected readonly by_merchant = computed(() => {
     const row = this.found()?.row;
     return !!row && !row.isDebtCategory && !row.isGoal && !this.target().merchantName;
   });
-  /** Only of what is spent some is needed, and some only wanted. */
+  /** Only spending can be divided into needs and wants. */
   protected readonly has_priorities = computed(() => {
     const row = this.found()?.row;
     return !!row && !row.isIncomeCategory && !row.isGoal && !row.isDebtCategory;
@@ -131,7 +137,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     try {
       const [answer] = await Promise.all([
         line && API.fetchV3({ method: 'POST', action: 'budget/line-transactions', data, events: false }),
-        // Names and pictures of the rows.
+        // The rows need names and icons from there.
         this._service.LoadCategories(),
         this._service.LoadAccounts(),
         this.target().goalId && this._service.LoadGoals(false),
@@ -151,7 +157,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     await Promise.all([this._current.DataRetry(), this.Load()]);
   }
 
-  /** It may belong to another line now. */
+  /** The transaction may belong to another line now. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (!is_update) return;
     await this.Refresh();

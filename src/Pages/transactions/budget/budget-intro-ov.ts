@@ -6,7 +6,7 @@ export interface BudgetIntroResult {
   type: 'got-it' | 'budget-type';
 }
 
-/** Tells who has just begun what their budget is made of. */
+/** Explains the parts of a budget to members who have just created one. */
 @Component({
   selector: 'budget-intro-ov',
   imports: [Plume],

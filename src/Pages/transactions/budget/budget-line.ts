@@ -3,7 +3,7 @@ import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../.
 import { BudgetAmount } from './budget-amount';
 import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
 
-/** What is budgeted for one thing, how far it is used, and what is left. */
+/** A line of the budget: the budgeted amount, how much of it is used, and what is left. */
 @Component({
   selector: 'budget-line',
   imports: [BudgetAmount],
@@ -43,10 +43,10 @@ import { figureOf, nameOf, progressOf, targetOf } from './budget-rules';
 })
 export class BudgetLine {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
-  /** The row that it is, or belongs to. */
+  /** The row that this line belongs to, or is itself. */
   readonly row = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
-  /** The member wants to see what is behind it. */
+  /** Emits when the member opens the line's details. */
   readonly opened = output();
 
   protected readonly name = computed(() => nameOf(this.line()));

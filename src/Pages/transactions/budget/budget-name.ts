@@ -8,7 +8,7 @@ import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { CurrentPage } from '../../../shared/page/current-page';
 
-/** The heading of a line; where the name is the member's own choice, it can be changed. */
+/** The heading of a line. Names that the member chose can be changed. */
 @Component({
   selector: 'budget-name',
   imports: [Icon, ngFocus],

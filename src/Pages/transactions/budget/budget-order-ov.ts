@@ -8,11 +8,11 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetOrderData {
   rows: { id: number; name: string }[];
-  /** Hears of each new order. */
+  /** Called with each new order. */
   SaveOrder: (order: number[]) => void;
 }
 
-/** The order of categories or of their parts: drag them, or move them with the arrows. */
+/** Changes the order of categories or subcategories, by dragging or with arrow buttons. */
 @Component({
   selector: 'budget-order-ov',
   imports: [DragDropModule, Icon],

@@ -7,7 +7,7 @@ import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { BudgetLine } from './budget-line';
 import { dollars } from './budget-rules';
 
-/** A category of the month. Its parts fold away. */
+/** A category of the month. Its subcategories can be collapsed. */
 @Component({
   selector: 'budget-row',
   imports: [BudgetLine, CategoryMark, Icon, ToolTipComponent],
@@ -17,11 +17,11 @@ import { dollars } from './budget-rules';
 export class BudgetRow {
   readonly row = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
-  /** Dollars of income that are left after this row; without a number it doesn't say. */
+  /** The income that is left after this row, in dollars. If missing, the row doesn't show it. */
   readonly left = input<number>();
-  /** The key of the line that the member wants to look into. */
+  /** Emits the key of the line whose details the member opens. */
   readonly opened = output<string>();
-  /** The member wants another debt or goal in it. */
+  /** The member wants to add a debt or goal to this row. */
   readonly added = output();
 
   protected readonly showMore = signal(false);

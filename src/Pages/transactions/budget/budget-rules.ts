@@ -28,33 +28,33 @@ export const modeOptions = (Object.keys(modeNames) as BudgetingMode[]).map((valu
 
 export const isMode = (value: unknown): value is BudgetingMode => typeof value === 'string' && value in modeNames;
 
-/** Dollars as the page shows them. What rounds to nothing has no sign. */
+/** Whole dollars, as the page shows them. Amounts that round to zero have no minus sign. */
 export const dollars = (amount: number): string => formatTotal(Math.round(amount) * 100 || 0);
 
-/** Of what is both income and expenses: "+$200" where more is to come in. */
+/** For lines with both income and expenses: "+$200" if more income than expenses is expected. */
 export const signedText = (amount: number): string => (Math.round(amount) < 0 ? '+' : '') + dollars(Math.abs(amount));
 
-/** Whole dollars of such a text; null for what is none. */
+/** Reads such a text as whole dollars. Returns null if it isn't an amount. */
 export function readSigned(text: string): number | null {
   const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+)(?:\.\d*)?\s*$/.exec(text) ?? [];
   const amount = Number(digits.replaceAll(',', ''));
   return digits && amount <= 999_999_999 ? (plus ? -amount : amount) : null;
 }
 
-/** "December 2026". */
+/** The month as a text: "December 2026". */
 export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
 
-/** "YYYY-MM" some months later. */
+/** Adds a number of months to a month such as "2026-12". */
 export function shiftMonth(month: string, months: number): string {
   const [year = 0, number = 1] = month.split('-').map(Number);
   return new Date(Date.UTC(year, number - 1 + months, 1)).toISOString().slice(0, 7);
 }
 
-/** "2026-02-28" of "2026-02". */
+/** The last day of a month: "2026-02" has "2026-02-28". */
 export const lastDay = (month: string): string =>
   new Date(Date.parse(`${shiftMonth(month, 1)}-01`) - 86_400_000).toISOString().slice(0, 10);
 
-/** The used part of a budget and, beyond it, the overspent one: each a share of the bar. Nobody saves too much. */
+/** How much of a budget is used, and how much is overspent, both as shares of the bar. A goal can't be overspent. */
 export function progressOf(
   { amount, actual }: Pick<BudgetFigures, 'amount' | 'actual'>,
   { isGoal }: Pick<BudgetCategoryRow, 'isGoal'>,
@@ -62,12 +62,12 @@ export function progressOf(
   if (isGoal) return { progressInGreen: amount > 0 ? Math.min(1, Math.max(0, actual / amount)) : 0, progressInRed: 0 };
   if (amount < 0) return { progressInGreen: Math.min(1, Math.max(0, actual / amount)), progressInRed: 0 };
   if (actual <= 0) return { progressInGreen: 0, progressInRed: 0 };
-  // A few cents over are none on a page of whole dollars.
+  // The page shows whole dollars, so being a few cents over budget doesn't count.
   if (Math.round(actual - amount) <= 0) return { progressInGreen: Math.min(1, actual / amount), progressInRed: 0 };
   return { progressInGreen: amount / actual, progressInRed: 1 - amount / actual };
 }
 
-/** Income that has no purpose yet, or more purposes than income. */
+/** Describes income that isn't budgeted yet, or a budget that is higher than the income. */
 export function leftoverText(leftover: number): string {
   if (leftover > 0) return `You have ${dollars(leftover)} remaining to budget`;
   return leftover < 0 ? `Budgeted ${dollars(-leftover)} over your income` : '';
@@ -79,7 +79,7 @@ type Kind = Pick<BudgetCategoryRow, 'isIncomeCategory'>;
 const showsRemain = (line: Pick<BudgetFigures, 'eligibleForShowRemain'>, { isIncomeCategory }: Kind, view: View) =>
   line.eligibleForShowRemain && (isIncomeCategory ? view.incomeShowRemain : view.restShowRemain);
 
-/** Both sides change together, but income only where something is still to come. */
+/** Switches between "left" and "spent" for all lines. Income only switches if more of it is expected. */
 export function toggledRemain({ categories, incomeShowRemain, restShowRemain }: BudgetMonthData): View {
   const income = categories.find(({ isIncomeCategory }) => isIncomeCategory);
   return {
@@ -92,11 +92,11 @@ interface Figure {
   text: string;
   label: string;
   tone: 'good' | 'bad' | '';
-  /** It counts down from what is budgeted. */
+  /** The figure is the amount that is left. */
   is_left: boolean;
 }
 
-/** What a line says at its end: an amount, and what it is. */
+/** The figure at the end of a line, and its label. */
 export function figureOf(
   line: Line,
   kind: Kind & Pick<BudgetCategoryRow, 'isDebtCategory' | 'isGoal'>,
@@ -109,24 +109,24 @@ export function figureOf(
     if (kind.isIncomeCategory) return { ...left, label: 'to come' };
     return Math.round(remaining) < 0 ? { ...left, label: 'over', tone: 'bad' } : { ...left, label: 'remaining' };
   }
-  // Of a category of spending, too, more can come back than was spent.
+  // Refunds can exceed the spending in a category.
   const earned = Math.round(kind.isIncomeCategory ? actual : -actual);
   if (earned > 0 || kind.isIncomeCategory)
     return { text: (earned > 0 ? '+' : '') + dollars(earned), label: 'earned', tone: 'good', is_left: false };
   return { text: dollars(actual), label: kind.isDebtCategory ? 'paid' : 'spent', tone: '', is_left: false };
 }
 
-/** Rows with nothing budgeted and nothing spent wait behind "Show All Categories". */
+/** Rows without a budget and without transactions are hidden until the member chooses "Show All Categories". */
 export const isShown = ({ isIncomeCategory, isDebtCategory, isGoal, amount, actual }: BudgetCategoryRow): boolean =>
   isIncomeCategory || isDebtCategory || isGoal || amount !== 0 || actual !== 0;
 
-/** The others keep their order. */
+/** Moves hidden rows to the end. Otherwise, the order stays the same. */
 export const hiddenLast = (rows: readonly BudgetCategoryRow[]): BudgetCategoryRow[] => [
   ...rows.filter(isShown),
   ...rows.filter((row) => !isShown(row)),
 ];
 
-/** What is left of the income once each row has had its share: of a month that is over what it really was. */
+/** The income that is left after each row. For past months, this uses the actual amounts instead of the budget. */
 export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): Map<BudgetCategoryRow, number> {
   let left = 0;
   return new Map(
@@ -137,7 +137,7 @@ export function waterfall(rows: readonly BudgetCategoryRow[], is_over = false): 
   );
 }
 
-/** How a month went, goes, or is planned. */
+/** A sentence about the month: how it went, how it is going, or what is planned. */
 export function monthMessage(
   { active_month_type, leftToSpend, actualAmount, leftover }: BudgetMonthData,
   first_name: string,
@@ -160,7 +160,10 @@ type Line = BudgetCategoryRow | BudgetGroupRow;
 
 export const isPart = (line: Line): line is BudgetGroupRow => 'userSubcategoryId' in line;
 
-/** What fits none of the subcategories is listed under the category's own id. */
+/**
+ * The name of a line. Transactions without a subcategory are listed under the id of their category, as "Everything
+ * else".
+ */
 export function nameOf(line: Line): string {
   if (!isPart(line)) return line.userCategoryName;
   const has_name =
@@ -178,25 +181,26 @@ export const targetOf = (line: Line): BudgetTarget => ({
   }),
 });
 
-/** The filter of the list of transactions that finds what is in a line; null where none does. */
+/** The filter that lists the same transactions as the line; null if there is none. */
 export function filterOf(line: Line, row: BudgetCategoryRow): Record<string, string | number> | null {
   const parentCategories = row.userCategoryId;
   if (row.isGoal) return null;
   if (!isPart(line)) return row.isBucket ? null : { parentCategories };
   const { merchantName: merchant, accountId: accounts, userSubcategoryId } = line;
   if (merchant) return row.isBucket ? { merchant } : { merchant, parentCategories };
-  // Payments to a card are transfers, too, and those to no known debt have nothing in common.
+  // Payments to a card also count as transfers, so the account would find too many. Payments to unknown debts have
+  // nothing in common to filter by.
   if (row.isDebtCategory) return accounts && !line.isLinkedCard ? { accounts, parentCategories } : null;
   return row.isBucket ? { parentCategories: userSubcategoryId } : { categories: userSubcategoryId };
 }
 
-/** The parts whose order the member decides. */
+/** The subcategories that the member can put in order. "Everything else" isn't one of them. */
 export const sortable = ({ userCategoryId, group }: BudgetCategoryRow): { id: number; name: string }[] =>
   group
     .filter(({ userSubcategoryId }) => userSubcategoryId !== userCategoryId)
     .map((part) => ({ id: part.userSubcategoryId, name: part.userSubcategoryName }));
 
-/** A line by its key, with the row that it is or belongs to. */
+/** Finds a line by its key, together with its row. */
 export function findLine({ categories }: BudgetMonthData, key: string): { row: BudgetCategoryRow; line: Line } | null {
   for (const row of categories) {
     const line = row.idAttr === key ? row : row.group.find(({ idAttr }) => idAttr === key);

@@ -3,7 +3,9 @@ import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import { BudgetAmount } from './budget-amount';
 import { dollars, targetOf } from './budget-rules';
 
-/** The two sums of a month. In a simple budget they are all that is budgeted, and set here. */
+/**
+ * The month's total income and spending. In a simple budget, these are the only two amounts, and members set them here.
+ */
 @Component({
   selector: 'budget-summary',
   imports: [BudgetAmount],

@@ -11,11 +11,11 @@ export interface Budget {
   first_name: string;
 }
 
-/** Only reads, so it may be asked again. The page says when there is no answer. */
+/** This only reads data, so the request can be repeated. If it fails, the page shows the error. */
 export const MonthFetch = async (data: Fields<'POST budget/month'> = {}): Promise<BudgetMonthData> =>
   accepted(await API.fetchV3({ method: 'POST', action: 'budget/month', data, retry: 1, silent: true }));
 
-/** The month stands in the address, so that it is there again after a reload. */
+/** The month is part of the address, so that it stays the same after a reload. */
 export class BudgetingGuard extends RouteGuard<Budget> {
   override readonly access = 'enhanced';
 
@@ -23,7 +23,7 @@ export class BudgetingGuard extends RouteGuard<Budget> {
     const mode: unknown = query['mode'];
     const [month, first_name] = await Promise.all([
       MonthFetch({ yearMonth: query['month'], budgetingMode: isMode(mode) ? mode : undefined }),
-      // Only for a friendly word.
+      // The first name is only used for a greeting.
       ProfileFetch().then(
         ({ firstName }) => firstName,
         () => '',

@@ -25,7 +25,7 @@ import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 import { BudgetSetup } from './setup/budget-setup';
 
-/** The member's budget, one month at a time. */
+/** The member's budget for one month at a time. */
 @Component({
   selector: 'budgeting-page',
   imports: [
@@ -61,7 +61,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly leftover = computed(() =>
     this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',
   );
-  /** A month that is over, and was budgeted in another way. */
+  /** True for a past month that used another way of budgeting. */
   protected readonly other_mode = computed(() => {
     const { active_month_type, originalBudgetingMode, currentBudgetingMode } = this.month();
     return active_month_type === 'previous' && originalBudgetingMode !== currentBudgetingMode;
@@ -69,7 +69,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected readonly income = computed(() => this.month().categories.filter((row) => row.isIncomeCategory));
   protected readonly spending = computed(() => this.month().categories.filter((row) => !row.isIncomeCategory));
-  /** Who has just begun needs all of them. */
+  /** A new budget has no amounts yet, so all categories are shown. */
   private readonly _is_new = computed(() => {
     const { active_month_type, budgetingMode } = this.month();
     const can_begin = active_month_type !== 'previous' && budgetingMode !== 'BY_SIMPLE';
@@ -85,10 +85,10 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { length } = this.month().transfer_transactions;
     return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
   });
-  /** Whoever writes everything down by hand could have it come by itself. */
+  /** Members on the free plan enter transactions manually. They are told that a paid plan can sync them. */
   protected readonly lacks_syncing = computed(() => isOnOwnAccount() && planKey(getSignOn()) === 'basic');
 
-  /** The income that is left after each row, in their order on screen. */
+  /** The income that is left after each row, in the order on the screen. */
   protected readonly remainingIncomes = computed(() => {
     const { showRemainingIncomeWaterFall: shown, active_month_type } = this.month();
     return waterfall(shown ? [...this.income(), ...this.rows()] : [], active_month_type === 'previous');
@@ -102,7 +102,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     this.isShowingAllCatgories.update((all) => !all);
   }
 
-  /** A line by its key, or "transfers". */
+  /** Opens the details of a line by its key, or of "transfers". */
   protected async OpenDrawer(line: string): Promise<void> {
     const { BudgetDrawer } = await import('./budget-drawer');
     this._drawer().Open(BudgetDrawer, { month: this.month, line });
@@ -122,7 +122,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
       is_bucket: this.is_by_bucket(),
     });
     if (!added) return;
-    // Without an amount it would be out of sight.
+    // The new category has no amount yet and would be hidden otherwise.
     this.isShowingAllCatgories.set(true);
     await this._current_page.DataRetry();
   }
@@ -148,7 +148,10 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     navigateTo(`/budget?month=${current_year_month}${mode}`, { method: 'replace' });
   }
 
-  /** Its amounts are drafted. The member answers some questions, or only hears of it. */
+  /**
+   * Creates a budget with suggested amounts. Afterwards, the member either answers some questions or just sees an
+   * introduction.
+   */
   protected async BeginBudget(with_questions = false): Promise<void> {
     this.in_setup.set(with_questions);
     if (!(await this.changes.Regenerate()) || with_questions) return;
@@ -170,7 +173,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     if (await this.changes.SavePreference({ budgetingMode })) await this._current_page.DataRetry();
   }
 
-  /** What is left, or what is gone. The service keeps which of the two is hidden. */
+  /** Switches between the amounts that are left and those that are spent. The service stores the choice. */
   protected ToggleRemain(): void {
     const shown = toggledRemain(this.month());
     this.month.update((month) => ({ ...month, ...shown }));
@@ -190,7 +193,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
       rows: shown.map((row) => ({ id: row.userCategoryId, name: row.userCategoryName })),
       SaveOrder: (order) => {
         changed = true;
-        // Income stays first.
+        // Income always comes first.
         this.changes.SaveOrder([...ids(this.income()), ...order, ...ids(hidden)], this.is_by_bucket());
       },
     });

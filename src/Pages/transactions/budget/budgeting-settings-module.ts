@@ -34,7 +34,7 @@ class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
   }
 }
 
-/** Which new transactions the member wants to look at, and what the budget shows. Each choice holds at once. */
+/** Settings for reviewing new transactions and for the budget. Each change is saved right away. */
 @Component({
   selector: 'budgeting-settings-page',
   imports: [ngModalDialog, PageHead, RadioGroup, Toggle],
@@ -56,13 +56,13 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   private readonly _toast = inject(Toast);
   private readonly _overlay = viewChild.required(ngModalDialog);
   private _saves = Promise.resolve();
-  /** What the service has. */
+  /** The settings as the service stored them. */
   private readonly _OldReviewValues = linkedSignal(() => choicesOf(this.data().review));
 
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
     const before = this.transaction_review_settings();
     if (field === 'transactionWithAlert' && value && this.is_basic()) {
-      // The switch has moved already: a new record moves it back.
+      // The switch has already moved. A new object makes it move back.
       this.transaction_review_settings.set({ ...before });
       void openUpsell(this._overlay(), 'Transaction Alerts', { selected_plan: 'premium' });
       return;
@@ -105,7 +105,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
       this._OldReviewValues.set(choices);
       void this._service.GetTransactionToReview(true);
     } catch {
-      // A newer choice stands, and is saved next.
+      // If the member has changed the settings again in the meantime, the newer choice stays and is saved next.
       if (this.transaction_review_settings() === choices) this.transaction_review_settings.set(this._OldReviewValues());
       this._SayNotSaved();
     }

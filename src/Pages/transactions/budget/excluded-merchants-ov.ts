@@ -6,7 +6,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** Merchants whose transactions need no review, and the way back into it. */
+/** Merchants whose transactions don't need a review. The member can include them again. */
 @Component({
   selector: 'excluded-merchants-ov',
   imports: [Icon],
@@ -91,7 +91,7 @@ export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly st
       this.merchants.update((names) => names.filter((one) => one !== name));
       this.onMerchantRemoved.emit(name);
     } catch {
-      // It stays in the list, and can be tried again.
+      // The merchant stays in the list, so that the member can try again.
     }
     this.removing.update((names) => names.filter((one) => one !== name));
   }

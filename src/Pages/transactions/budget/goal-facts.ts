@@ -7,7 +7,7 @@ import { openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { DateToText } from '../../../shared/util/dates';
 
-/** Until when a goal is to be reached, and where its money lies. */
+/** The target date of a goal, and the account that holds its money. */
 @Component({
   selector: 'goal-facts',
   imports: [ngModalDialog, RouterLink],

@@ -18,7 +18,7 @@ import { BudgetOrderOv } from './budget-order-ov';
 import { filterOf, isPart, lastDay, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 
-/** What can be done with a line as a whole. */
+/** The actions for a whole line of the budget. */
 @Component({
   selector: 'line-actions',
   imports: [BucketActions, ngModalDialog, RouterLink, Toggle],
@@ -83,11 +83,11 @@ export class LineActions {
   readonly line = input.required<BudgetCategoryRow | BudgetGroupRow>();
   readonly row = input.required<BudgetCategoryRow>();
   readonly month = input.required<BudgetMonthData>();
-  /** From whom the member bought what is in this line. */
+  /** The merchants behind the transactions in this line. */
   readonly merchants = input.required<string[]>();
-  /** The page has its new data. */
+  /** The page has loaded its new data. */
   readonly changed = output();
-  /** The line isn't there any more. */
+  /** The line doesn't exist any more. */
   readonly gone = output();
 
   protected readonly changingIncludeBudget = signal(false);
@@ -106,7 +106,7 @@ export class LineActions {
   });
   protected readonly hasHideCategory = computed(() => !this._part() && this.row().isOwnChoice && !this.row().isBucket);
   protected readonly parts = computed(() => (this._part() ? [] : sortable(this.row())));
-  /** Of a line that stands for a category of the member's tree. */
+  /** The category that the line stands for; null if it is something else, such as a merchant. */
   private readonly _category = computed(() => {
     const part = this._part();
     if (!this.row().isOwnChoice || part?.merchantName || part?.userSubcategoryId === this.row().userCategoryId)
@@ -118,7 +118,7 @@ export class LineActions {
     const category = this._category();
     return category?.isDeleted === false && !this._service.IsUncatCategory(null, category.userCategoryId);
   });
-  /** The same transactions, where they can be searched. */
+  /** The filter that shows the same transactions in the searchable list. */
   protected readonly list_query = computed(() => {
     const found = filterOf(this.line(), this.row());
     const month = this.month().current_year_month;
@@ -127,7 +127,7 @@ export class LineActions {
 
   protected readonly can_add_subcategory = computed(() => {
     const { budgetingMode, active_month_type } = this.month();
-    // Elsewhere it would be out of sight until something is bought.
+    // In other views, a new subcategory would be invisible until it has transactions.
     const shows = this.row().isBucket || (budgetingMode === 'BY_SUBCATEGORY' && this.row().isOwnChoice);
     return !this._part() && shows && active_month_type !== 'previous';
   });
@@ -143,7 +143,7 @@ export class LineActions {
 
   protected async AddSubcategory(): Promise<void> {
     const parent = this.row();
-    // In a bucket all have one amount.
+    // A bucket has a single amount for everything in it.
     const data = { yearMonth: this.month().current_year_month, parent, with_amount: !parent.isBucket };
     if (!(await this._commonModal().Ask(NewCategoryOv, data))) return;
     await this._current.DataRetry();
@@ -216,12 +216,12 @@ export class LineActions {
     this.hideCategoryLoading.set(true);
     const { userCategoryId, isHidden } = this.row();
     await this._Save(async () => {
-      // The service takes the whole list, so it has to be the newest.
+      // The service expects the complete list of hidden categories, so it has to be up to date.
       const known = await this._service.LoadCategories(false, true);
       if (!known) throw new Error('No categories');
       const category = this._service.GetCategoryById(userCategoryId);
       const hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
-      // It may be as wanted already.
+      // The category may already have the desired state.
       const is_same = category && hidden.includes(userCategoryId) === !!isHidden;
       const data = { hiddenCategoriesIds: is_same ? toggleHidden(hidden, category) : hidden };
       return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });

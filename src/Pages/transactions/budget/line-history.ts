@@ -7,7 +7,7 @@ import { HistoryChartComp } from '../../../shared/display/history-chart/history-
 import { today } from '../../../shared/util/dates';
 import { dollars } from './budget-rules';
 
-/** What a line came to in each of the last months. It is loaded when somebody wants to see it. */
+/** The totals of a line for the last months. They are loaded when the member asks for them. */
 @Component({
   selector: 'line-history',
   imports: [HistoryChartComp],
@@ -40,7 +40,7 @@ import { dollars } from './budget-rules';
 export class LineHistory {
   readonly target = input.required<BudgetTarget>();
   readonly row = input.required<BudgetCategoryRow>();
-  /** "YYYY-MM": the last one. */
+  /** The last month, as "YYYY-MM". */
   readonly month = input.required<string>();
 
   protected readonly kind = computed(() => {
@@ -49,14 +49,14 @@ export class LineHistory {
     if (isGoal) return 'savings';
     return isDebtCategory ? 'payments' : 'spending';
   });
-  /** Until the figure of the line changes. */
+  /** The loaded history. It is dropped when the month or the line's total changes. */
   protected readonly history = linkedSignal<string, ChartPoint[] | null>({
     source: computed(() => `${this.month()} ${this.row().actual}`),
     computation: () => null,
   });
   protected readonly average = computed(() => {
     const all = this.history() ?? [];
-    // This month isn't over.
+    // The current month isn't over, so it doesn't count for the average.
     const full = all.filter(({ date }) => !date.startsWith(today().slice(0, 7)));
     const values = (full.length ? full : all).map(({ value }) => value);
     return `${dollars(values.reduce((sum, value) => sum + value, 0) / (values.length || 1))} a month`;

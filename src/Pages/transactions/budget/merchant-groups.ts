@@ -1,24 +1,24 @@
 import type { MerchantEntry, TransactionRecord } from '../../../../contract/transactions.ts';
 import { comesIn } from '../../../shared/transactions/row/row-texts';
 
-/** Transactions that show as one row until that is opened. */
+/** Transactions that are shown as one row until the member expands it. */
 export interface TransactionGroup {
   key: string;
-  /** Absent where one transaction stands for itself. */
+  /** Missing if the group is a single transaction. */
   merchant?: MerchantEntry;
   transactions: readonly TransactionRecord[];
 }
 
 const cents = (one: TransactionRecord): number => (comesIn(one) ? 1 : -1) * Math.round(one.amount * 100);
 
-/** Dollars: above 0 more came in than was spent. */
+/** The total in dollars. It is positive if more money came in than was spent. */
 export const totalOf = (transactions: readonly TransactionRecord[]): number =>
   transactions.reduce((sum, one) => sum + cents(one), 0) / 100;
 
 export const eachAlone = (transactions: readonly TransactionRecord[]): TransactionGroup[] =>
   transactions.map((one) => ({ key: one.id, transactions: [one] }));
 
-/** What was bought from the same merchant stands together, where the newest of it would. */
+/** Groups transactions by merchant. Each group takes the position of its newest transaction. */
 export function byMerchant(transactions: readonly TransactionRecord[]): TransactionGroup[] {
   const names = [...new Set(transactions.map(({ userDisplayMerchantName: name }) => name))];
   return names.map((name) => {

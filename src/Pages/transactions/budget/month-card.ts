@@ -10,10 +10,10 @@ import { QuillBar } from '../../../shared/display/quill-bar';
 import { dollars, monthMessage, monthText, shiftMonth } from './budget-rules';
 import { MonthsPopup } from './months-popup';
 
-/** A run of taps costs one request. */
+/** Milliseconds to wait after a tap, so that several quick taps cause a single request. */
 const pause = 300;
 
-/** The month on screen with its leading number, and the way to the others. */
+/** The selected month with its main figure, and buttons for other months. */
 @Component({
   selector: 'month-card',
   imports: [Icon, MoneyFigure, QuillBar],
@@ -24,12 +24,12 @@ const pause = 300;
 export class MonthCard {
   readonly month = input.required<BudgetMonthData>();
   readonly first_name = input('');
-  /** The month is being changed as a whole, and can't be left. */
+  /** The whole month is being changed, so the member can't switch to another one. */
   readonly busy = input(false);
   /** The member wants to see the month's summary. */
   readonly opened = output();
 
-  /** Ahead of the data while the member moves on. */
+  /** The selected month. While the member switches months, it is ahead of the loaded data. */
   protected readonly current_year_month = linkedSignal(() => this.month().current_year_month);
   protected readonly current_year_month_text = computed(() => monthText(this.current_year_month()));
   protected readonly fetchingdata = computed(
@@ -47,7 +47,10 @@ export class MonthCard {
     const text = leftToSpend < 0 ? this._Message() : `${dollars(leftToSpendPerDay)} per day`;
     return { label: 'Left to spend', amount: leftToSpend, text };
   });
-  /** Against income stand goals too; against spending they don't. */
+  /**
+   * For future months, this is everything that is budgeted from the income, including goals. For others, it is the
+   * spending budget.
+   */
   protected readonly budgeted = computed(() => {
     const { active_month_type, budget_summary, leftover } = this.month();
     return active_month_type === 'next' ? budget_summary.budgetedIncome - leftover : budget_summary.budgeted;

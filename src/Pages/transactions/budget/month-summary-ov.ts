@@ -5,12 +5,12 @@ import { BudgetSummary } from './budget-summary';
 import { leftoverText, monthMessage, monthText } from './budget-rules';
 
 export interface MonthSummaryData {
-  /** The page's: it changes while the summary is open. */
+  /** The month on the page. It changes while the summary is open. */
   month: Signal<BudgetMonthData>;
   first_name: string;
 }
 
-/** How the month as a whole went, or stands. */
+/** A summary of the whole month. */
 @Component({
   selector: 'month-summary-ov',
   imports: [BudgetSummary],

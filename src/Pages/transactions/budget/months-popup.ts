@@ -3,7 +3,7 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { PopupList } from '../../../shared/overlay/popup-list';
 import { monthText, shiftMonth } from './budget-rules';
 
-/** A year back and a year ahead of a month. The result is the one that was chosen. */
+/** Lets the member pick a month, up to a year before or after the current selection. */
 @Component({
   selector: 'months-popup',
   imports: [PopupList],

@@ -4,13 +4,13 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface MoveMerchantData {
   merchants: string[];
-  /** Where it can go. */
+  /** The buckets to choose from. */
   buckets: { id: number; name: string }[];
-  /** "December 2026": the only month that changes. */
+  /** The only month that changes, such as "December 2026". */
   month: string;
 }
 
-/** Counts what was bought from a merchant in another bucket, for one month. */
+/** Moves a merchant's transactions to another bucket, for one month. */
 @Component({
   selector: 'move-merchant-ov',
   imports: [DropDown],

@@ -7,16 +7,16 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface NewCategoryData {
-  /** "YYYY-MM": from when on the amount holds. */
+  /** The first month with this amount, as "YYYY-MM". */
   yearMonth: string;
-  /** Of which it becomes a part. */
+  /** The category that the new one belongs to. */
   parent?: { userCategoryId: number; userCategoryName: string };
   with_amount: boolean;
-  /** It is a bucket, which has no parent. */
+  /** Creates a bucket, which has no parent. */
   is_bucket?: boolean;
 }
 
-/** A name, and what it may cost. True once it is there. */
+/** Creates a category with a name and an amount. Returns true if it was created. */
 @Component({
   selector: 'new-category-ov',
   imports: [FieldMessage, NumberInput],

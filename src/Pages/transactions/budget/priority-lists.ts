@@ -20,7 +20,7 @@ const priorities = [
   { priority: 'NICE_TO_HAVE', name: 'Nice to have' },
 ] as const;
 
-/** What was needed, and what was only wanted: a row that is dragged to the other list changes its priority. */
+/** Two lists: needs and wants. Dragging a transaction to the other list changes its priority. */
 @Component({
   selector: 'priority-lists',
   imports: [CdkDropList, TransactionGroups],
@@ -55,15 +55,15 @@ const priorities = [
 })
 export class PriorityLists {
   readonly transactions = input.required<readonly TransactionRecord[]>();
-  /** Those of a merchant are one row, until it is opened. */
+  /** Groups transactions by merchant. */
   readonly grouped = input(false);
   readonly onEdit = output<TransactionRowEvent>();
-  /** Priorities were saved, or couldn't be. */
+  /** The request has finished, whether the priorities were saved or not. */
   readonly settled = output();
 
   private readonly _changes = inject(BudgetChanges);
   private readonly _lists = viewChildren(CdkDropList);
-  /** With what was dragged, before the service knows. */
+  /** The transactions as the member has arranged them, before the service has saved it. */
   private readonly _shown = linkedSignal(() => this.transactions());
   private _last?: Promise<boolean>;
 
@@ -76,7 +76,8 @@ export class PriorityLists {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // The other list may lie beyond the edge. As a dialog the drawer scrolls by itself, else its sheet does.
+    // The other list may be out of view, so dragging has to scroll. The scrolling element is the drawer in a dialog,
+    // and the sheet around it on phones.
     const scrollers = () => ['budget-drawer', '.qf-sheet'].flatMap((one) => host.closest<HTMLElement>(one) ?? []);
     effect((onCleanup) => {
       const lists = this._lists().map(({ _dropListRef }) => _dropListRef);

@@ -1,8 +1,8 @@
 import type { ReviewSettings, ReviewTrigger } from '../../../../contract/transactions.ts';
 
-/** The stored settings as the page asks for them. */
+/** The stored settings, in the form that the page uses. */
 export interface ReviewChoices extends Record<ReviewTrigger, boolean> {
-  /** No new transaction needs a look, only some do, or all. */
+  /** Whether no new transactions need a review, only some of them, or all. */
   mode: 'none' | 'some' | 'all';
   excludeTransactionWithRule: boolean;
   excludeTransactionWithMerchant: boolean;
@@ -33,7 +33,10 @@ export function storedOf(choices: ReviewChoices): Omit<ReviewSettings, 'excluded
   };
 }
 
-/** Some of nothing would be none: one of the three triggers stays on. */
+/**
+ * Applies a change. "Some" needs at least one of the three triggers, so another is turned on when the last one is
+ * turned off.
+ */
 export function changed<K extends keyof ReviewChoices>(
   before: ReviewChoices,
   field: K,

@@ -8,10 +8,10 @@ import { comesIn } from '../../../shared/transactions/row/row-texts';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { byMerchant, eachAlone } from './merchant-groups';
 
-/** Rows that show at first, and more with each tap. */
+/** The number of rows at first, and the number that "show more" adds. */
 const step = 10;
 
-/** A few transactions of a line, those of a merchant folded into one row. */
+/** The transactions of a line. Those of the same merchant can be grouped into one row. */
 @Component({
   selector: 'transaction-groups',
   imports: [DragDropModule, Icon, TransactionItemComp, TransactionMerchantItemComp],
@@ -20,9 +20,9 @@ const step = 10;
 })
 export class TransactionGroups {
   readonly transactions = input.required<readonly TransactionRecord[]>();
-  /** False where all are from one merchant, or where it isn't the merchant that matters. */
+  /** False if all transactions are from one merchant, or if the merchant doesn't matter. */
   readonly grouped = input(false, { transform: booleanAttribute });
-  /** They can be dragged to another list, a merchant with all that was bought there. */
+  /** Rows can be dragged to another list. Dragging a merchant takes all of its transactions along. */
   readonly movable = input(false, { transform: booleanAttribute });
   readonly onEdit = output<TransactionRowEvent>();
 
@@ -34,10 +34,10 @@ export class TransactionGroups {
   );
   protected readonly limit = signal(step);
   protected readonly opened = signal<ReadonlySet<string>>(new Set());
-  /** Whoever edits a row means to select text, not to drag. */
+  /** The transaction that is being edited. It can't be dragged, because dragging selects text there. */
   protected readonly edited = signal('');
 
-  /** What came back was neither needed nor wanted. */
+  /** Refunds are neither needs nor wants, so they can't be dragged. */
   protected Movable(transactions: readonly TransactionRecord[]): TransactionRecord[] {
     return this.movable() ? transactions.filter((one) => !comesIn(one) && one.id !== this.edited()) : [];
   }
@@ -50,7 +50,7 @@ export class TransactionGroups {
     });
   }
 
-  /** After the last ones it begins anew. */
+  /** Shows more rows. After the last ones, the list becomes short again. */
   protected TriggerShowMoreTransactions(): void {
     this.limit.update((limit) => (limit >= this.groups().length ? step : limit + step));
   }

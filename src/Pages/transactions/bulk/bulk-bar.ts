@@ -15,7 +15,7 @@ import { changeQuestion, deleteQuestion, failureText, ignoreQuestion } from './t
 
 type Action = 'reviewed' | 'categories' | 'labels' | 'priority' | 'ignore' | 'delete';
 
-/** What can be done with all rows that are ticked. */
+/** Actions for all selected transactions. */
 @Component({
   selector: 'bulk-bar',
   imports: [Checkbox, ngModalDialog],
@@ -32,7 +32,7 @@ export class BulkBar {
   protected readonly bulk_total_selection = computed(() => this.selection.ids().size);
   protected readonly bulk_active = signal<Action | null>(null);
   protected readonly bulk_loading = signal(false);
-  /** Those that are ignored already can come back. */
+  /** If all selected transactions are already ignored, the button includes them again. */
   protected readonly ignores = computed(() => !this.selection.selected().every(({ ignored }) => ignored));
   protected readonly actions = computed((): { key: Action; text: string }[] => [
     { key: 'reviewed', text: 'Reviewed' },
@@ -51,7 +51,7 @@ export class BulkBar {
     this.bulk_active.set(null);
   }
 
-  /** What the member wants; null when they think better of it. */
+  /** Asks what to change; null if the member cancels. */
   private async _Changes(action: Action): Promise<BulkChanges | null> {
     const count = this.bulk_total_selection();
     if (action === 'delete') {
@@ -63,7 +63,7 @@ export class BulkBar {
       return (await this._Sure(ignoreQuestion(count, ignored))) ? { ignored } : null;
     }
     const changes = action === 'reviewed' ? { reviewed: true as const } : await this._Choice(action);
-    // Somebody who ticked the box for all may not know how many that are.
+    // Members who used "select all" may not know how many transactions that includes.
     return changes && (!this.selection.bulk_selected() || (await this._Sure(changeQuestion(count)))) ? changes : null;
   }
 

@@ -9,7 +9,7 @@ import { LabelField } from '../../../shared/transactions/editing/label-field';
 
 export type CategoryChoice = { type: 'apply'; id: number } | { type: 'create'; name: string };
 
-/** A category for all that are selected. */
+/** Picks a category for all selected transactions. */
 @Component({
   selector: 'category-select-popup',
   imports: [DropDownCategory],
@@ -46,7 +46,7 @@ export class CategorySelectPopup extends OverlayContent<{ selected?: CategoryPai
   protected readonly items = computed(() => this._service.GetCategories(true));
 }
 
-/** Labels that all who are selected get, beside their own. */
+/** Picks labels to add to all selected transactions. */
 @Component({
   selector: 'labels-select-popup',
   imports: [LabelField],

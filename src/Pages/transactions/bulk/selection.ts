@@ -4,7 +4,7 @@ import { TransactionPages } from '../transaction-pages';
 
 type Row = Pick<TransactionRecord, 'id' | 'status'>;
 
-/** Which rows are ticked. `all` is set by the box for all: then what can't be ticked doesn't count. */
+/** The selected rows. `all` is true after "select all", which leaves out rows that can't be selected. */
 export interface Ticked {
   ids: ReadonlySet<string>;
   all: boolean;
@@ -21,7 +21,7 @@ export function tickOne(rows: readonly Row[], { ids }: Ticked, id: string, on: b
   return { ids: next, all: rows.every((row) => next.has(row.id)) };
 }
 
-/** The rows that the member has picked to change together. */
+/** The transactions that the member has selected to change together. */
 @Injectable()
 export class BulkSelection {
   readonly selecting = signal(false);
@@ -30,13 +30,13 @@ export class BulkSelection {
 
   readonly ids = computed(() => this._ticked().ids);
   readonly selected = computed(() => this._pages.transactionData().filter(({ id }) => this.ids().has(id)));
-  /** Until rows come that weren't there when all were ticked. */
+  /** Whether all transactions are selected. It becomes false when new ones are loaded. */
   readonly bulk_selected = computed(() => {
     const all = this._pages.transactionData().every(({ id, status }) => status === 'pending' || this.ids().has(id));
     return this._ticked().all && this.ids().size > 0 && all;
   });
 
-  /** Also those of the page that haven't been scrolled to. */
+  /** Selects all transactions, including those that the member hasn't scrolled to yet. */
   async BulkSelect(checked: boolean): Promise<void> {
     if (checked) await this._pages.Rest();
     this._ticked.set(tickAll(this._pages.transactionData(), checked));

@@ -5,7 +5,7 @@ const s = (count: number): string => (count === 1 ? '' : 's');
 const synced =
   "For accuracy purposes, we can't delete synced transactions from your financial institutions, but you can mark them as 'ignore' instead.";
 
-/** Only what the member wrote down can go. */
+/** Only transactions that the member added can be deleted. */
 export function deleteQuestion(selected: number, userCreated: number): Confirmation {
   if (!userCreated)
     return {
@@ -37,7 +37,7 @@ export function ignoreQuestion(selected: number, ignore: boolean): Confirmation 
   };
 }
 
-/** Before a change to all that the page holds. */
+/** Asks for confirmation before all transactions on the page are changed. */
 export const changeQuestion = (selected: number): Confirmation => ({
   title: 'Change all of them?',
   content: `You have selected ${selected} transaction${s(selected)} on this page. Are you sure you want to proceed with the change?`,
@@ -46,7 +46,7 @@ export const changeQuestion = (selected: number): Confirmation => ({
   keepBtnClass: 'grey-dark',
 });
 
-/** Each paragraph of a reason begins at the left. */
+/** The message with each paragraph aligned to the left. */
 export const failureText = (reason?: string): string =>
   reason
     ? reason

@@ -1,6 +1,6 @@
 import type { Priority, TransactionFilter } from '../../../../contract/transactions.ts';
 
-/** The filters of the bar, in its order, with what each is called while nothing is chosen. */
+/** The filters in the order of the bar. The placeholder is shown while nothing is selected. */
 export const filters = {
   date: { title: 'Dates', placeholder: 'All Dates' },
   categories: { title: 'Categories', placeholder: 'All Categories' },
@@ -23,12 +23,12 @@ const ofMoney = (Object.keys(filters) as FilterName[]).filter(
   (name) => name === 'date' || name === 'accounts' || !ofInvestments.includes(name),
 );
 
-/** Only the filter of investment activity knows symbols. */
+/** Only the filter for investment activity has symbols. */
 export const isOfInvestments = ({ symbols }: Partial<TransactionFilter>): boolean => symbols !== undefined;
 export const filterNames = (filter: Partial<TransactionFilter>): FilterName[] =>
   isOfInvestments(filter) ? ofInvestments : ofMoney;
 
-/** What a filter is made of. */
+/** The fields that belong to each filter. */
 export const keysOf: Record<FilterName, (keyof TransactionFilter)[]> = {
   date: ['dateFrom', 'dateTo', 'dateText'],
   categories: ['categories', 'parentCategories'],
@@ -49,7 +49,7 @@ export const importanceItems: { key: Priority; value: string }[] = [
   { key: 'MUST_HAVE', value: 'Must Have' },
   { key: 'NICE_TO_HAVE', value: 'Nice to Have' },
 ];
-/** The service knows them by these names. */
+/** These are also the service's names for the options. */
 export const otherItems = ['Ignored', 'Recurring', 'Pending', 'Manually Added', 'With Notes', 'With Receipts'];
 
 const sortOptions = [
@@ -70,5 +70,5 @@ const typeOptions = [
   { value: 'transfer', title: 'Transfers' },
 ];
 
-/** Where exactly one can be chosen. */
+/** Filters with exactly one selected option. */
 export const singleChoices = { sort: sortOptions, reviewed: reviewedOptions, type: typeOptions };

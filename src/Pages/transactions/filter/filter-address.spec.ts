@@ -4,7 +4,7 @@ import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter-ad
 
 test.each([
   [{}, { dateText: 'all-time' }],
-  // Left over from before.
+  // The dates of an earlier choice are ignored.
   [{ dateText: 'this-month', dateFrom: '2026-01-01', dateTo: '2026-01-31' }, { dateText: 'this-month' }],
   [
     { dateText: 'custom', dateFrom: '2026-01-01' },

@@ -6,7 +6,7 @@ type Key = keyof TransactionFilter;
 type Value = TransactionFilter[Key];
 export type Query = Record<string, string | number>;
 
-/** Lists are the same in any order, and a number is the same as its text. */
+/** Compares values. The order of a list doesn't matter, and a number equals its text. */
 export function isSame(a: Value, b: Value): boolean {
   const text = (value: Value): string => (Array.isArray(value) ? value.map(String).sort().join() : String(value ?? ''));
   return text(a) === text(b);
@@ -14,7 +14,7 @@ export function isSame(a: Value, b: Value): boolean {
 
 const keysOf = (filter: Partial<TransactionFilter>): Key[] => Object.keys(filter) as Key[];
 
-/** Whether a filter asks for something else than another one. What the other lacks, it has from `base`. */
+/** Whether a filter differs from another. Fields that are missing in the other one are taken from `base`. */
 export const differs = (
   filter: Partial<TransactionFilter>,
   other: Partial<TransactionFilter>,
@@ -23,7 +23,7 @@ export const differs = (
 
 const numbers: Key[] = ['categories', 'parentCategories', 'minAmount', 'maxAmount'];
 
-// The comma between two entries isn't one within a label.
+// A comma separates the entries, so commas within an entry are encoded.
 const packed = (list: readonly (string | number)[]): string =>
   list.map((one) => String(one).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
 const unpacked = (text: string): string[] =>
@@ -32,7 +32,7 @@ const unpacked = (text: string): string[] =>
     .filter(Boolean)
     .map((one) => one.replaceAll('%2C', ',').replaceAll('%25', '%'));
 
-/** A list that is filtered can be linked to. Only what isn't the usual value stands in the address. */
+/** The query for a filter, so that links can open a filtered list. Default values are left out. */
 export function addressOfFilter(filter: TransactionFilter, page: number, base = defaultFilter): Query {
   const query: Query = {};
   for (const key of keysOf(filter)) {
@@ -60,7 +60,7 @@ export function filterOfAddress(
   return { filter, page: Number.isInteger(page) && page > 0 ? page : 1 };
 }
 
-/** What the service is asked for: it knows days, not names of periods. */
+/** The request for the service, which needs dates instead of names of periods. */
 export function searchOf(
   { dateText, dateFrom, dateTo, ...filter }: TransactionFilter,
   today: string,

@@ -24,7 +24,7 @@ interface Entry {
   text: string;
 }
 
-/** Ticked one by one. */
+/** Filters with several options that can be selected. */
 const lists: readonly string[] = [
   'accounts',
   'importance',
@@ -35,13 +35,13 @@ const lists: readonly string[] = [
   'investmentTypes',
 ] satisfies ListKey[];
 
-/** Where entries are managed, once there is such a page. */
+/** Links to the pages where these options can be edited. */
 const managed: Partial<Record<FilterName, Entry>> = {
   categories: { id: '/transactions/categories', text: 'Edit Categories' },
   labels: { id: '/transactions/labels', text: 'Edit labels' },
 };
 
-/** The choices of one filter. What is tapped makes another filter; who shows the list decides when it holds. */
+/** The options of one filter. A tap emits a new filter, and the parent decides when to apply it. */
 @Component({
   selector: 'filter-list',
   templateUrl: 'filter-list.html',
@@ -51,7 +51,7 @@ export class FilterList {
   readonly name = input.required<FilterName>();
   readonly filter = input.required<TransactionFilter>();
   readonly filterChange = output<TransactionFilter>();
-  /** "accounts": the member wants to link one. */
+  /** Emits the filter whose options the member wants to edit. For "accounts", they want to link one. */
   readonly manage = output<FilterName>();
 
   protected readonly dates = dateDropDownOptions;
@@ -73,7 +73,7 @@ export class FilterList {
       : null;
   });
 
-  /** Lists of texts, each with its key. */
+  /** The options, if the filter is a list of texts. */
   protected readonly list = computed((): { key: ListKey; ticked: readonly string[]; entries: Entry[] } | null => {
     const name = this.name();
     if (!lists.includes(name)) return null;
@@ -113,14 +113,14 @@ export class FilterList {
   }
 
   protected SetCategory(event: Event, id: number, { id: parent }: CategoryGroup): void {
-    // The search may have left only a part of it.
+    // A search may have hidden a part of the group, but selecting the group includes all of it.
     const whole = categoryGroups(this._service.GetCategories(true)).find((one) => one.id === parent);
     const on = (event.target as HTMLInputElement).checked;
     if (whole) this.filterChange.emit(setCategory(this.filter(), on, id, whole));
   }
 
   protected ClearList(event: Event): void {
-    // "All" stays ticked while nothing else is.
+    // "All" can't be unchecked while nothing else is selected.
     (event.target as HTMLInputElement).checked = true;
     this.filterChange.emit(removeTag(this.filter(), this.name()));
   }

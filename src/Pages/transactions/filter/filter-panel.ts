@@ -10,16 +10,16 @@ import { namesOf, tagText } from './filter-rules';
 
 export interface FilterPanelData {
   filter: TransactionFilter;
-  /** Absent: all filters, one below the other. */
+  /** The filter to show. If missing, all filters are shown. */
   name?: FilterName;
-  /** Those that don't apply to this member. */
+  /** Filters that don't apply to this member. */
   without?: FilterName[];
 }
 
-/** The new filter, or the wish to link an account. */
+/** The new filter, or a request to link an account. */
 export type FilterPanelResult = { filter: TransactionFilter } | { sync: true };
 
-/** On a phone filters are changed here, on a copy: nothing holds until the member says so. */
+/** The filters on phones. They are changed on a copy, which only applies when the member confirms. */
 @Component({
   selector: 'filter-panel',
   imports: [FilterList],

@@ -12,18 +12,20 @@ import { dateDropDownOptions } from './periods';
 type Keys<T> = {
   [K in keyof TransactionFilter]-?: NonNullable<TransactionFilter[K]> extends T ? K : never;
 }[keyof TransactionFilter];
-/** Lists of texts. Categories have rules of their own. */
+/** Fields that are lists of texts. Categories have rules of their own. */
 export type ListKey = Keys<string[]>;
 
 const without = <T>(list: readonly T[], ...gone: T[]): T[] => list.filter((one) => !gone.includes(one));
 
-/** Ticks an entry of a list or takes its tick off; "all" empties the list. */
+/** Adds an entry to a list or removes it. "all" empties the list. */
 export function setCheckbox(filter: TransactionFilter, on: boolean, id: string, key: ListKey): TransactionFilter {
   const others = without<string>(filter[key] ?? [], id);
   return { ...filter, [key]: id === 'all' ? [] : on ? [...others, id] : others };
 }
 
-/** A main category and what belongs to it: its own pair is the first, also where a search has left only a few. */
+/**
+ * A main category with its subcategories. The main category itself is always first, even if a search leaves only a few.
+ */
 export interface CategoryGroup {
   name: string;
   id: number;
@@ -46,7 +48,7 @@ export function categoryGroups(items: CategoryItems, search = ''): CategoryGroup
 export const isCategoryOn = ({ categories, parentCategories }: TransactionFilter, group: number, id: number): boolean =>
   parentCategories.includes(group) || categories.includes(id);
 
-/** `whole`: the group with all that belongs to it. */
+/** Selects or deselects a category. `whole` is its complete group. */
 export function setCategory(
   filter: TransactionFilter,
   on: boolean,
@@ -61,7 +63,7 @@ export function setCategory(
       categories: without(categories, ...ids),
       parentCategories: on ? [...without(parentCategories, id), id] : without(parentCategories, id),
     };
-  // One less than the whole group: the others stay.
+  // The whole group was selected, so the rest of it stays selected without this category.
   const others = parentCategories.includes(whole.id) ? [...without(categories, ...ids), ...ids] : categories;
   return {
     ...filter,
@@ -70,7 +72,7 @@ export function setCategory(
   };
 }
 
-/** Back to what is usual. */
+/** Resets a filter to its default. */
 export function removeTag(filter: TransactionFilter, name: FilterName): TransactionFilter {
   const usual = Object.fromEntries(keysOf[name].map((key) => [key, defaultInvestmentFilter[key]]));
   return { ...filter, ...usual };
@@ -97,7 +99,7 @@ export const rangeText = ({ dateFrom, dateTo }: TransactionFilter): string =>
 const some = (names: string[], kind: string): string =>
   names.length === 1 ? (names[0] ?? '') : `${names.length} ${kind}`;
 
-/** What a filter shows while it is on; empty while it is as usual. */
+/** The text of an active filter; empty if the filter has its default value. */
 export function tagText(filter: TransactionFilter, name: FilterName, names: Names): string {
   if (isUsual(filter, name)) return '';
   const { minAmount: min, maxAmount: max } = filter;
@@ -149,7 +151,7 @@ const tags: Partial<Record<SearchSuggestion['type'], FilterName>> = {
   symbol: 'symbols',
 };
 
-/** The pick becomes a filter. What was typed to find it is no search any more. */
+/** Turns a suggestion into a filter. The text that was typed to find it is removed from the search. */
 export function pickSuggestion(
   filter: TransactionFilter,
   { text, type, id = '' }: SearchSuggestion,
@@ -164,7 +166,7 @@ export function pickSuggestion(
   return group ? setCategory(removeTag(picked, 'categories'), true, Number(id), group) : picked;
 }
 
-/** Whoever types on has given up the suggestion that was taken. */
+/** Removes the filter of a suggestion when the member continues typing. */
 export function undoPick({ ac, ...filter }: TransactionFilter): TransactionFilter {
   const tag = ac && tags[ac];
   if (tag) return removeTag(filter, tag);

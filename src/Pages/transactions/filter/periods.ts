@@ -1,4 +1,4 @@
-/** Periods by name, as the filter offers them. */
+/** The periods that the filter offers. */
 export const dateDropDownOptions = [
   { slug: 'all-time', title: 'All Time' },
   { slug: 'this-month', title: 'This Month' },
@@ -11,10 +11,13 @@ export const dateDropDownOptions = [
 
 const dayOf = (date: Date): string => date.toISOString().slice(0, 10);
 
-/** Its first and last day; empty where it has no end. Days that are to come count too, as planned ones do. */
+/**
+ * The first and last day of a period; empty if it is open. Future days are included, because there are planned
+ * transactions.
+ */
 export function periodOf(name: string, today: string): [from: string, to: string] {
   const [year = 0, month = 1] = today.split('-').map(Number);
-  // Greenwich knows no summer time.
+  // UTC has no daylight saving time, so each day is 24 hours long.
   const months = (first: number, behind: number): [string, string] => [
     dayOf(new Date(Date.UTC(year, month - 1 + first, 1))),
     dayOf(new Date(Date.UTC(year, month - 1 + behind, 0))),

@@ -1,10 +1,10 @@
 import type { TransactionsService } from '../../../shared/money/transactions-service';
 import type { SearchSuggestion } from './filter-rules';
 
-/** More would cover the list that is being searched. */
+/** More suggestions would cover the list below. */
 const most = 5;
 
-/** What the typed words may mean, other than a text to look for. */
+/** Accounts, categories, merchants and labels that match the typed text. */
 export function suggestionsFor(service: TransactionsService, term: string, invested = false): SearchSuggestion[] {
   const words = term.toLowerCase().split(/\s+/).filter(Boolean);
   const fits = ({ text }: SearchSuggestion): boolean => words.every((word) => text.toLowerCase().includes(word));

@@ -27,13 +27,13 @@ import { FilterList } from './filter-list';
 import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
 import { suggestionsFor } from './suggestions';
 
-/** Milliseconds after the last key until the list follows. */
+/** Milliseconds to wait after the last key before the list is updated. */
 const pause = 350;
 
 const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolean =>
   dateText === 'custom' && !dateFrom && !dateTo;
 
-/** What the list is narrowed to. It tells its whole filter with each change. */
+/** The filters of a list. Every change emits the complete filter. */
 @Component({
   selector: 'transaction-filter',
   imports: [AutoComplete, DropDownFilter, FilterList, Icon, ngModalDialog],
@@ -41,13 +41,13 @@ const isEmptyRange = ({ dateText, dateFrom, dateTo }: TransactionFilter): boolea
   styleUrl: 'transaction-filter.scss',
 })
 export class TransactionFilterComp {
-  /** As JSON. What it leaves out is as usual. */
+  /** The initial filter as JSON. Missing fields get their defaults. */
   readonly initial_filter_value = input('');
-  /** What holds while nothing is chosen. It also says whose filter this is. */
+  /** The default filter. It also decides which kind of list the filters are for. */
   readonly usual = input<TransactionFilter>(defaultFilter);
   readonly with_search = input(false);
   readonly filterChange = output<TransactionFilter>();
-  /** A filter opens: what else is open on the page gives way. */
+  /** A filter was opened, so the page should close other open panels. */
   readonly filterTouch = output();
   readonly OnSyncAccountTrigger = output<true>();
 
@@ -63,18 +63,18 @@ export class TransactionFilterComp {
   private _typing?: ReturnType<typeof setTimeout>;
 
   private readonly _names = namesOf(this._service);
-  /** Those who need not review anything have nothing to ask for. */
+  /** If the member has turned off reviews, there is nothing to filter by. */
   private readonly _without: FilterName[] =
     LocalStorage.get('tr_review_sett')?.requireMode === 'NONE' ? ['reviewed'] : [];
   protected readonly filterTags = computed(() => {
     const filter = this.filter();
-    // Amounts are set among all filters, and shown here once they are.
+    // The filter for amounts is among "all filters". It only appears here when it is active.
     const shown = (name: FilterName): boolean => name !== 'amount' || !isUsual(filter, name);
     return filterNames(filter)
       .filter((name) => !this._without.includes(name) && shown(name))
       .map((name) => ({ name, value: tagText(filter, name, this._names) }));
   });
-  /** The one that is on may have been scrolled away. */
+  /** An active filter may have been scrolled out of view, so the button for all filters also shows it. */
   protected readonly filtered = computed(() => this.filterTags().some(({ value }) => value));
 
   constructor() {
@@ -83,7 +83,7 @@ export class TransactionFilterComp {
       const text = this.initial_filter_value();
       untracked(() => this._Read(text));
     });
-    // As the page is opened nobody has asked to type.
+    // The search field gets the focus when the member opens it, but not when it is visible from the start.
     let was_open = true;
     effect(() => {
       const field = this._field()?.nativeElement;
@@ -102,11 +102,11 @@ export class TransactionFilterComp {
     if (typeof given === 'object' && given) this.Begin(given);
   }
 
-  /** What isn't given is as usual. */
+  /** Sets the filter. Missing fields get their defaults. */
   Begin(given: Partial<TransactionFilter>): void {
     clearTimeout(this._typing);
     const filter = { ...this.usual(), ...given };
-    // A link to a merchant: the search box says so, and can undo it.
+    // If a link filters by merchant, the search field shows its name, and clearing the field removes the filter.
     const merchant = filter.userDisplayMerchantName;
     this.filterSearchText.set(merchant || filter.searchText);
     this._Apply(merchant ? { ...filter, ac: 'merchant' } : filter);
@@ -123,7 +123,7 @@ export class TransactionFilterComp {
 
   protected _Apply(filter: TransactionFilter): void {
     this.filter.set(filter);
-    // Its dates are about to be chosen.
+    // The member is still choosing the dates.
     if (!isEmptyRange(filter)) this.filterChange.emit(filter);
   }
 
@@ -152,7 +152,7 @@ export class TransactionFilterComp {
     this._Apply(pickSuggestion(undoPick(this.filter()), { text, type, id }, groups));
   }
 
-  /** On a phone the panel opens instead. */
+  /** On phones, a tap opens the panel instead of the dropdown. */
   protected OnFilterDropdownTapped(dropdown: DropDownComponent, name: FilterName): void {
     if (!dropdown.opened()) return;
     this.filterTouch.emit();

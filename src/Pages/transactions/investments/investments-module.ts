@@ -4,12 +4,12 @@ import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { InvestmentsPage } from './investments-page';
 
-/** Every signed-in member may see it. The page asks for its list by itself, whatever the filter says. */
+/** Open to every signed-in member. The page loads its list itself. */
 class InvestmentsPageResolver extends RouteGuard<null> {
   private readonly _service = inject(TransactionsService);
 
   onEnter(): Promise<null> {
-    // For the symbols of the filter. Without them it offers none.
+    // The filter needs the symbols. If they can't be loaded, it doesn't offer any.
     GetHoldingsData(false, this._service).catch(() => undefined);
     return Promise.resolve(null);
   }

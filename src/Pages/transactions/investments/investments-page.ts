@@ -19,7 +19,7 @@ import { ListWait } from '../list-wait';
 import { NoTransactions } from '../no-transactions';
 import { TransactionPages } from '../transaction-pages';
 
-/** What has happened in the member's investment accounts. */
+/** The transactions in the member's investment accounts. */
 @Component({
   selector: 'investments-page',
   imports: [
@@ -46,9 +46,9 @@ export class InvestmentsPage extends FilteredListPage<null> {
   protected readonly search = search;
   protected readonly plus = plus;
   protected readonly may_edit = mayEditHoldings();
-  /** One at a time. */
+  /** The id of the transaction that is being edited. There is only one at a time. */
   protected readonly edited = signal('');
-  /** Who has no account at all begins elsewhere. */
+  /** Members without any account see an introduction instead. */
   protected readonly is_landing = computed(
     () => !this._budget.GetAccounts().some((one) => one.isLinked || one.isManual),
   );
@@ -60,7 +60,7 @@ export class InvestmentsPage extends FilteredListPage<null> {
   protected onTransactionEdit({ id, item, is_edit, is_update, is_delete }: InvestmentRowEvent): void {
     this.edited.set(is_edit ? id : '');
     if (is_delete) this.pages.Remove(item);
-    // Another day is another place in the list.
+    // With another date, the transaction has another position in the list.
     else if (is_update) this.Retry();
   }
 

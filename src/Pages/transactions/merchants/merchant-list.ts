@@ -5,7 +5,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { dayText } from '../../../shared/transactions/row/row-texts';
 import { TransactionMerchantItemComp } from '../../../shared/transactions/merchants/transaction-merchant-item';
 
-/** The transactions that were found, by merchant, under the day of the newest one. */
+/** The search results grouped by merchant. Each merchant is listed under the day of its newest transaction. */
 @Component({
   selector: 'merchant-list',
   imports: [TransactionMerchantItemComp],
@@ -49,7 +49,7 @@ import { TransactionMerchantItemComp } from '../../../shared/transactions/mercha
 })
 export class MerchantList {
   readonly search = input.required<TransactionSearch>();
-  /** The member wants to see its transactions. */
+  /** The member wants to see the merchant's transactions. */
   readonly merchant = output<string>();
 
   protected readonly dayText = dayText;
@@ -81,7 +81,7 @@ export class MerchantList {
     const answer = await API.fetchV3({ method: 'POST', action: 'budgetingsearch/merchants', data, events: false })
       .then(accepted)
       .catch(() => null);
-    // The filter has changed meanwhile.
+    // The filter has changed in the meantime.
     if (data !== this.search()) return;
     this.loading.set(false);
     this.failed.set(!answer);

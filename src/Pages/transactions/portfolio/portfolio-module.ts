@@ -42,7 +42,7 @@ import { formatMoney } from '../../../shared/util/money';
 
 interface Portfolio {
   holdings: HoldingRecord[];
-  /** The investment accounts. */
+  /** The member's investment accounts. */
   accounts: { id: string; name: string }[];
 }
 
@@ -69,7 +69,7 @@ const columns: { column: SortColumn; name: string }[] = [
   { column: 'price', name: 'Price' },
 ];
 
-/** Everything that the member has invested, whatever the account. */
+/** All of the member's investments, across accounts. */
 @Component({
   selector: 'portfolio-module',
   imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, PageHead, Plume, ToolTipComponent],
@@ -89,10 +89,10 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
 
   protected readonly sort_column = signal<SortColumn>(LocalStorage.get('portfolio_sort')?.column ?? 'gain-loss');
   protected readonly sort_type = signal<SortType>(LocalStorage.get('portfolio_sort')?.type ?? 'up');
-  /** Only what lies in these accounts is shown; in all of them when there are none. */
+  /** The ids of the accounts to show. If empty, all accounts are shown. */
   protected readonly selected = signal<readonly string[]>([]);
 
-  /** While the market is open they are asked for again. */
+  /** The holdings are loaded again regularly while the market is open. */
   private readonly _all_records = linkedSignal(() => this.data().holdings);
   private readonly _records = computed(() => {
     const selected = this.selected();
@@ -133,7 +133,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     if (ids) this.selected.set(ids.length < this.data().accounts.length ? ids : []);
   }
 
-  /** What follows the market has a page of its own. */
+  /** Synced holdings have a page with their market price. Others open a form. */
   protected async OpenHolding(row: HoldingRow, synced: boolean): Promise<void> {
     if (synced) navigateTo(stockAddress(row.symbol));
     else if (await openRow(this._overlay(), row, this._records())) await this._PageRefresh();
@@ -165,7 +165,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
 
   private async _AskPrices(): Promise<void> {
     if (!this.synced_holdings().length) return;
-    // Without an answer the last prices stay.
+    // If the request fails, the last prices stay.
     const found = await GetHoldingsData(true).catch(() => null);
     if (found) this._all_records.set(found.holdings);
   }

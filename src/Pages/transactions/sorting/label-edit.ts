@@ -12,7 +12,7 @@ export type LabelFormEvent = 'saved' | 'deleted' | 'cancelled';
 
 const longest = 40;
 
-/** One label: its name, or the form that changes it. With the id -1 it is a new one. */
+/** A label: either its name, or the form for changing it. The id -1 stands for a new label. */
 @Component({
   selector: 'label-edit',
   imports: [FieldMessage, Icon, ngModalDialog],
@@ -23,9 +23,9 @@ export class TransactionLabelEditComponent {
   readonly id = input.required<number>();
   readonly label = input('');
   readonly is_edit = input(false);
-  /** The form is done with. */
+  /** The form was saved, deleted or cancelled. */
   readonly OnLabelFormEvent = output<LabelFormEvent>();
-  /** Somebody wants to change this label. */
+  /** The member wants to change this label. */
   readonly onEdit = output<number>();
 
   protected readonly icons = { pencil, tag };
@@ -46,7 +46,7 @@ export class TransactionLabelEditComponent {
     effect(() => {
       const is_form = this.is_form();
       if (is_form) this._field()?.nativeElement.focus();
-      // Back to where it was opened, unless another one was opened meanwhile.
+      // Returns the focus to the label, unless another form was opened in the meantime.
       else if (was_form && (!document.activeElement || document.activeElement === document.body))
         this._row()?.nativeElement.focus();
       was_form = is_form;

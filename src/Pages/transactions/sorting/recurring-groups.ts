@@ -2,13 +2,16 @@ import type { RuleRecord } from '../../../../contract/rules.ts';
 
 export type GroupKey = 'subs' | 'bills' | 'income' | 'inactive';
 
-/** What ended is together, whatever it was. */
+/** Payments that have ended are in one group, whatever their type. */
 export const groupOf = ({ isInactive, subscriptionType: type }: RuleRecord): GroupKey =>
   isInactive ? 'inactive' : type === 'INCOME' ? 'income' : type === 'BILL' ? 'bills' : 'subs';
 
 const time = (day?: string | null): number => (day ? Date.parse(day) : 0);
 
-/** First what has no date yet, since it needs one, then what is late, then the next; of those that ended, the last to end. */
+/**
+ * Sorts a group: payments without a date come first because they need one, then late payments, then the next ones.
+ * Ended payments start with the latest end.
+ */
 export function Rearrange(rules: readonly RuleRecord[], key: GroupKey): RuleRecord[] {
   const last = (rule: RuleRecord): number => rule.recurringData?.inactive_date_raw ?? 0;
   return [...rules].sort(

@@ -9,7 +9,7 @@ import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { DateToText } from '../../../shared/util/dates';
 
-/** A payment that comes back. It leads to those that were made. */
+/** A recurring payment. It links to the payments that were already made. */
 @Component({
   selector: 'recurring-row',
   imports: [CategoryMark, Icon, MoneyFormat, RouterLink, ToolTipComponent],
@@ -24,7 +24,7 @@ export class RecurringRow {
   private readonly _service = inject(TransactionsService);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
-  /** None is due any more before it ends. */
+  /** The end date if no further payment is due. */
   protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
   protected readonly detail = computed(() => {
     const { recurringData, subscriptionEffectiveAccountId } = this.rule();

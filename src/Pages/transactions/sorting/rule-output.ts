@@ -8,7 +8,7 @@ export interface Phrase {
   after?: string;
 }
 
-/** With the names that categories and accounts have now. */
+/** The rule with the current names of its categories and accounts. */
 export const namedRule = (rule: RuleRecord, service: TransactionsService): RuleRecord => ({
   ...rule,
   userSubcategoryName: service.GetCategoryNameById(rule.userSubcategoryId) ?? rule.userSubcategoryName,
@@ -18,7 +18,7 @@ export const namedRule = (rule: RuleRecord, service: TransactionsService): RuleR
 const listed = (items: readonly string[]): string =>
   items.length > 1 ? `${items.slice(0, -1).join(', ')} and ${items.at(-1)}` : items.join('');
 
-/** What a rule does, one phrase for each thing. */
+/** Describes a rule with one phrase per action. */
 export function phrasesOf(rule: RuleRecord): Phrase[] {
   const { qfDisplayMerchantName: merchant, userDisplayMerchantName: name, userSubcategoryId: category } = rule;
   return [
@@ -66,7 +66,7 @@ export function phrasesOf(rule: RuleRecord): Phrase[] {
 })
 export class RuleOutput {
   readonly rule = input.required<RuleRecord>({ alias: 'rule-data' });
-  /** Begins with the merchant that it is for. */
+  /** Starts the sentence with the name of the merchant. */
   readonly with_title = input(false, { alias: 'rule-title', transform: booleanAttribute });
   protected readonly phrases = computed(() => phrasesOf(this.rule()));
 }

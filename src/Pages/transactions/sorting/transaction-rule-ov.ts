@@ -27,14 +27,17 @@ import { type SelectionChange, TransactionsSelectionListComp } from './rule/tran
 const most_suggestions = 5;
 
 export interface RuleOvData {
-  /** The one to edit; a new one without it. */
+  /** The rule to edit. If missing, a new one is created. */
   rule?: RuleRecord;
-  /** A new one is for this merchant. */
+  /** The merchant for a new rule. */
   selected_merchant_name?: string;
   email_unsubscribed?: boolean;
 }
 
-/** What happens to the transactions of a merchant. It ends with what was done, or with the merchant whose rule is wanted. */
+/**
+ * A form for what happens to a merchant's transactions. It returns what was done, or the merchant whose existing rule
+ * should be opened.
+ */
 @Component({
   selector: 'transaction-rule-ov',
   imports: [
@@ -82,20 +85,20 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     };
   });
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
-  /** Who opened it has chosen the merchant. */
+  /** The merchant was already chosen on the page before. */
   protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
   protected readonly basic = planKey(getSignOn()) === 'basic';
 
   protected readonly error = signal('');
   protected readonly saving = signal(false);
   protected readonly deleting = signal(false);
-  /** A merchant has one rule. */
+  /** The existing rule of this merchant, because each merchant can only have one. */
   protected readonly existing = computed(() => {
     const name = this.input().qfDisplayMerchantName.trim();
     return !this.data().rule && name && this._service.GetRulesByMerchantName(name).length ? name : '';
   });
 
-  /** The merchant that these transactions are renamed to can have a rule of its own. */
+  /** The merchant's new name may belong to a merchant with a rule of its own. */
   protected readonly renamed_existing = computed(() => {
     const { qfDisplayMerchantName: merchant, userDisplayMerchantName: name } = this.input();
     const [rule] = name.trim() === merchant.trim() ? [] : this._service.GetRulesByMerchantName(name.trim());
@@ -119,14 +122,14 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     return { names: found.map(({ name }) => name), ids: found.map(({ id }) => id) };
   });
 
-  /** Whose transactions are listed: while a name is typed, it is no merchant yet. */
+  /** The merchant whose transactions are listed. It is empty while the typed text isn't the name of a merchant. */
   protected readonly merchant = computed(() => {
     const typed = this.input().qfDisplayMerchantName.trim().toLowerCase();
     if (this.has_merchant()) return this.input().qfDisplayMerchantName;
     if (this.existing()) return '';
     return this._service.GetMerchantNames().find((name) => name.toLowerCase() === typed) ?? '';
   });
-  /** As the rule has it. */
+  /** The selection that the rule was saved with. */
   protected readonly selection = computed((): Partial<RuleSelection> => this.data().rule ?? {});
   private readonly _selected = signal<SelectionChange | null>(null);
   protected readonly allTransactionsMessage = computed(() => {
@@ -160,7 +163,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     this._selected.set(selected);
   }
 
-  /** Above this one: what was typed here stays. */
+  /** Opens the other rule in a second dialog, so that the input in this one isn't lost. */
   protected async EditOther(rule: RuleRecord): Promise<void> {
     const { email_unsubscribed } = this.data();
     if (await this._modal().Ask(TransactionRuleOv, { rule, email_unsubscribed }))
@@ -176,7 +179,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     void openUpsell(this._modal(), 'Recurring');
   }
 
-  /** `mark` is what the member knows better than the service. */
+  /** `mark` contains corrections from the member, such as marking a payment as ended. */
   protected async Save(mark: RuleMark = {}): Promise<void> {
     if (this.saving() || this.deleting() || this.existing()) return;
     const problem = this._Problem();

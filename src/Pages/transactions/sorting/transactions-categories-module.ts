@@ -32,7 +32,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
 import { hiddenOf, partsOf, toggleHidden } from '../../../shared/categories/category-tree';
 
-/** What a picker of categories sent the member here for. */
+/** A task that a category picker sent the member here for. */
 interface Errand {
   type?: 'unhide' | 'restore';
   categoryId?: number;
@@ -49,7 +49,7 @@ export class CatPageResolver extends RouteGuard<Errand> {
   }
 }
 
-/** The member's tree of categories: to rename, add to, hide, delete and restore. */
+/** The member's categories. They can be renamed, added, hidden, deleted and restored. */
 @Component({
   selector: 'transactions-categories-page',
   imports: [CategoryMark, FieldMessage, Icon, ngModalDialog, NgTemplateOutlet, PageHead, Toggle],
@@ -66,7 +66,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   private readonly _modal = viewChild.required(ngModalDialog);
 
   private readonly _all = computed(() => this._service.GetCategoryData(undefined, false, false));
-  /** What is saved, until the member changes it in visibility mode. */
+  /** The ids of the hidden categories as they are saved, or as the member is changing them. */
   protected readonly hiddenCategoryIds = linkedSignal(() => hiddenOf(this._all()));
   protected readonly editVisiblityMode = signal(false);
   protected readonly updatingVisibility = signal(false);
@@ -85,7 +85,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
       .map((main) => ({ main, parts: partsOf(main).filter(({ isDeleted }) => isDeleted) }))
       .filter(({ main, parts }) => main.isDeleted || parts.length),
   );
-  /** The restores that run, and what came of those that failed. */
+  /** The ids of categories that are being restored, and the error if that failed. */
   protected readonly restoring = signal<readonly number[]>([]);
   protected readonly restore_error = signal<{ id: number; text: string } | null>(null);
 
@@ -160,7 +160,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
     }
   }
 
-  /** To the given one, else to the first that is hidden. */
+  /** Scrolls to a category, or to the first hidden one. */
   protected ScrollToHiddenSection(id = this.hiddenCategoryIds()[0]): void {
     this.ToggleEditVisibility(true);
     this._ScrollTo(`[data-category="${id}"]`);
@@ -179,12 +179,12 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
     afterNextRender(scroll, { injector: this._injector });
   }
 
-  /** Rules and recurring payments name categories too. */
+  /** Rules and recurring payments contain names of categories, so they are loaded again too. */
   private async _CategoryDataRefresh(): Promise<void> {
     await Promise.all([this._service.LoadCategories(false, true), this._service.LoadRules(false, true)]);
   }
 
-  /** Figures depend on them, so they keep their names and parts. */
+  /** Other calculations depend on these categories, so they can't be renamed or extended. */
   private _IsFixed({ userCategoryName: name, userCategoryId: id }: CategoryRecord): boolean {
     const { IsIncomeCategory, IsTransferCategory } = this._service;
     return IsIncomeCategory(name, id) || IsTransferCategory(name, id) || this._service.IsDebtCategory(name, id);

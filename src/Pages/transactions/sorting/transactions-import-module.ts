@@ -32,7 +32,7 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
   }
 }
 
-/** Transactions from a file, step by step. */
+/** Imports transactions from a file, step by step. */
 @Component({
   selector: 'transactions-import-page',
   imports: [DropDown, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],

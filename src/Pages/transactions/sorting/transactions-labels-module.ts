@@ -12,7 +12,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { type LabelFormEvent, TransactionLabelEditComponent } from './label-edit';
 
 interface Labels {
-  /** null when something couldn't be had. The page opens without labels then, and says so. */
+  /** null if the data couldn't be loaded. The page then opens without labels and shows an error. */
   userInfo: Profile | null;
 }
 
@@ -27,7 +27,7 @@ export class LabelPageResolver extends RouteGuard<Labels> {
   }
 }
 
-/** The member's labels, each with its form. */
+/** The member's labels, each with a form. */
 @Component({
   selector: 'transactions-labels-page',
   imports: [Icon, PageHead, Plume, TransactionLabelEditComponent],
@@ -87,7 +87,7 @@ export class TransactionLabels extends VelmoraPage<Labels> {
   private readonly _toast = inject(Toast);
 
   protected readonly labels = computed(() => this._service.GetLabels());
-  /** By the id of a label: its form is open. One at a time. */
+  /** The label whose form is open, by its id. There is only one at a time. */
   protected readonly editList = signal<Readonly<Record<number, boolean>>>({});
   protected readonly retrying = signal(false);
 
@@ -97,7 +97,7 @@ export class TransactionLabels extends VelmoraPage<Labels> {
 
   protected async OnLabelFormEvent(event: LabelFormEvent): Promise<void> {
     if (event !== 'cancelled') {
-      // Rules carry the texts of labels.
+      // Rules contain the texts of labels, so they are loaded again too.
       await Promise.all([this._service.LoadLabels(false, true), this._service.LoadRules(false, true)]);
       void this._toast.Show(event === 'saved' ? 'Label saved' : 'Label deleted');
     }

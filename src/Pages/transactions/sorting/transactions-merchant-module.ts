@@ -66,10 +66,10 @@ class TransactionMerchantPageResolver extends RouteGuard<Merchant> {
   }
 }
 
-/** Rows before the list is expanded. */
+/** The number of rows before the list is expanded. */
 const limit = 5;
 
-/** What the member's money says about one merchant, or about one lender. */
+/** Everything about one merchant or lender: spending, transactions, rules and contact details. */
 @Component({
   selector: 'transactions-merchant-page',
   imports: [
@@ -108,16 +108,16 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     return accountIdTo ? { accountIdTo } : { userDisplayMerchantName };
   });
 
-  /** null once it couldn't be loaded. */
+  /** null if the logo failed to load. */
   protected readonly logo = linkedSignal(() => this.details().logo);
   protected readonly category = computed(() => this._service.GetCategoryById(this.details().userSubcategoryId));
-  /** Of the company; null while there are no such pages. */
+  /** The page of the company behind the merchant; null if there is none. */
   protected readonly profile = computed(() => {
     const path = `/profile/${this.details().qfInstitutionUid}i`;
     return addressKind(path) === 'none' ? null : baseUrl() + path;
   });
   private readonly _company = computed(() => (this.details().merchantLinked ? this.details().qfInstitutionUid : null));
-  /** Others can read what the member thinks of the company. */
+  /** The member has written a public review of the company. */
   protected readonly reviewed = signal(false);
   protected readonly chartdata = computed(() => {
     const { spending } = this.details();
@@ -135,7 +135,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
       : this._service.GetRulesByMerchantName(this._merchant(), true);
     return rules.map((rule) => namedRule(rule, this._service));
   });
-  /** As rules know it. */
+  /** The merchant's original name, which its rules refer to. */
   private readonly _merchant = computed(() => this.data().transactions[0]?.qfDisplayMerchantName ?? this.name());
 
   protected readonly saving = signal(false);
@@ -163,7 +163,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     await this._Reload(name);
   };
 
-  /** Shown at once, and taken back when it can't be saved. */
+  /** Shows the new rating right away, and restores the old one if it can't be saved. */
   protected async SetRating(rating: number): Promise<void> {
     const before = this.details().rating;
     const show = (stars: number): void => this.details.update((details) => ({ ...details, rating: stars }));
@@ -217,7 +217,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
 
   protected async onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): Promise<void> {
     if (!is_update) return;
-    // It was the only one: the merchant goes with it, or has another name now.
+    // Without its only transaction, the merchant doesn't exist any more or has another name.
     const is_last = this.data().transactions.length === 1;
     if (is_last && is_delete) return this._page.Back();
     await this._Reload(is_last ? item.userDisplayMerchantName : this.name());
@@ -227,13 +227,13 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     const merchant = this._merchant();
     const result = await this._overlay().Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
     if (!result) return;
-    // A rule can have renamed the merchant.
+    // The rule may have renamed the merchant.
     const found = await this._service.GetTransactionsByMerchants(merchant, true).catch(() => null);
     const names = found && !found.error ? found.transactions.map((one) => one.userDisplayMerchantName) : [];
     await this._Reload(names.includes(this.name()) ? this.name() : (names[0] ?? this.name()));
   }
 
-  /** Names stand in rules, suggestions and the address too. */
+  /** Rules, suggestions and the address contain the merchant's name, so they have to be updated too. */
   private async _Reload(name: string): Promise<void> {
     LocalStorage.remove('auto_suggestions');
     await Promise.all([

@@ -24,12 +24,12 @@ class RecurringGuard extends RouteGuard<null> {
 
   async onEnter(): Promise<null> {
     const [rules] = await Promise.all([
-      // Rules are made in many places, and by the service itself.
+      // Rules can be changed on many pages, and by the service itself, so they are loaded again.
       this._service.LoadRecurring(false, true),
       this._service.LoadAccounts(),
       this._service.LoadCategories(),
     ]);
-    // Without an answer nobody can say that there are none.
+    // Without an answer, the page must not say that there are none.
     if (!rules) throw new HttpFailure(0);
     return null;
   }
@@ -42,10 +42,10 @@ const groups: { key: GroupKey; title: string; icon: string }[] = [
   { key: 'inactive', title: 'Inactive', icon: inactive },
 ];
 
-/** Rows of a group before it is expanded. */
+/** The number of rows before a group is expanded. */
 const limit = 5;
 
-/** What the member pays and earns again and again, and when it comes next. */
+/** The member's recurring payments and income, with their next dates. */
 @Component({
   selector: 'transactions-recurring-page',
   imports: [Icon, ngModalDialog, PageHead, Plume, RecurringRow],

@@ -39,7 +39,7 @@ const tutorial = `<ul>
   <li>When you delete a rule, what it has changed is taken back.</li>
 </ul>`;
 
-/** What happens by itself to the transactions of a merchant. */
+/** The rules that change a merchant's transactions automatically. */
 @Component({
   selector: 'transactions-rules-page',
   imports: [Icon, ngModalDialog, PageHead, Plume, RuleOutput],
@@ -81,7 +81,10 @@ export class TransactionRules extends VelmoraPage<null> {
     await this._overlay().Ask(DeleteConfirmOv, notice);
   }
 
-  /** Fewer than three letters leave the filter as it is; none take it away. */
+  /**
+   * Filters by merchant from three letters on. With one or two letters, the filter stays the same; an empty field
+   * removes it.
+   */
   protected SetMerchantFilter(text: string): void {
     const merchant = text.trim();
     if (merchant && merchant.length < shortest) return;
@@ -98,7 +101,7 @@ export class TransactionRules extends VelmoraPage<null> {
     const result = await this._overlay().Ask(TransactionRuleOv, { rule, email_unsubscribed });
     if (!result) return;
     if (typeof result === 'object') return this._ShowRulesOf(result.existing);
-    // A rule can bring new labels.
+    // A rule can create new labels.
     await Promise.all([this._service.LoadRules(false, true), this._service.LoadLabels(false, true)]);
   }
 

@@ -14,7 +14,7 @@ function nameProblem(name: string): string {
   return globalName.test(name) ? '' : globalNameMessage;
 }
 
-/** The member's own name for an account. True once it is saved. */
+/** Renames an account. Returns true if the name was saved. */
 @Component({
   selector: 'account-edit-ov',
   imports: [QpField],
@@ -33,7 +33,7 @@ function nameProblem(name: string): string {
 export class AccountEditOv extends OverlayContent<{ account: TradelineRecord }, boolean> {
   protected readonly name = linkedSignal(() => nameOf(this.data().account));
 
-  /** Nothing is said of what is still being typed for the first time. */
+  /** The error only appears after the first attempt to save, not while the member is still typing. */
   private readonly _checked = signal(false);
   protected readonly problem = computed(() => (this._checked() ? nameProblem(this.name()) : ''));
   protected readonly failed = signal('');

@@ -10,13 +10,13 @@ import { balanceOf, canSync, iconOf, idOf, nameOf, paymentStatus } from './accou
 
 export interface LinkRequest {
   account: TradelineRecord;
-  /** Its link is there, and needs the member. */
+  /** The account is linked, but the link needs to be repaired. */
   fix: boolean;
-  /** Of the button, so that a purchase can be told to come from it. */
+  /** The id of the button, so that a purchase can be traced back to it. */
   view_id: string;
 }
 
-/** A row of the overview. It leads to the account's page, and what is wrong with the account can be mended in it. */
+/** An account in the list. It links to the account's page, and offers to link the account or to repair the link. */
 @Component({
   selector: 'account-entry',
   imports: [AdPixelViewDirective, Icon, RouterLink, ToolTipComponent],
@@ -26,10 +26,10 @@ export interface LinkRequest {
 })
 export class AccountEntry {
   readonly account = input.required<TradelineRecord>();
-  /** Of the credit report, which says how it is paid. */
+  /** The account is in the credit report, which says whether payments are on time. */
   readonly reported = input(false);
   readonly may_link = input(false);
-  /** What the free plan is offered; null for all others. */
+  /** The plan that members on the free plan are offered; null for everyone else. */
   readonly plan_id = input<string | null>(null);
   readonly link = output<LinkRequest>();
 

@@ -12,10 +12,10 @@ import type { TradelineRecord } from '../../../../contract/report.ts';
 import { nameOf } from '../../../shared/money/account';
 import type { LinkedFrom } from '../../../shared/accounts/open-linking';
 
-/** What every screen says of an account, whoever keeps it: the bureau, a bank or the member. */
+/** These work for every account, whether its data comes from the credit bureau, a bank or the member. */
 export { balanceOf, bankName, idOf, nameOf } from '../../../shared/money/account';
 
-/** How linking begins at this account. */
+/** The data about this account that the linking dialog starts with. */
 export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({
   issuer: nameOf(account),
   tradelineLogicalId: account.tradeLineLogicalId,
@@ -46,13 +46,13 @@ export interface PaymentStatus {
   late: boolean;
 }
 
-/** How the bureau sees the payments. Without a word from it, they count as on time. */
+/** The payment status from the credit bureau. If there is none, payments count as on time. */
 export function paymentStatus({ payStatus, collectionCreditType }: TradelineRecord): PaymentStatus {
   const on_time = !payStatus || payStatus.includes('On-Time');
   const text = collectionCreditType ? 'In Collections' : on_time ? 'On-Time' : payStatus;
   return { text, late: payStatus.includes('Late') };
 }
 
-/** No bank has collections, and the credit builder is ours. */
+/** Banks don't know about collections, and the credit builder account is our own. */
 export const canSync = ({ Key, isCreditBuilderReportAccount }: TradelineRecord): boolean =>
   Key !== 'collections' && !isCreditBuilderReportAccount;

@@ -2,17 +2,17 @@ import type { AccountKind, BureauReport, LoanGroup, TradelineRecord } from '../.
 import { syncState } from '../../../shared/accounts/sync-state';
 import { balanceOf } from './account-facts';
 
-/** Accounts under one header. */
+/** Accounts with a common heading. */
 export interface AccountStack {
   name: string;
-  /** In cents. */
+  /** The total balance in cents. */
   balance: number;
   accounts: TradelineRecord[];
-  /** Of the credit report: its rows say how the bureau sees the payments. */
+  /** The accounts are in the credit report, so their rows show the payment status. */
   reported: boolean;
 }
 
-/** The order in which the page shows them. */
+/** The groups in the order of the page. */
 export const accounts_order = [
   'bank',
   'credit',
@@ -44,7 +44,7 @@ const loans: [AccountGroup, LoanGroup, name: string][] = [
   ['collections', 'collections', 'Collections'],
 ];
 
-/** What a group of the report is called. */
+/** The name of a group in the credit report. */
 export const groupName = (key: TradelineRecord['Key']): string => loans.find(([, one]) => one === key)?.[2] ?? '';
 
 const own: Partial<Record<AccountKind, [AccountGroup, name: string]>> = {
@@ -60,7 +60,10 @@ const stack = (name: string, accounts: TradelineRecord[] = [], reported = false)
   balance: accounts.reduce((sum, one) => sum + balanceOf(one), 0),
 });
 
-/** Debts that the bureau doesn't know stand apart from its own. Groups without accounts are empty. */
+/**
+ * Sorts the accounts into groups. Debts that aren't in the credit report have a group of their own. Groups can be
+ * empty.
+ */
 export function groupAccounts({ accounts: { tradelines, other } }: BureauReport): Record<AccountGroup, AccountStack[]> {
   const groups = Object.fromEntries(accounts_order.map((group) => [group, []])) as unknown as Record<
     AccountGroup,
@@ -75,7 +78,7 @@ export function groupAccounts({ accounts: { tradelines, other } }: BureauReport)
   return groups;
 }
 
-/** Only the member can bring these up to date again. */
+/** Accounts with a problem that only the member can solve. */
 export const needsAttention = (groups: Record<AccountGroup, AccountStack[]>): TradelineRecord[] =>
   accounts_order.flatMap((group) =>
     groups[group].flatMap(({ accounts }) => accounts.filter((one) => syncState(one) === 'expired')),

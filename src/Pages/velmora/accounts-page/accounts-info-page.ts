@@ -25,7 +25,7 @@ import { isBasic, offeredPlan } from './offered-plan';
 
 interface AccountsInfo {
   report: BureauReport;
-  /** The offered price, for members of the free plan. */
+  /** The price on offer, for members on the free plan. */
   plan_id: string | null;
 }
 
@@ -36,7 +36,7 @@ class AccountsGuard extends RouteGuard<AccountsInfo> {
   }
 }
 
-/** What stands in place of a group without accounts. */
+/** The offers that replace groups without accounts. */
 const offers: Partial<Record<AccountGroup, { title: string; text: string; button: string; section: string }>> = {
   bank: {
     title: 'Bank Accounts',
@@ -99,7 +99,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
     AppContainer()?.scrollTo({ top: 0 });
   }
 
-  /** What was changed stays in view. */
+  /** Links an account or repairs its link, then loads the page's data again. The scroll position stays. */
   private async _Link(...[account, options]: [Parameters<typeof openLinking>[1], Parameters<typeof openLinking>[2]]) {
     if (!(await openLinking(this._linking(), account, options))) return;
     events.emit('$page:dataclear');
@@ -109,7 +109,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
 
   private async _AskSyncing(): Promise<void> {
     if (isBasic()) return;
-    // Without an answer there is no banner.
+    // If the request fails, there is no banner.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (status && isSyncing(status)) this.acccountsSyncing.set(status);
   }

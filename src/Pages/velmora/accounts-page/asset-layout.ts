@@ -18,13 +18,13 @@ import { TrdBalanceChart } from './trd-balance-chart';
 
 const kinds: Record<AssetKind, string> = { property: 'property', vehicle: 'vehicle', other: 'asset' };
 
-/** Street and flat, then the place. */
+/** The street with the apartment, then the city, state and ZIP code. */
 export function addressLines({ addressLine1, addressLine2, city, state, zipcode }: AssetPageData['asset']): string[] {
   const place = [[city, state].filter(Boolean).join(', '), zipcode].filter(Boolean).join(' ');
   return [[addressLine1, addressLine2].filter(Boolean).join(' '), place].filter(Boolean);
 }
 
-/** What the pages of assets show around the form of their kind. */
+/** The parts that the pages of all assets have in common. The form for the kind of asset goes inside. */
 @Component({
   selector: 'asset-layout',
   imports: [ngModalDialog, PageHead, SavingBlock, TrdBalanceChart],

@@ -33,7 +33,7 @@ export interface OtherAssetData extends AssetPageData {
   glossary: Partial<Record<string, string>>;
 }
 
-/** What is told of an asset beside its figures can do without the score. */
+/** The data for pages of other assets. Retirement plans and explanations are extras. */
 export class OtherAssetGuard extends RouteGuard<OtherAssetData> {
   async onEnter(address: Address): Promise<OtherAssetData> {
     const [base, plans, glossary] = await Promise.all([
@@ -45,7 +45,7 @@ export class OtherAssetGuard extends RouteGuard<OtherAssetData> {
   }
 }
 
-/** The base of the pages of homes, vehicles and other assets. What they all show, and do, is in `asset-layout`. */
+/** The base of the pages for homes, vehicles and other assets. Their common parts are in `asset-layout`. */
 @Directive()
 export abstract class AssetPageBase<T extends AssetPageData = AssetPageData> extends VelmoraPage<T> {
   protected readonly form = computed(() => {

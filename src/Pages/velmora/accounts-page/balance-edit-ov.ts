@@ -7,21 +7,21 @@ import { saveUserData } from './user-data';
 
 interface BalanceEdit {
   id: string;
-  /** Dollars. */
+  /** In dollars. */
   balance: number;
-  /** It can follow what lies in it. */
+  /** The balance can be calculated from the holdings. */
   is_investment: boolean;
   has_holdings: boolean;
   userManualBalance: boolean;
 }
 
-/** 1 follows the holdings, 2 is kept by hand. */
+/** 1: calculated from the holdings. 2: entered manually. */
 const ways: Answers<1 | 2> = [
   [1, 'Track Account balance based on Holdings'],
   [2, 'Manually input Account Balance'],
 ];
 
-/** What lies in an account that no bank keeps up to date. True once it is saved. */
+/** Changes the balance of an account that isn't synced. Returns true if it was saved. */
 @Component({
   selector: 'balance-edit-ov',
   imports: [NumberField, RadioGroup],

@@ -15,10 +15,10 @@ interface HoldingRow {
   gain: { text: string; look: string } | null;
 }
 
-/** Rows whose values come by themselves, or those that the member has to keep up to date. */
+/** Holdings whose values are updated automatically, or those that the member has to update. */
 interface HoldingPart {
   auto: boolean;
-  /** "as of Dec 21", where it is known. */
+  /** The date of the values, such as "as of Dec 21", if it is known. */
   as_of: string;
   rows: HoldingRow[];
 }
@@ -54,7 +54,7 @@ function partOf(auto: boolean, holdings: HoldingRecord[]): HoldingPart {
   return { auto, as_of, rows: holdings.map(rowOf) };
 }
 
-/** What lies in an account, by the kind of security; its cash comes last. */
+/** An account's holdings, grouped by kind of security. Cash comes last. */
 export function holdingGroups(holdings: HoldingRecord[], account_id?: string): HoldingGroup[] {
   const own = holdings.filter(({ accountId }) => accountId === account_id);
   const types = [...new Set(own.map(({ securityType }) => securityType))];

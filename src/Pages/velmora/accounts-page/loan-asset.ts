@@ -4,11 +4,11 @@ import { assetsChanged } from '../../../shared/assets/asset-data';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { idOf } from './account-facts';
 
-/** The newest home or car that this loan pays for. */
+/** The home or car that this loan paid for. If there are several, it is the one added last. */
 export const assetOf = (loan: TradelineRecord, assets: readonly AssetRecord[]): AssetRecord | undefined =>
   assets.findLast(({ loans }) => loans.includes(idOf(loan)));
 
-/** What it is worth: as the valuation says now, if the asset follows it. */
+/** The value of the asset. If it follows the automatic valuation, that is the latest estimate. */
 export const valueNow = (
   asset: AssetRecord | undefined,
   zillow: HomeValue | null,
@@ -17,14 +17,16 @@ export const valueNow = (
     ? { value: zillow.value, lastUpdated: zillow.lastUpdated }
     : (asset ?? { value: 0, lastUpdated: '' });
 
-/** It pays for one at a time. */
+/**
+ * Links the loan with another asset. A loan can only pay for one asset, so the link with the previous one is removed.
+ */
 export async function linkAsset(loan: TradelineRecord, asset_id: string, before?: AssetRecord): Promise<void> {
   const id = idOf(loan);
   try {
     await LinkAssetWithLoan(asset_id, [id]);
     if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id]);
   } finally {
-    // The first may have been saved without the second.
+    // If the second request fails, the first one may still have changed something.
     assetsChanged();
   }
 }

@@ -5,11 +5,11 @@ import { groupName } from './account-groups';
 
 export interface TradelineMatchData {
   reportAccounts: {
-    /** The open ones that a bank can know. */
+    /** Open accounts that can also exist at a bank. */
     tradelines: TradelineRecord[];
     report: { tradelines: BureauReport['accounts']['tradelines']['opened']; other: BureauReport['accounts']['other'] };
   };
-  /** Synced accounts that aren't matched yet. */
+  /** Synced accounts without a match in the credit report. */
   finAccounts: AccountForLinking[];
 }
 
@@ -17,11 +17,11 @@ export interface MatchRow {
   id: string;
   name: string;
   icon?: string;
-  /** "credit cards". */
+  /** The type as a text, such as "credit cards". */
   type: string;
-  /** None of this type is synced. */
+  /** There are no synced accounts of this type. */
   lacks: boolean;
-  /** What can be chosen, and as in `match` the ids of it; the first is for none. */
+  /** The choices and their ids. The first one means "no match" and has an empty id. */
   items: string[];
   ids: string[];
   match: string;
@@ -35,7 +35,8 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
       .map((one) => ({ id: one.budgetingId ?? '', name: bankName(one) }));
     const is_likely = (one: AccountForLinking) => one.tradelines.some((other) => other.tradeLineLogicalId === id);
     const likely = [...matched, ...finAccounts.filter(is_likely)];
-    // Banks and the bureau don't always see the same kind of loan in one.
+    // A bank and the credit bureau may classify the same loan differently, so accounts of other types come last instead
+    // of being left out.
     const choices = [...likely, ...finAccounts.filter((one) => !is_likely(one))];
     return {
       id,
@@ -50,7 +51,7 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
   });
 }
 
-/** The accounts that more than one row has chosen. */
+/** The synced accounts that were chosen in more than one row. */
 export function chosenTwice(rows: MatchRow[]): string[] {
   const chosen = rows.flatMap(({ match }) => match || []);
   return chosen.filter((id, i) => chosen.indexOf(id) !== i);

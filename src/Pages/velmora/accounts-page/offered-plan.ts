@@ -4,7 +4,7 @@ import { getSignOn } from '../../../shared/session/user-session';
 
 export const isBasic = (): boolean => planKey(getSignOn()) === 'basic';
 
-/** The price that the free plan's members are offered, as pixels name it; null for everybody else. */
+/** The id of the price offered to members on the free plan, for the pixels; null for everyone else. */
 export async function offeredPlan(): Promise<string | null> {
   if (!isBasic()) return null;
   const prices = await GetUpgradePrices().catch(() => null);

@@ -9,15 +9,18 @@ import { idOf } from './account-facts';
 import { type TradelinePageData, TradelinePageGuard } from './tradeline-page';
 
 export interface SavingAccountData extends TradelinePageData {
-  /** What the score knows of the member's retirement; null while it doesn't. */
+  /** The member's retirement plans; null if we don't know them. */
   plans: RetirementPlans | null;
-  /** Dollars that are put into it each month. */
+  /** The monthly contribution in dollars. */
   monthlyContribution: number | null;
-  /** Goals whose money lies in it. */
+  /** Goals whose money is in this account. */
   goals: GoalRecord[];
 }
 
-/** Who is retired, or keeps money only on paper, has nothing to look forward to. */
+/**
+ * The retirement plans, if a projection makes sense: not for retired members or accounts that are only in the credit
+ * report.
+ */
 export const plansOf = ({ plans, tradeline }: SavingAccountData): RetirementPlans | null =>
   plans && !plans.retired && tradeline.tradeLineUserData.financialAccountUserData ? plans : null;
 
@@ -26,7 +29,7 @@ async function goalsOf(id: string): Promise<GoalRecord[]> {
   return goals.filter(({ accountId, isCompleted }) => accountId === id && !isCompleted);
 }
 
-/** For accounts in which money is put aside. Without score and goals their pages say less. */
+/** For accounts that hold savings. If retirement plans and goals can't be loaded, the page opens without them. */
 export class SavingAccountGuard extends TradelinePageGuard {
   override async onEnter(address: Address): Promise<SavingAccountData> {
     const [base, plans, wallet] = await Promise.all([

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { Plume } from '../../../shared/display/plume';
 
-/** Covers the page while it saves. What is done at once doesn't let it appear. */
+/** Covers the page while it saves. It fades in, so it is hardly noticeable if saving is fast. */
 @Component({
   selector: 'saving-block',
   imports: [Plume],

@@ -35,7 +35,7 @@ type Asked = (SavingsQuestion | false)[];
 const usage = ({ cardInUse, payInFull }: TradelineUserData, has_bill: boolean): Asked => [
   { kind: 'switch', field: 'cardInUse', label: 'Do you still use this card?' },
   cardInUse !== false && { kind: 'switch', field: 'payInFull', label: 'Do you pay it in full every month?' },
-  // Members with an upcoming payment say it there.
+  // If the page shows an upcoming payment, the amount is entered there.
   !payInFull && !has_bill && { kind: 'dollars', field: 'monthlyPayment', label: 'How much do you pay each month?' },
 ];
 
@@ -113,7 +113,10 @@ const of: Partial<Record<TradelineRecord['Key'], (fields: TradelineUserData, has
   unknown,
 };
 
-/** What the report doesn't say of an account and would help to save on it. Some answers lead to more questions. */
+/**
+ * Questions about facts that the credit report doesn't contain, but that help to find cheaper offers. Some answers lead
+ * to more questions.
+ */
 export const savingsQuestions = (
   group: TradelineRecord['Key'],
   fields: TradelineUserData,
@@ -130,13 +133,13 @@ function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
   return typeof fields.interestRate === 'number' || !!fields.promotionalRate;
 }
 
-/** Of what is asked, how much is answered: whole percent. */
+/** The percentage of the questions that are answered. */
 export function savingPercent(questions: readonly SavingsQuestion[], fields: TradelineUserData): number {
   const told = questions.filter((one) => isTold(one, fields)).length;
   return questions.length ? Math.round((told / questions.length) * 100) : 100;
 }
 
-/** "points per $", and "point per $" for exactly one. */
+/** The unit of a reward: "points per $", or "point per $" for exactly one. */
 export function rewardsUnit(rewardsType: string | undefined, rate: number | null | undefined): string {
   if (rewardsType === 'Cash Back') return '%';
   const unit = rewardsType === 'Miles' ? 'mile' : 'point';

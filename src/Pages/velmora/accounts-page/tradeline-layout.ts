@@ -44,10 +44,10 @@ const tags = {
   none: null,
 };
 
-/** What is borrowed again and again has a limit; that of a loan is only what it began with. */
+/** Only revolving accounts have a credit limit. For a loan, the same field contains the original amount. */
 const revolving = ['credit-card', 'revolv', 'loc', 'heloc'];
 
-/** What all account pages show, around the sections of their own, and what can be done with an account. */
+/** The parts and actions that all account pages have in common. The page's own sections go inside. */
 @Component({
   selector: 'tradeline-layout',
   imports: [
@@ -98,7 +98,7 @@ export class TradelineLayout {
   });
   protected readonly has_what_ifs = computed(() => whatIfs(this.tradeline()).length > 0);
 
-  /** In cents; 0 where there is none. */
+  /** In cents; 0 if there is no limit. */
   protected readonly limit = computed(() => {
     const { Key, creditLimit } = this.tradeline();
     return revolving.includes(Key) ? Math.round((toNumber(creditLimit) || 0) * 100) : 0;
@@ -109,7 +109,10 @@ export class TradelineLayout {
   protected readonly can_sync = computed(
     () => this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
   );
-  /** The first cash account stays; what only the bureau knows isn't ours to delete. A linked bank account is unlinked first. */
+  /**
+   * The default cash account can't be deleted, nor can accounts that only exist in the credit report. Linked bank
+   * accounts have to be unlinked first.
+   */
   protected readonly can_delete = computed(() => {
     const { budgetingId, Key } = this.tradeline();
     const is_linked = Key === 'bank' && this.state() !== 'none';
@@ -143,7 +146,7 @@ export class TradelineLayout {
     if (await this._overlay().Ask(BalanceEditOv, data)) await this._Refresh();
   }
 
-  /** Links the account with its bank, or mends the link. */
+  /** Links the account with its bank, or repairs the link. */
   protected async Link({ fix, view_id }: { fix: boolean; view_id: string }): Promise<void> {
     const account = this.tradeline();
     this.fetching_acc.set(true);
@@ -177,7 +180,7 @@ export class TradelineLayout {
   protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
     if (status === 'fix-sync-issue') return navigateTo('/accounts');
     this.is_syncing.set(false);
-    // Its news is there: the banner says so until the member leaves.
+    // The new data has arrived. The banner stays until the member leaves the page.
     await this._Refresh();
     if (status !== 'refresh') return;
     this.sync_pool.set(false);
@@ -209,7 +212,7 @@ export class TradelineLayout {
 
   private async _HasHoldings(): Promise<boolean> {
     const found = await GetHoldingsData().catch(() => null);
-    // Not known: then the balance is left alone.
+    // If the holdings can't be loaded, the balance shouldn't be changed, so this assumes that there are some.
     return found?.holdings.some(({ accountId }) => accountId === this.tradeline().budgetingId) ?? true;
   }
 

@@ -31,7 +31,7 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
   }
 }
 
-/** Says which synced account is which account of the credit report, so that no debt counts twice. */
+/** Matches synced accounts to accounts in the credit report, so that no debt is counted twice. */
 @Component({
   selector: 'tradeline-match',
   imports: [DropDown, Icon, PageHead],

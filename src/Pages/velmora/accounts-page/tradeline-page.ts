@@ -13,23 +13,26 @@ import { idOf } from './account-facts';
 
 export interface TradelinePageData {
   tradeline: TradelineRecord;
-  /** The newest ones, and no more than the page can show. */
+  /** The latest transactions, limited to the number that the page can show. */
   transactions: TransactionRecord[];
   plan_id: string | null;
-  /** The next payment to it; null for accounts without one, and for the free plan. */
+  /** The next payment; null for accounts without one, and on the free plan. */
   recurringData: BillRecord | null;
   history: BalanceHistory;
-  /** What the simulator needs; null without a score. */
+  /** The data for the score simulator; null without a score. */
   simulated: SimulatorData | null;
 }
 
-/** Of an account or an asset. The figure of today does without those before it. */
+/** The past balances of an account or asset. If they can't be loaded, the page still shows the current balance. */
 export const balancesOf = (id: string): Promise<BalanceHistory> =>
   API.fetchV3({ method: 'GET', action: 'budgeting/balances/:id', params: { id }, silent: true })
     .then(accepted)
     .catch(() => []);
 
-/** Of the others the report says how they are paid, month by month. */
+/**
+ * The kinds of accounts whose page lists transactions. The pages of the others show the payment history from the credit
+ * report.
+ */
 const with_transactions: TradelineRecord['Key'][] = [
   'bank',
   'cash',
@@ -43,7 +46,7 @@ const with_transactions: TradelineRecord['Key'][] = [
 
 const without_bill: TradelineRecord['Key'][] = ['bank', 'cash', 'inv', 'collections'];
 
-/** Gathers what every account page shows. Those with more extend it. */
+/** Loads the data that all account pages need. Pages that need more extend this guard. */
 export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   async onEnter({ params }: Address): Promise<TradelinePageData> {
     const id = String(params['id']);
@@ -73,7 +76,7 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   }
 }
 
-/** The base of the account pages. What they all show, and do, is in `tradeline-layout`. */
+/** The base of the account pages. Their common parts are in `tradeline-layout`. */
 @Directive()
 export abstract class TradelinePage<T extends TradelinePageData = TradelinePageData> extends VelmoraPage<T> {
   protected readonly tradeline = computed(() => this.data().tradeline);

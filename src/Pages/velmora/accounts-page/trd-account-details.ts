@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { TradelineUserData } from '../../../../contract/report.ts';
 
-/** What is known of an account that no bank keeps up to date. */
+/** The details of an account that isn't synced. */
 @Component({
   selector: 'account-details',
   template: `

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { formatMoney } from '../../../shared/util/money';
 
-/** What is left of a balance after what lies in it for goals. */
+/** The available balance: what is left after subtracting the money set aside for goals. */
 @Component({
   selector: 'account-goals',
   imports: [RouterLink],

@@ -7,7 +7,7 @@ import { DateToText } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 import { uniqid } from '../../../shared/util/uniqid';
 
-/** The leading figure of an account or asset, from when it is, and how it came to that. */
+/** The balance of an account or asset with its date, and a chart of its history. */
 @Component({
   selector: 'balance-chart',
   imports: [Chart, HomeValuation, MoneyFigure],
@@ -20,7 +20,7 @@ export class TrdBalanceChart {
   /** In cents. */
   readonly balance = input.required<number>();
   readonly with_cents = input(true);
-  /** A day, or milliseconds. */
+  /** A date, or milliseconds since 1970. */
   readonly report_date = input<string | number>('', { alias: 'report-date' });
   readonly historicalCurrentBalance = input<BalanceHistory>([]);
   readonly show_top_balance_update = input(false, { transform: booleanAttribute });
@@ -30,7 +30,7 @@ export class TrdBalanceChart {
   protected readonly id = uniqid('balance-');
   protected readonly amount = (dollars: number): string => formatTotal(Math.round(dollars * 100));
   protected readonly reportdate = computed(() => DateToText(this.report_date(), { shortM: true, noCurrentYear: true }));
-  /** What never changed has no history. */
+  /** If the balance has never changed, there is no chart. */
   protected readonly points = computed(() => {
     const all = this.historicalCurrentBalance();
     return all.some(({ value }) => value !== all[0]?.value) ? all : [];

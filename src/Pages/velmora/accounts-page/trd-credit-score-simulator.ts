@@ -6,7 +6,7 @@ import type { SimulatorData } from '../../../shared/credit/simulator/scenarios';
 import { Icon } from '../../../shared/display/icon';
 import { whatIfs } from './what-if';
 
-/** What would become of the score if something happened to this account. */
+/** Shows how the score would change if something happened to this account. */
 @Component({
   selector: 'credit-score-simulator',
   imports: [CreditSimulator, Icon],

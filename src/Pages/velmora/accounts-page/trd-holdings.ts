@@ -8,7 +8,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { holdingGroups } from './holding-groups';
 
-/** The securities and the cash of an investment account. */
+/** The securities and cash in an investment account. */
 @Component({
   selector: 'trd-holdings',
   imports: [ngModalDialog, ToolTipComponent],
@@ -25,20 +25,21 @@ export class TrdHoldings {
     'Please update the latest values for these holdings, as we were unable to retrieve them automatically.';
 
   protected readonly holdingData = computed(() => holdingGroups(this.holdings(), this.account_id()));
-  /** What a bank tells us can't be added to. */
+  /** Holdings can only be added to accounts that aren't synced. */
   protected readonly eligible_add_holding = computed(() => !this.is_synced() && mayEditHoldings());
   private readonly _current = inject(CurrentPage);
   private readonly _modal = viewChild.required(ngModalDialog);
 
   constructor() {
-    // The page of a stock leads to one holding, and waits for the member to come back.
+    // A link on a stock's page opens one holding here. If the member closes it without a change, they return to that
+    // page.
     const { hld: symbol, 'come-back': comes_back } = inject(ActivatedRoute).snapshot.queryParams;
     afterNextRender(async () => {
       if (symbol && !(await this.Open(String(symbol))) && comes_back) this._current.Back();
     });
   }
 
-  /** Tells whether something has changed. */
+  /** Opens a holding. Returns true if it was changed. */
   protected async Open(symbol: string): Promise<boolean> {
     const wanted = symbol.toLowerCase();
     const holding = this.holdings().find(

@@ -16,7 +16,7 @@ import { formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
 import { assetOf, linkAsset, valueNow } from './loan-asset';
 
-/** Which home a mortgage pays for, and what that is worth. */
+/** The home that a mortgage paid for, and its value. */
 @Component({
   selector: 'home-value',
   imports: [DropDown, HomeValuation, MoneyFigure, ngModalDialog, RouterLink],
@@ -77,7 +77,7 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
       height: var(--qf-touch);
     }
   `,
-  // Whoever may not say which home it is sees nothing here until there is one.
+  // Members who can't link a home only see this card if a home is already linked.
   host: { class: 'qf-card', role: 'region', 'aria-labelledby': 'home-value', '[hidden]': '!may_edit && !home()' },
 })
 export class TrdHomeValue {
@@ -90,7 +90,7 @@ export class TrdHomeValue {
   protected readonly names = computed(() => this.properties().map(({ name }) => name));
   protected readonly ids = computed(() => this.properties().map(({ id }) => id));
   protected readonly home = computed(() => assetOf(this.tradeline(), this.properties()));
-  /** What the valuation says now; without a value it doesn't know the address. */
+  /** The latest estimate. It has no value if the address is unknown. */
   protected readonly zillow = signal<HomeValue | null>(null);
   protected readonly value = computed(() => valueNow(this.home(), this.zillow()));
   protected readonly cents = computed(() => Math.round(this.value().value * 100));
@@ -116,13 +116,13 @@ export class TrdHomeValue {
     await this._Load();
   }
 
-  /** A new one is linked with this loan from its start. */
+  /** Adds a home and links it with this loan. */
   protected async OpenPropertyDetailsOverlay(): Promise<void> {
     const loanLinkId = idOf(this.tradeline());
     if (await addAsset(this._overlay(), 'property', { loanLinkId, came_from: 'accounts' })) await this._Load();
   }
 
-  /** Without them a new one can be added all the same. */
+  /** Loads the member's homes. If that fails, a new one can still be added. */
   private async _Load(): Promise<void> {
     const assets = await GetAssets().catch((): AssetRecord[] => []);
     this.properties.set(assets.filter(({ kind }) => kind === 'property'));

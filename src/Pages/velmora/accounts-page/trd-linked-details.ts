@@ -4,7 +4,7 @@ import { syncState } from '../../../shared/accounts/sync-state';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { DateToText } from '../../../shared/util/dates';
 
-/** Whether the account follows its bank, and the next step to make it. */
+/** Whether the account is synced with its bank, and a button to link it or to repair the link. */
 @Component({
   selector: 'trd-linked-details',
   imports: [AdPixelViewDirective],
@@ -21,7 +21,7 @@ import { DateToText } from '../../../shared/util/dates';
 })
 export class TrdLinkedDetails {
   readonly account = input.required<TradelineRecord>();
-  /** What the free plan is offered; null for all others. */
+  /** The plan that members on the free plan are offered; null for everyone else. */
   readonly plan_id = input.required<string | null>();
   readonly fetching_acc = input(false);
   readonly is_syncing = input(false);

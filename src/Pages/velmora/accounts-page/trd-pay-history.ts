@@ -5,7 +5,7 @@ import { cellWords, PayGrid } from '../../../shared/display/pay-grid';
 import { type PayCell, payHistory, type PayYear } from '../../../shared/util/pay-history';
 
 const names = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
-/** As many as fit side by side on a phone. */
+/** The number of months that fit on one line of a phone. */
 const recent = 6;
 
 interface Payment {
@@ -14,7 +14,7 @@ interface Payment {
   value: PayCell['value'];
 }
 
-/** The newest months that the bureau knows, the oldest of them first. */
+/** The latest months in the credit report, in chronological order. */
 export const recentPayments = (years: PayYear[]): Payment[] =>
   years
     .flatMap(({ months }) => months.map((cell, i) => ({ ...cell, month: names[i] ?? '' })))
@@ -22,7 +22,7 @@ export const recentPayments = (years: PayYear[]): Payment[] =>
     .slice(-recent)
     .map(({ month, class: status, value }) => ({ month, status, value }));
 
-/** How the bureau reports the payments, month by month. */
+/** The payment history from the credit report, month by month. */
 @Component({
   selector: 'trd-pay-history',
   imports: [Icon, PayGrid],

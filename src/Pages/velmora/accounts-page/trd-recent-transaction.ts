@@ -15,7 +15,7 @@ import type { TradelinePageData } from './tradeline-page';
 
 const show_more_limit = 5;
 
-/** The newest transactions of an account. */
+/** The latest transactions of an account. */
 @Component({
   selector: 'recent-transaction',
   imports: [AdPixelViewDirective, ngModalDialog, NgTemplateOutlet, RouterLink, TransactionItemComp],
@@ -27,9 +27,9 @@ export class TrdRecentTransaction {
   readonly data = input.required<Pick<TradelinePageData, 'tradeline' | 'transactions' | 'plan_id'>>();
 
   protected readonly transactions = computed(() => this.data().transactions);
-  /** The page of all transactions opens with those of this account. */
+  /** The id of the account, for opening the list of all its transactions. */
   protected readonly account_id = computed(() => this.data().tradeline.budgetingId);
-  /** Its bank isn't linked, and could bring them. */
+  /** The account isn't linked with its bank yet, so the member is offered to sync its transactions. */
   protected readonly show_start_budget_ov = computed(() => {
     const { tradeline } = this.data();
     const can_link = isOnOwnAccount() && canSync(tradeline) && tradeline.openClosedSymbol !== 'C';
@@ -45,7 +45,7 @@ export class TrdRecentTransaction {
 
   constructor() {
     const service = inject(TransactionsService);
-    // The rows take names and icons from there, and a change of the account has cleared them.
+    // The rows need names and icons from the service. A change to the account clears them, so they are loaded again.
     effect(() => {
       this.transactions();
       untracked(() => void Promise.all([service.LoadAccounts(), service.LoadCategories()]));
@@ -56,7 +56,7 @@ export class TrdRecentTransaction {
     if (is_delete) await this._Refresh();
   }
 
-  /** The member may rather have them from the bank. */
+  /** Adds a transaction. If the account can be linked, the member can choose to sync it instead. */
   protected async LogicCheckAddTransaction(ad: AdPixelViewDirective): Promise<void> {
     if (this.loading()) return;
     if (!this.show_start_budget_ov()) return this._AddTransaction();
@@ -77,7 +77,7 @@ export class TrdRecentTransaction {
       await this._Refresh();
   }
 
-  /** What is behind a tap comes when somebody wants it. */
+  /** Loads code on demand, and shows an error if that fails. */
   private async _Late<T>(load: Promise<T>): Promise<T | null> {
     this.loading.set(true);
     try {

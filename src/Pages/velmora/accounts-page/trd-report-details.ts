@@ -9,17 +9,19 @@ const more = true;
 interface Row {
   label: string;
   value: string;
-  /** Shown only with all details. */
+  /** Only visible when all details are shown. */
   more?: true;
 }
 
-/** Whole dollars; "--" for what is no amount. */
+/** Whole dollars, or "--" if the value isn't a number. */
 function money(amount: unknown): string {
   const value = toNumber(amount);
   return Number.isNaN(value) ? '--' : numberToCurrency(value, 0, '$');
 }
 
-/** What the bureau says, in its order. A row without a value is left out, unless it says something by being empty. */
+/**
+ * The data from the credit report, in the bureau's order. Empty rows are left out, unless being empty means something.
+ */
 export function reportRows(account: TradelineRecord): Row[] {
   const { termMonths, monthlyPayment, amountPastDue, creditLimit, consolidatedAccountRemarks: remarks } = account;
   const rows: Row[] = [

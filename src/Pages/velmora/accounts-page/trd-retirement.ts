@@ -10,7 +10,7 @@ import { balanceOf } from './account-facts';
 import type { SavingAccountData } from './saving-account';
 import { saveUserData } from './user-data';
 
-/** What an account will hold when the member retires. It follows what is typed. */
+/** Estimates the account's balance at retirement. It changes while the member types. */
 @Component({
   selector: 'retirement-projection',
   imports: [MoneyFigure, NumberField],
@@ -39,15 +39,15 @@ export class TrdRetirement {
   protected readonly retirement_value = computed(() => {
     const [plans, retirementAge] = [this.plans(), this.retirementAge()];
     if (retirementAge === null || this.problem()) return null;
-    // Money of which nothing is told would only seem to shrink.
+    // Without contributions and returns, inflation would make the balance shrink, which is misleading.
     if (this.monthlyContribution() === null && this.annualReturn() === null) return null;
-    // Months count from the age that was told before.
+    // The stored number of months belongs to the stored retirement age, so it is dropped when the age changes.
     const changed = retirementAge !== plans.retirementAge && { retirementAge, monthsTillRetirement: 0 };
     return retirementValue(
       {
         balance: balanceOf(this.data().tradeline) / 100,
         monthlyContribution: this.monthlyContribution(),
-        // As the score counts with it.
+        // The same default as for the score.
         annualReturn: this.annualReturn() ?? plans.annualReturn,
       },
       { ...plans, ...changed },

@@ -19,7 +19,7 @@ import { idOf } from './account-facts';
 import { assetOf, linkAsset } from './loan-asset';
 import { type Field, rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
 
-/** Asks for what the report doesn't say, so that the service can find what would cost less. */
+/** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
   selector: 'savings-details',
   imports: [DebtRateFields, DropDown, ngModalDialog, NumberField, QpField, RewardsCategories, ToolTipComponent],
@@ -60,11 +60,11 @@ export class TrdSavingsDetails {
   protected readonly vehicles = signal<AssetRecord[]>([]);
   protected readonly vehiclesForDropdown = computed(() => this.vehicles().map(({ name }) => name));
   protected readonly vehicle_ids = computed(() => this.vehicles().map(({ id }) => id));
-  /** Which of them the loan pays for. */
+  /** The id of the car that the loan paid for. */
   protected readonly car = signal('');
 
   private readonly _checked = signal(false);
-  /** An intro rate needs to be told whole. */
+  /** An intro rate needs all of its details. */
   protected readonly problems = computed(() =>
     this._checked() && this.rate().promotionalRate ? rateProblems(this.rate()) : {},
   );
@@ -98,20 +98,20 @@ export class TrdSavingsDetails {
     await this._toast.Show('Your answers are saved.');
   }
 
-  /** A new car is linked with this loan from its start. */
+  /** Adds a car and links it with this loan. */
   protected async OpenVehicleDetailsOverlay(): Promise<void> {
     const loanLinkId = idOf(this.tradeline());
     if (await addAsset(this._overlay(), 'vehicle', { loanLinkId, came_from: 'accounts' })) await this._LoadCars();
   }
 
-  /** Without them a new one can be added all the same. */
+  /** Loads the member's cars. If that fails, a new one can still be added. */
   private async _LoadCars(): Promise<void> {
     const cars = (await GetAssets().catch((): AssetRecord[] => [])).filter(({ kind }) => kind === 'vehicle');
     this.vehicles.set(cars);
     this.car.set(assetOf(this.tradeline(), cars)?.id ?? '');
   }
 
-  /** False when it failed: the choice is still there. */
+  /** Saves the chosen car. Returns false if that fails; the choice stays. */
   private async _LinkCar(): Promise<boolean> {
     const before = assetOf(this.tradeline(), this.vehicles());
     if (!this.car() || this.car() === before?.id) return true;

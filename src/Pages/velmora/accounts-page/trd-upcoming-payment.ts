@@ -17,7 +17,7 @@ import { isNativeApp } from '../../../shared/util/platform';
 
 const few = 5;
 
-/** The next bill of a card or loan: what is due and when, a reminder, and what was paid before. */
+/** The next bill of a card or loan: its amount and date, a reminder, and past payments. */
 @Component({
   selector: 'upcoming-payment',
   imports: [Checkbox, DropDown, FieldMessage, MoneyFigure, NumberInput, Toggle],
@@ -29,7 +29,7 @@ export class TrdUpcomingPayment {
   readonly account_id = input.required<string>();
   readonly recurringData = input.required<BillRecord>({ alias: 'recurring-data' });
 
-  /** As it is after changes made here. */
+  /** The bill, including changes that the member has made here. */
   protected readonly recurring_data = linkedSignal(() => this.recurringData());
   protected readonly has_monthly_payment = computed(
     () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
@@ -82,7 +82,7 @@ export class TrdUpcomingPayment {
     this.saving.set(false);
   }
 
-  /** Turned on, the reminder comes by e-mail, and as a message where the phone lets us send some. */
+  /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */
   protected async SetReminder(on: boolean): Promise<void> {
     const change: BillChange = { subscriptionSendReminder: on };
     if (on) change.subscriptionAlertEmail = true;
@@ -91,7 +91,7 @@ export class TrdUpcomingPayment {
   }
 
   protected async SetPush(on: boolean): Promise<void> {
-    // The phone asks the member.
+    // This makes the phone ask for permission.
     const allowed = on && (await nativeApp.EnablePushNotifications().catch(() => false));
     await this._Change({ subscriptionAlertPush: allowed });
   }
@@ -111,7 +111,7 @@ export class TrdUpcomingPayment {
     this.marking_as_paid.set(false);
   }
 
-  /** Shown at once, and taken back when it can't be saved. */
+  /** Shows a change right away, and undoes it if it can't be saved. */
   private async _Change(data: BillChange): Promise<boolean> {
     const before = this.recurring_data();
     const { subscriptionForcePaid, ...shown } = data;

@@ -24,10 +24,10 @@ const all: (WhatIf & { of: Key[] })[] = [
   { label: 'My balance changes', type: 'balance-changes', icon: arrows, of: [...lines, ...loans, 'unknown'] },
   { label: 'My credit limit changes', type: 'balance-changes', icon: gauge, of: ['credit-card'] },
   { label: 'This account is removed', type: 'accounts', icon: eraser, of: ['collections'] },
-  // It is a new loan that takes the place of the old one.
+  // Refinancing replaces the old loan with a new one, so it is simulated as a new account.
   { label: 'I refinance this loan', type: 'accounts', icon: refinance, of: loans },
 ];
 
-/** What could become of an account of the report. Of a closed one nothing can. */
+/** The scenarios that apply to an account. There are none for closed accounts or those outside the credit report. */
 export const whatIfs = ({ Key, openClosedSymbol, tradeLineLogicalId }: TradelineRecord): WhatIf[] =>
   tradeLineLogicalId && openClosedSymbol !== 'C' ? all.filter(({ of }) => of.includes(Key)) : [];

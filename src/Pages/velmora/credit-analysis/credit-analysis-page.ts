@@ -22,9 +22,9 @@ import { hasReport } from '../credit-report/report-accounts';
 interface AnalysisPageData {
   report: BureauReport;
   analysisData: CreditAnalysis;
-  /** What could lift the score. */
+  /** Suggestions for a better score. */
   fitness: ImprovementAlertRecord[];
-  /** The part of the page that the address asks for. */
+  /** The id of the section to scroll to. */
   jump_to: string;
 }
 
@@ -83,7 +83,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
     </div>
   `,
   styles: `
-    /* Cards of any height, side by side where there is room. */
+    /* The cards have different heights and are arranged in columns if there is room. */
     .factors {
       display: grid;
       grid-template-columns: minmax(0, 1fr);

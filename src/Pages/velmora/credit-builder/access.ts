@@ -1,7 +1,7 @@
 import { events } from '../../../shared/core/events';
 import { LocalStorage } from '../../../shared/core/stored';
 
-/** The member looks at an account that somebody shares with them: they change nothing there. */
+/** True while the member is using a shared account, where they can't change anything. */
 export const isUnauthorized = (): boolean => Boolean(LocalStorage.get('auth-user'));
 
 export const ShowAuthorizationError = (): void =>

@@ -4,13 +4,16 @@ import { toNumber } from '../../../shared/util/numbers';
 export interface AmountState {
   amount: string;
   over_balance_error: boolean;
-  /** The last entry was above the balance, and wasn't kept. */
+  /** The last amount was higher than the balance, so it was removed. */
   over_balance_triggered: boolean;
 }
 
 export const noAmount: AmountState = { amount: '', over_balance_error: false, over_balance_triggered: false };
 
-/** Nobody pays more than they owe: such an entry is emptied, and the error stays until a valid one comes. */
+/**
+ * Checks an amount while it is typed. An amount above the balance is removed, and its error stays until a valid one is
+ * entered.
+ */
 export function enterAmount(entry: string, balance: string, before: AmountState): AmountState {
   const [typed, owed] = [toNumber(entry), toNumber(balance)];
   if (!isNumber(owed)) return { ...noAmount, amount: entry };

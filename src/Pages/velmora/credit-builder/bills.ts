@@ -9,7 +9,7 @@ import { numberToCurrency } from '../../../shared/util/numbers';
 
 const icons: Record<BillKind, string> = { RENT: house, TELCO: phone, WATER: water, POWER: power, GAS: gas };
 
-/** The kinds that can be added, as the member reads them. */
+/** The kinds of bills that can be added, with their labels. */
 export const billKinds: readonly [label: string, kind: BillKind][] = [
   ['Rent', 'RENT'],
   ['Phone', 'TELCO'],
@@ -18,7 +18,7 @@ export const billKinds: readonly [label: string, kind: BillKind][] = [
   ['Gas', 'GAS'],
 ];
 
-/** Of a name as the list of other bills has it, "rent" for example. */
+/** The kind for a name from the list of other bills, such as "rent". */
 export const kindOf = (name: unknown): BillKind | null =>
   billKinds.find(([label, kind]) =>
     [label.toLowerCase(), kind.toLowerCase()].includes(String(name).toLowerCase()),
@@ -56,12 +56,14 @@ export function reportedTime({
 export const onTimeText = ({ totalOnTimePayments: count }: Pick<BillAccount, 'totalOnTimePayments'>): string =>
   count ? `${count} on-time ${count === 1 ? 'payment' : 'payments'} reported` : '';
 
-/** Only where the service says so: what nobody knows can be a rent. */
+/** Whether the service has ruled out that these payments are rent. If it doesn't know, they may be. */
 export const isIneligibleForRent = (
   candidate: { eligibleForRent?: boolean | null } | null,
   kind: BillKind | null,
 ): boolean => kind === 'RENT' && candidate?.eligibleForRent != null && !candidate.eligibleForRent;
 
-/** The first five, or all. Without the newest where that stands by itself. */
+/**
+ * The first five transactions, or all of them. With `prior`, the latest one is left out because it is shown separately.
+ */
 export const shownTransactions = <T>(transactions: readonly T[], prior: boolean, whole: boolean): readonly T[] =>
   transactions.slice(prior ? 1 : 0, whole ? undefined : 5);

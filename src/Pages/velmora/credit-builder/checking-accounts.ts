@@ -3,7 +3,7 @@ import bank from '@phosphor-icons/core/regular/bank.svg';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
 import { Icon } from '../../../shared/display/icon';
 
-/** Checking accounts with the logos of their banks. One that stopped syncing can be repaired. */
+/** Checking accounts with the logos of their banks. If an account has stopped syncing, it can be repaired here. */
 @Component({
   selector: 'checking-accounts',
   imports: [Icon],
@@ -67,7 +67,7 @@ export class CheckingAccounts {
   readonly remove = output<CheckingAccount>();
 
   protected readonly bank = bank;
-  /** Pictures that couldn't be loaded. */
+  /** Logos that failed to load. */
   private readonly _broken = signal<readonly string[]>([]);
 
   protected _Logo({ avatar }: CheckingAccount): boolean {

@@ -13,7 +13,7 @@ export interface CloseAccountData {
   button_cancel?: string;
 }
 
-/** Closes the credit account, once nothing is owed any more. It ends with "payment" for who wants to pay first. */
+/** Closes the credit account if nothing is owed. Returns "payment" if the member wants to pay the balance first. */
 @Component({
   selector: 'credit-builder-close-account',
   imports: [CleanHTML, FieldMessage],

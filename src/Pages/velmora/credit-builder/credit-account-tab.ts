@@ -24,7 +24,7 @@ import { HowItWorks } from './how-it-works';
 import { deciphered, PaymentActions } from './payment-actions';
 import { GetPaymentStatusText, paymentLines } from './statements';
 
-/** The Quillfin Credit Account: how it works, or how it stands. */
+/** The Quillfin Credit Account: its current state, or an explanation for members without one. */
 @Component({
   selector: 'credit-account-tab',
   imports: [CleanHTML, CreditActivity, HowItWorks, Icon, MatButton, MoneyFigure, QuillBar],
@@ -32,12 +32,12 @@ import { GetPaymentStatusText, paymentLines } from './statements';
   styleUrl: 'tabs.scss',
 })
 export class CreditAccountTab {
-  /** null when it couldn't be had. */
+  /** null if the data couldn't be loaded. */
   readonly data = input.required<CreditAccountPage | null>();
   readonly basic_user = input(false);
-  /** Where questions are asked. */
+  /** The place where dialogs open. */
   readonly confirmation = input.required<ngModalDialog>();
-  /** A member of the free plan reached for the account. */
+  /** A member on the free plan wants to open an account. */
   readonly premium = output<string>();
 
   protected readonly right = right;
@@ -53,7 +53,7 @@ export class CreditAccountTab {
   protected readonly closedAccounts = computed(() => this.data()?.closedAccounts ?? []);
   protected readonly selectedStatement = computed(() => this.data()?.selectedStatement ?? null);
   protected readonly nextPaymentsDateStr = computed(() => paymentLines(this.selectedStatement() ?? {}));
-  /** Without a due date there is no other place for them. */
+  /** Next payments are usually listed with the due date. Without a due date, they are listed here. */
   protected readonly show_next_payments_below_min_due = computed(
     () => !this.creditAccountMainPageData()?.paymentDueDateStr,
   );

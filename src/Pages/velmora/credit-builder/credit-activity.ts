@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import type { StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransaction } from './statements';
 
-/** What was bought and paid with the credit account. A payment that is still to come can be cancelled here. */
+/** The purchases and payments of the credit account. Scheduled payments can be cancelled. */
 @Component({
   selector: 'credit-activity',
   template: `
@@ -56,7 +56,7 @@ import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransacti
 })
 export class CreditActivity {
   readonly rows = input.required<readonly StatementTransaction[]>();
-  /** The payment whose cancellation is under way. */
+  /** The id of the payment that is being cancelled. */
   readonly canceling = input<string | null>(null);
   readonly onCancel = output<StatementTransaction>();
 

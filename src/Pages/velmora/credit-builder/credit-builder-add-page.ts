@@ -33,7 +33,7 @@ export class CreditBuilderAddGuard extends RouteGuard<AddBill> {
   async onEnter({ query }: Address): Promise<AddBill> {
     const action = 'creditaccount/bill-candidates';
     const answer = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
-    // Nothing is reported without the member's consent.
+    // Bills are only reported with the member's consent.
     if (!answer.consented) redirectTo('credit-builder/confirm');
     return { ...answer, type: kindOf(query['type']) };
   }
@@ -41,7 +41,7 @@ export class CreditBuilderAddGuard extends RouteGuard<AddBill> {
 
 const few = 2;
 
-/** Finds the payments of one more bill, and asks for it to be reported. */
+/** Finds the payments for another bill and requests that they are reported. */
 @Component({
   selector: 'credit-builder-add-page',
   imports: [
@@ -75,11 +75,11 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly show_more_transactions = signal(false);
   protected readonly blocked_by_mortgage = computed(() => this.data().has_mortgage && this.typeSelected() === 'RENT');
 
-  /** The member has chosen, and certifies what was chosen. */
+  /** True once the member has chosen a bill and has to certify it. */
   protected readonly selectType = signal(false);
   protected readonly bill_confirmed = signal(false);
   protected readonly bill_confirmed_error = signal(false);
-  /** Payments that don't look like a rent are one by the lease. */
+  /** If the payments don't look like rent, the member has to upload the lease as proof. */
   protected readonly need_file = computed(() => isIneligibleForRent(this.chosen(), this.typeSelected()));
   protected readonly need_file_error = signal(false);
   protected readonly selectedFile = signal<Receipt[]>([]);
@@ -93,7 +93,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   );
 
   private readonly _confirmation = viewChild.required(ngModalDialog);
-  /** Of what was chosen: asked again, it is the same request. */
+  /** The data of the request. Its id changes with the member's choice, so that a retry isn't processed twice. */
   private readonly _request = computed(() => ({
     accountType: this.typeSelected(),
     candidate: this.selected(),

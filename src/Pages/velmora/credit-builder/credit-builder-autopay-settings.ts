@@ -22,7 +22,7 @@ import { ScheduledPayments } from './scheduled-payments';
 
 export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 
-/** When autopay draws, and how much. Nothing changes before it is saved. */
+/** The date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
   imports: [CheckingAccounts, DropDown, MatButton, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
@@ -36,7 +36,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     ['CURRENT_BALANCE', 'Current balance'],
   ];
 
-  // What the member has chosen stays when a payment below is cancelled, and the page gets new data.
+  // Cancelling a payment below loads new data for the page. The member's unsaved choice stays.
   protected readonly auto_pay = linkedSignal<PaymentPage, boolean>({
     source: this.data,
     computation: ({ autopayOptIn }, before) => before?.value ?? autopayOptIn,
@@ -66,7 +66,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   private readonly _page = inject(CurrentPage);
   private _pending_autopay: boolean | null = null;
 
-  /** The switch itself doesn't move before the member has confirmed. */
+  /** The switch only moves after the member has confirmed. */
   protected async ChangeAutopay(value: boolean): Promise<void> {
     if (this.is_charged_off() && this.auto_pay() && !value) return;
     if (value === this.auto_pay() || this._pending_autopay !== null) return;

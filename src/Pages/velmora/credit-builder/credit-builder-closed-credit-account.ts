@@ -11,7 +11,7 @@ import { type Fact, StatementFacts } from './statement-facts';
 import { standingTime } from './statements';
 import { StatementsGuard } from './statements-guard';
 
-/** A credit account that the member had before. */
+/** A credit account that the member has closed. */
 @Component({
   selector: 'credit-builder-closed-credit-account-page',
   imports: [CreditActivity, Icon, PageHead, StatementFacts],

@@ -35,7 +35,7 @@ class CreditBuilderConfirmAccountGuard extends RouteGuard<CreditAccountOpening> 
   async onEnter(): Promise<CreditAccountOpening> {
     const action = 'creditaccount/opening';
     const opening = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
-    // There is one already, or it isn't for this member.
+    // The member already has an account or can't open one.
     if (opening.hasAccount || planKey(getSignOn()) === 'basic' || isUnauthorized()) redirectTo('credit-builder');
     const { phoneNumber } = opening.payload;
     return { ...opening, payload: { ...opening.payload, phoneNumber: phoneNumber && (await deciphered(phoneNumber)) } };
@@ -52,11 +52,13 @@ const titles: Record<Screen, string> = {
 };
 
 const animation = 300;
-/** The account is ready a moment after it was opened. */
+/** Milliseconds until a new account is ready. */
 const preparing = 5_000;
 const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
-/** Opens the Quillfin Credit Account, one screen after the other. Who left half-way comes back to the first that isn't done. */
+/**
+ * Opens the Quillfin Credit Account in several steps. Members who left return to the first step that isn't complete.
+ */
 @Component({
   selector: 'credit-builder-confirm-account-page',
   imports: [Checkbox, CheckingAccounts, DropDown, FieldMessage, Icon, MatButton, ngModalDialog, Plume, Radio, Toggle],
@@ -67,7 +69,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly back = back;
   protected readonly support = settings.support;
 
-  /** Decided once: a renewed page stays on its screen. */
+  /** Only the first data decides which screen is shown. When the page loads new data, the screen stays. */
   protected readonly screen = linkedSignal<CreditAccountOpening, Screen>({
     source: this.data,
     computation: ({ status }, before) => before?.value ?? ResolveScreenFromCreditAccountStatus(status),
@@ -94,7 +96,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly accounts = computed(() => this.data().accounts);
   protected readonly synced_checking_accounts = computed(() => this.accounts().filter((one) => !one.syncStopped));
   protected readonly stop_synced_checking_accounts = computed(() => this.accounts().filter((one) => one.syncStopped));
-  /** None of them can pay. */
+  /** The member has accounts, but none that can be used for payments. */
   protected readonly sync_issue = computed(() => !!this.accounts().length && !this.synced_checking_accounts().length);
   protected readonly selected_account = linkedSignal(
     () => this.data().status.financialAccountId || (this.synced_checking_accounts()[0]?.id ?? ''),
@@ -119,7 +121,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected onBack(force_to_main = false): void {
     if (this.submitting()) return;
     if (force_to_main || ['success', 'money'].includes(this.screen())) return this._GoToCreditAccount();
-    // A second tap while a screen slides in was meant for the one before.
+    // Ignores a second tap during the animation, because it was meant for the previous screen.
     if (this.should_animate()) return;
     const before = this.prev_screens().at(-1);
     if (!before) return navigateTo('/credit-builder', { method: 'replace' });
@@ -231,7 +233,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     navigateTo('/credit-builder', { method: 'replace' });
   }
 
-  /** True once the service has taken it. A refusal leaves the screen as it is. */
+  /** Returns true if the service accepted the data. After a refusal, the same screen stays. */
   private async _Submit(ask: () => Promise<Reply<'POST creditaccount/ConfirmInfo'>>): Promise<boolean> {
     this.submitting.set(true);
     try {

@@ -19,7 +19,7 @@ import { billName, getIconClassName, lastPayment } from './bills';
 
 interface Consent {
   reporting: ReportingPage;
-  /** One bill, or "all". */
+  /** The id of one bill, or "all". */
   account: string;
 }
 
@@ -32,7 +32,7 @@ class CreditBuilderConfirmGuard extends RouteGuard<Consent> {
   }
 }
 
-/** The member agrees that payments of their bills are reported. */
+/** Asks for the member's consent to report the payments of their bills. */
 @Component({
   selector: 'credit-builder-confirm-page',
   imports: [Checkbox, CleanHTML, FieldMessage, Icon, MatButton, ngModalDialog, PageHead],

@@ -30,7 +30,7 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
   protected readonly statements = computed(() => this.data().statements);
   protected readonly typeLabels = computed(() => this.statements().map(GetShortStatementMonth));
   protected readonly typeValues = computed(() => this.statements().map(({ statementDate }) => statementDate));
-  /** The newest first; after a change the one that was chosen. */
+  /** The selected statement. At first, it is the latest. */
   protected readonly typeSelected = linkedSignal<readonly string[], string>({
     source: this.typeValues,
     computation: (dates, before) => (before && dates.includes(before.value) ? before.value : (dates[0] ?? '')),
@@ -38,14 +38,15 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
   protected readonly selectedStatement = computed(
     () => this.statements().find(({ statementDate }) => statementDate === this.typeSelected()) ?? null,
   );
-  /** The first of the account, which has no other before it. */
+  /** True for the oldest statement, which has no previous one. */
   protected readonly isSingleStatement = computed(
     () => !!this.selectedStatement() && this.selectedStatement() === this.statements().at(-1),
   );
-  /** Without a statement it is what was done so far. */
+  /** The transactions of the selected statement. If there are no statements yet, these are all transactions. */
   protected readonly selectedStatementTransactions = computed(() => {
     const wanted = this.selectedStatement()?.statementDate ?? '';
-    // What came after the newest statement is on none yet, and belongs to it: there payments can be cancelled.
+    // Transactions after the latest statement belong to no statement yet. They are listed with the latest one, where
+    // scheduled payments can be cancelled.
     const newest = wanted === this.typeValues()[0];
     return this.data().transactions.filter(
       ({ statementDate }) => statementDate === wanted || (newest && !statementDate),

@@ -7,16 +7,16 @@ import { ClearQMData } from '../../../shared/data/quillmark-data';
 import { TuReportClear } from '../../../shared/data/report-data';
 import { AppContainer } from '../../../shared/overlay/modal-dialog';
 
-/** The credit account as its pages show it, held until one of them changes it. */
+/** The data of the credit account. It is stored until a page changes the account. */
 export const GetCreditAccountMainPageData = (): Promise<CreditAccountPage> =>
   DataModule.ResponseAsk('credit-account-main-page', () =>
     API.fetchV3({ method: 'GET', action: 'creditaccount/main-page', retry: 1, silent: true }),
   );
 
-/** After whatever changes the account. */
+/** Call this after every change to the account. */
 export const ClearCreditAccountMainPageData = (): void => DataModule.Remove('response:/credit-account-main-page');
 
-/** After a payment, or a change of the linked accounts: the page stays, and shows from its top what is new. */
+/** Loads the page's data again after a payment or a change to the linked accounts, and scrolls to the top. */
 export async function Renew(dataRetry: () => Promise<void>): Promise<void> {
   ClearQMData();
   TuReportClear();

@@ -20,7 +20,7 @@ class CreditBuilderDetailsGuard extends RouteGuard<BillDetails> {
   }
 }
 
-/** One bill with its payments. */
+/** A bill with its payments. */
 @Component({
   selector: 'credit-builder-details-page',
   imports: [MoneyFigure, PageHead],
@@ -42,7 +42,7 @@ export class CreditBuilderDetailsPage extends VelmoraPage<BillDetails> {
   protected readonly name = computed(() => plainText(billName(this.data().bill)) || 'Bill');
   protected readonly on_time = computed(() => onTimeText(this.data().bill));
   protected readonly transactions = computed(() => this.data().transactions);
-  /** The newest payment of a reported bill stands above the others. */
+  /** The latest payment of a reported bill, which is shown above the others. */
   protected readonly newest = computed(() => (this.data().reported ? this.transactions()[0] : undefined));
   protected readonly show_more_transactions = signal(false);
   protected readonly shown = computed(() =>

@@ -4,20 +4,20 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface CreditBuilderNotice {
   title?: string;
-  /** May hold markup. */
+  /** May contain markup. */
   content?: string;
   button: string;
   button_cancel?: string;
-  /** A question with two answers; missing, a notice with one button. */
+  /** Asks a question with two answers. If missing, the dialog is a notice with one button. */
   is_confirm?: boolean;
   confirm_blue_btn?: boolean;
   cancel_blue_btn?: boolean;
   reverse_buttons?: boolean;
-  /** The confirming button doesn't turn busy. */
+  /** Disables the loading state of the confirming button. */
   suppress_loading?: boolean;
 }
 
-/** All that the credit builder's pages ask and tell. True for who confirms. */
+/** The questions and notices of the credit builder. Returns true if the member confirms. */
 @Component({
   selector: 'credit-builder-bill-added',
   imports: [CleanHTML],

@@ -33,10 +33,10 @@ import { WaitingOv } from './waiting-ov';
 type Tab = 'credit_account' | 'credit_reporting';
 
 interface CreditBuilder {
-  /** null when it couldn't be had: the other tab works all the same. */
+  /** null if the account couldn't be loaded. The other tab still works. */
   account: CreditAccountPage | null;
   reporting: ReportingPage;
-  /** Of the offer that a member of the free plan sees. */
+  /** The name of the plan that members on the free plan are offered. */
   plan_name: string | null;
   bill_added: boolean;
 }
@@ -61,7 +61,9 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
   }
 }
 
-/** Two ways to build credit: an account whose payments are reported, and bills that are paid anyway. */
+/**
+ * Two ways to build credit: an account whose payments are reported, and reporting bills that the member pays anyway.
+ */
 @Component({
   selector: 'credit-builder-page',
   imports: [CreditAccountTab, MatButtonToggleModule, ngModalDialog, PageHead, ReportingTab, TradelineSyncing],
@@ -100,7 +102,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
 
   protected ChangeTab(tab: Tab): void {
     this.active_tab.set(tab);
-    // Who comes back finds the same tab.
+    // Members who return to this page see the same tab.
     this._location.replaceState('/credit-builder', `tab=${tab}`, history.state);
   }
 
@@ -114,7 +116,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     if (status === 'finished-without-transactions') setTimeout(() => this._EndSync(), 5_000);
   }
 
-  /** The line about an issue stays when the rest goes. */
+  /** Removes the banner about syncing. If an account has a problem, the banner for that stays. */
   private _EndSync(): void {
     const { syncIssue } = this.syncAccData() ?? {};
     this.syncAccData.set(null);
@@ -148,7 +150,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     const wish = from ?? { qfLoanType: 'Bank Account' };
     if (!(await openLinking(this._linking(), wish, { fix, returnTo: '/credit-builder' }))) return;
     await this.RefreshPage();
-    // Without an answer there is nothing to wait for.
+    // If the status can't be loaded, there is nothing to wait for.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status || !isSyncing(status)) return;
     this.syncAccData.set(status);

@@ -30,7 +30,7 @@ import {
 import { PaymentGuard } from './payment-guard';
 import { ScheduledPayments } from './scheduled-payments';
 
-/** Pays the credit account once, on a chosen day. */
+/** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
   imports: [CheckingAccounts, FieldMessage, MatButton, ngModalDialog, PageHead, ScheduledPayments],
@@ -56,7 +56,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
   );
 
-  /** The one that pays; none when it isn't there any more. */
+  /** The account that the payment comes from; undefined if it doesn't exist any more. */
   protected readonly payer = computed(() =>
     this.data()
       .accounts.filter(({ tradeLineUserData: { qfLoanType, qfAccountType, financialAccountUserData } }) => {
@@ -73,7 +73,10 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   private readonly _actions = new PaymentActions(() => this._confirmation());
   private readonly _toast = inject(Toast);
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
-  /** The same payment, asked for again after a lost connection, is made once. */
+  /**
+   * The id of the last payment. After a lost answer, the same input is sent with the same id, so that nobody pays
+   * twice.
+   */
   private _request = { text: '', id: '' };
 
   protected SetAmount(field: HTMLInputElement): void {
@@ -83,7 +86,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     if (field.value !== this.entry().amount) field.value = this.entry().amount;
   }
 
-  /** The chosen day, or the next on which payments are made. */
+  /** Selects the chosen day or, if no payments are possible on it, the next possible day. */
   protected SetPayOn(field: HTMLInputElement): void {
     const date = readDate(field.value);
     if (date) this.raw_payment_date.set(this._PayOn(date < this.now() ? this.now() : date));

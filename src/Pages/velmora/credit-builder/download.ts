@@ -18,7 +18,10 @@ function asRecord(value: unknown): Record<string, unknown> | null {
   return found && typeof found === 'object' ? (found as Record<string, unknown>) : null;
 }
 
-/** The file in an answer, which may come as text, or within one; null when there is none, or it was refused. */
+/**
+ * Finds the file in an answer, which can be an object, a text, or an object around a text. Returns null if there is
+ * none.
+ */
 export function GetStatementDownloadPayload(answer: unknown): StatementFile | null {
   const outer = asRecord(answer);
   const payload = (typeof outer?.['data'] === 'string' && asRecord(outer['data'])) || outer;
@@ -29,7 +32,7 @@ export function GetStatementDownloadPayload(answer: unknown): StatementFile | nu
 export const GetStatementFilename = (statement_date: string): string =>
   `quillfin-statement-${statement_date.replace(/[^\w-]/g, '-')}.pdf`;
 
-/** True once the statement is saved; otherwise why it isn't, where the service says so. */
+/** Saves a statement as a file. Returns true, or the reason why it failed. */
 export async function downloadStatement(accountPublicId: string, statement_date: string): Promise<true | string> {
   try {
     const answer = await API.fetch({

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** A question, answered in numbered steps. */
+/** A question that is answered in numbered steps. */
 @Component({
   selector: 'how-it-works',
   template: `

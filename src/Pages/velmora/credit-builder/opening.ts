@@ -1,10 +1,10 @@
 import type { CreditAccountStatus } from '../../../../contract/credit-builder.ts';
 import { numberToPhone, stringGetDigits } from '../../../shared/util/texts';
 
-/** "money": the member can't have an account. */
+/** "money" is shown to members who can't have an account. */
 export type Screen = 'confirm' | 'terms' | 'account' | 'payment' | 'success' | 'money';
 
-/** The first step that isn't done. */
+/** The first step that isn't complete. */
 export function ResolveScreenFromCreditAccountStatus(status: Partial<CreditAccountStatus> | null | undefined): Screen {
   if (!status?.infoConfirmed) return 'confirm';
   if (!status.userAgreedToTerms) return 'terms';
@@ -13,7 +13,7 @@ export function ResolveScreenFromCreditAccountStatus(status: Partial<CreditAccou
   return status.paymentInfoConfirmed ? 'confirm' : 'payment';
 }
 
-/** A number that came masked keeps its last digits. */
+/** A masked phone number keeps its last digits. */
 export function phoneDisplay(number: string): string {
   if (!number) return 'Not added';
   const digits = stringGetDigits(number);

@@ -9,14 +9,14 @@ import { CreditBuilderBillAdded } from './credit-builder-overlay';
 
 type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
 
-/** A refusal is reported, and the member hears the service's words where it has some. */
+/** Reports a refusal, and shows the service's message if there is one. */
 export function tellRefused(answer: { message?: string; validationError?: string }, title: string): void {
   const content = answer.message ?? answer.validationError;
   events.emit('$server:error', { status: 200, data: answer, nooverlay: !!content });
   if (content) events.emit('$app:error', { title, content, btnText: 'Got it', generic: false });
 }
 
-/** As it came when it can't be deciphered. */
+/** Decrypts a value. If that fails, the value is returned as it is. */
 export async function deciphered(value: string): Promise<string> {
   try {
     const { Encryption } = await import('../../../shared/api/encryption');
@@ -26,9 +26,12 @@ export async function deciphered(value: string): Promise<string> {
   }
 }
 
-/** Cancels scheduled payments of the credit account and enables them again, one at a time. Both tell whether it was done. */
+/**
+ * Cancels scheduled payments of the credit account, or enables them again, one at a time. Both methods return whether
+ * that worked.
+ */
 export class PaymentActions {
-  /** Whose request is under way. */
+  /** The id of the payment whose request is running. */
   readonly canceling_payment_id = signal<string | null>(null);
 
   constructor(private readonly _confirmation: () => ngModalDialog) {}
@@ -66,7 +69,8 @@ export class PaymentActions {
         action,
         data: { schedPaymentPublicId: await deciphered(id) },
         encryptprops: ['schedPaymentPublicId'],
-        // Who may not do it hears so below.
+        // The header turns off the general message for members who can't change this account. The message below
+        // replaces it.
         headers: { 'X-Read-Only': 'true' },
       });
       if (answer.error) {

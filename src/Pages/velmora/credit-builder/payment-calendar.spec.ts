@@ -14,7 +14,7 @@ import {
 } from './payment-calendar';
 
 const day = (text: string): Date => new Date(`${text}T00:00`);
-/** Noon and five in the afternoon in New York. */
+/** 12 p.m. and 5 p.m. in New York. */
 const noon = new Date('2026-12-21T17:00:00Z');
 const evening = new Date('2026-12-21T22:00:00Z');
 const none = new Set<string>();
@@ -52,7 +52,7 @@ describe('the service’s day', () => {
 it.each([
   ['2026-12-21', '2026-12-21', 0],
   ['2026-12-21', '2026-12-22', 1],
-  ['2026-12-24', '2026-12-28', 1], // Christmas and a weekend between
+  ['2026-12-24', '2026-12-28', 1], // Christmas and a weekend are in between
   ['2026-12-28', '2026-12-21', 0],
 ])('from %s to %s there are %i business days', (from, to, expected) => {
   expect(GetBusinessDaysBeforePayment(day(from), day(to), christmas)).toBe(expected);
@@ -69,7 +69,7 @@ it.each([
 
 it('finds a day that is allowed and no holiday', () => {
   const rules = { holidays: christmas, days: [1, 25, 26] };
-  // Christmas, a Saturday, New Year, and then a Monday.
+  // Skips Christmas, a Saturday and New Year's Day, and ends on a Monday.
   expect(FormatDateKey(GetNextValidPayOnDate(day('2026-12-25'), rules))).toBe('2027-01-25');
 });
 

@@ -1,24 +1,26 @@
 import { convertUtcTimeNumberToEst, DateToText, readDate } from '../../../shared/util/dates';
 import { numberSuffix } from '../../../shared/util/numbers';
 
-/** The days on which the credit account is paid. A day is a `Date` at midnight of the member's own clock. */
+/** The days on which the credit account can be paid. A day is a `Date` at midnight in the member's time zone. */
 
 export interface DayChoice {
   labels: string[];
   values: string[];
 }
 
-/** Days of the month that autopay can draw on. Without a list from the service all that every month has. */
+/**
+ * The days of the month on which automatic payments can be made. By default, these are the days that every month has.
+ */
 export function AutopayDayValues(days?: readonly (number | string)[] | null): DayChoice {
   const offered = days?.length ? days : Array.from({ length: 28 }, (_, i) => i + 1);
   const numbers = offered.map((day) => (day === '' ? NaN : Number(day))).filter(Number.isFinite);
   return { labels: numbers.map((day) => `${numberSuffix(day)} of each month`), values: numbers.map(String) };
 }
 
-/** The day that counts as today for the service, which may carry a time. */
+/** Reads the service's current date, which may include a time. */
 export const ReadAppClock = (value: unknown): Date | null => (typeof value === 'string' ? readDate(value) : null);
 
-/** A bare day goes on with the phone's own time. */
+/** The current time. If the service's clock has a date only, the phone's time is added. */
 export function ReferenceNow(clock: Date | null, device = new Date()): Date {
   if (!clock) return device;
   if (clock.getHours() || clock.getMinutes() || clock.getSeconds() || clock.getMilliseconds()) return clock;
@@ -30,15 +32,15 @@ export function ReferenceNow(clock: Date | null, device = new Date()): Date {
 const midnight = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate());
 const nextDay = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
 
-/** "2026-12-21". */
-export const FormatDateKey = (date: Date): string => date.toLocaleDateString('sv'); // Swedish dates are ISO dates
+/** A date as a text, such as "2026-12-21". */
+export const FormatDateKey = (date: Date): string => date.toLocaleDateString('sv'); // the Swedish format is the ISO format
 
 export function IsScheduledPaymentToday(day: string, now: Date): boolean {
   const date = readDate(day.trim());
   return date !== null && FormatDateKey(date) === FormatDateKey(now);
 }
 
-/** Dates as keys; what can't be read stays as it is, and is never met. */
+/** Dates in the format of `FormatDateKey`. Invalid dates are kept as they are, and never match a day. */
 export function HolidayKeys(dates: unknown): Set<string> {
   const texts = (Array.isArray(dates) ? dates : []).map((one) => String(one ?? '').trim()).filter(Boolean);
   return new Set(
@@ -52,14 +54,14 @@ export function HolidayKeys(dates: unknown): Set<string> {
 
 export interface PayRules {
   holidays: ReadonlySet<string>;
-  /** Days of the month on which a payment can be made; empty for all. */
+  /** The days of the month on which payments can be made. If empty, all days are possible. */
   days: readonly number[];
 }
 
 export const IsBusinessDay = (date: Date, holidays: ReadonlySet<string>): boolean =>
   ![0, 6].includes(date.getDay()) && !holidays.has(FormatDateKey(date));
 
-/** After `from`, up to and with `to`. */
+/** Counts the business days after `from`, including `to`. */
 export function GetBusinessDaysBeforePayment(
   from: Date | null,
   to: Date | null,
@@ -71,7 +73,7 @@ export function GetBusinessDaysBeforePayment(
   return count;
 }
 
-/** The day itself, or the next on which payments are made. */
+/** The date itself or, if no payments are possible on it, the next possible date. */
 export function NormalizeToPossiblePayDay(date: Date, days: readonly unknown[]): Date {
   const possible = days.filter((day) => typeof day === 'number').sort((a, b) => a - b);
   const [first] = possible;
@@ -83,7 +85,7 @@ export function NormalizeToPossiblePayDay(date: Date, days: readonly unknown[]):
   return moved;
 }
 
-/** The first day from `date` on that is a business day and one on which payments are made. */
+/** The first date from `date` on that is a business day and on which payments are possible. */
 export function GetNextValidPayOnDate(date: Date, { holidays, days }: PayRules): Date {
   let day = midnight(date);
   for (let tries = 0; tries < 62; tries++) {
@@ -94,11 +96,11 @@ export function GetNextValidPayOnDate(date: Date, { holidays, days }: PayRules):
   return midnight(date);
 }
 
-/** The bank's day ends at four in the afternoon, in New York. */
+/** The bank's day ends at 4 p.m. in New York. */
 export const IsBeforeFourPm = (now: Date): boolean =>
   new Date(convertUtcTimeNumberToEst(now.getTime())).getHours() < 16;
 
-/** Who pays today after the cutoff pays on the next day that can be. */
+/** A payment for today that is made after the bank's cutoff moves to the next possible day. */
 export function ApplyCutoffToPayOnDate(date: Date, rules: PayRules, now = new Date()): Date {
   if (IsBeforeFourPm(now) || FormatDateKey(date) !== FormatDateKey(now)) return midnight(date);
   return GetNextValidPayOnDate(nextDay(date), rules);

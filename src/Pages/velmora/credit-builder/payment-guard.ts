@@ -4,7 +4,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { GetCreditAccountMainPageData } from './credit-builder-data';
 
-/** For the pages where the credit account is paid: who has none is sent to where one is opened. */
+/** For the pages with payments. Members without a credit account are redirected to the page where they can open one. */
 export class PaymentGuard extends RouteGuard<PaymentPage> {
   override readonly access = 'full';
 

@@ -24,7 +24,7 @@ export interface LinkWish {
   fix?: boolean;
 }
 
-/** Rent and utility bills: what is reported, what could be, and from which checking accounts. */
+/** Rent and utility bills: those that are reported, those that could be, and the checking accounts that pay them. */
 @Component({
   selector: 'reporting-tab',
   imports: [AdPixelViewDirective, CheckingAccounts, CleanHTML, HowItWorks, Icon, MatButton, RouterLink],
@@ -36,11 +36,11 @@ export class ReportingTab {
   readonly basic_user = input(false);
   readonly plan_name = input<string | null>(null);
   readonly confirmation = input.required<ngModalDialog>();
-  /** A member of the free plan reached for it. */
+  /** A member on the free plan wants to use this feature. */
   readonly premium = output<string | undefined>();
-  /** A checking account is to be linked, or its link repaired. */
+  /** The member wants to link a checking account or repair its link. */
   readonly link = output<LinkWish>();
-  /** Accounts have changed. */
+  /** The member's accounts have changed. */
   readonly changed = output();
 
   protected readonly up = up;
@@ -65,7 +65,7 @@ export class ReportingTab {
   protected readonly loading = signal({ enable: false, disable: false });
 
   protected readonly synced = computed(() => this.data().synced_checking_accounts);
-  /** Nothing is reported and nothing asked for: the tab explains itself. */
+  /** False if no bill is reported and none was requested. The tab then explains how it works. */
   protected readonly begun = computed(() => {
     const { enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts, consented } = this.data();
     return (
@@ -111,7 +111,7 @@ export class ReportingTab {
     this.link.emit({});
   }
 
-  /** By its entry, or by the id that a bill knows it by. */
+  /** Links an account, given either directly or by the id that a bill refers to. */
   protected LinkAccount(account: CheckingAccount | null, fix = false, financialAccountId?: string): void {
     if (isUnauthorized()) return ShowAuthorizationError();
     const found = account ?? this.synced().find(({ id }) => id === financialAccountId);

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { IsScheduledPaymentToday } from './payment-calendar';
 
-/** Payments to come. Until its day each can be cancelled, and then enabled again. */
+/** Scheduled payments. Each can be cancelled, and enabled again, until its date. */
 @Component({
   selector: 'scheduled-payments',
   template: `
@@ -38,9 +38,9 @@ import { IsScheduledPaymentToday } from './payment-calendar';
 })
 export class ScheduledPayments {
   readonly rows = input.required<readonly ScheduledPayment[]>();
-  /** What counts as today. */
+  /** The current date for the service. */
   readonly now = input.required<Date>();
-  /** The payment whose request is under way. */
+  /** The id of the payment whose request is running. */
   readonly canceling = input<string | null>(null);
   readonly onCancel = output<ScheduledPayment>();
   readonly onEnable = output<ScheduledPayment>();

@@ -3,9 +3,9 @@ import { CleanHTML } from '../../../shared/directives/clean-html';
 
 export interface Fact {
   label: string;
-  /** May hold markup. */
+  /** May contain markup. */
   value: string;
-  /** More about it, line by line. */
+  /** Additional information, line by line. */
   lines?: readonly string[];
 }
 

@@ -3,7 +3,7 @@ import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { type Address, RouteGuard } from '../../../shared/page/route-guard';
 
-/** One credit account with all its statements. */
+/** Loads a credit account with all of its statements. */
 export class StatementsGuard extends RouteGuard<CreditAccountStatements> {
   override readonly access = 'full';
 

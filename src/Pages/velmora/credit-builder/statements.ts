@@ -24,7 +24,7 @@ export function GetPaymentStatusText(statement: PaymentStatus | null): string {
 
 type Line = Pick<ScheduledPayment, 'amountCents' | 'effectiveDateStr' | 'status' | 'done'>;
 
-/** What is scheduled, then what was paid; a payment that stands in both lists is one. */
+/** The scheduled payments, then the completed ones. A payment that is in both lists appears once. */
 export function paymentLines({
   scheduledPayments = [],
   donePayments = [],
@@ -51,13 +51,13 @@ export function GetSelectedPeriod({ periodStartDate, periodEndDate, statementDat
     : (periodStartDate ?? '');
 }
 
-/** "Dec 2026". */
+/** The month of a statement, such as "Dec 2026". */
 export function GetShortStatementMonth({ statementDate, periodEndDate, statementDateStr }: Dates): string {
   const month = DateToText(statementDate || periodEndDate || statementDateStr, { shortM: true, noDate: true });
   return month || statementDateStr?.trim() || 'Statement';
 }
 
-/** Whether a statement has something to pay; without its own balance the account's decides. */
+/** Whether a statement has anything to pay. If it has no balance of its own, the account's current balance decides. */
 export function ShouldShowPaymentDates(
   { newBalanceCents, balanceStr }: Partial<Pick<CreditStatement, 'newBalanceCents' | 'balanceStr'>>,
   currentBalanceStr: string,
@@ -69,11 +69,11 @@ export function ShouldShowPaymentDates(
 
 export const IsPaymentTransaction = ({ type }: StatementTransaction): boolean => type === 'PAYMENT';
 export const IsFailedPaymentTransaction = ({ type }: StatementTransaction): boolean => type === 'FAILED_PAYMENT';
-/** What was paid comes with a plus, as money that is received does elsewhere. */
+/** Payments have a plus sign, as money that comes in does everywhere in the app. */
 export const FormatTransactionAmount = (row: StatementTransaction): string =>
   (IsPaymentTransaction(row) ? '+' : '') + row.amountStr;
 
-/** "1 year, 2 months". */
+/** A duration such as "1 year, 2 months". */
 export function standingTime(months: number): string {
   const count = (number: number, name: string): string[] =>
     number ? [`${number} ${name}${number > 1 ? 's' : ''}`] : [];

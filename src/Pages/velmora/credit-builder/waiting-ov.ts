@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** Says what the member is waiting for. Whoever opened it closes it. */
+/** Tells the member what they are waiting for. The code that opened it also closes it. */
 @Component({
   selector: 'waiting-ov',
   template: `

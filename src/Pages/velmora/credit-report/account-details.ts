@@ -13,7 +13,7 @@ import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 const paymentTip =
   'How many payments came at least 30 days late, as the creditor reported it to TransUnion. The calendar shows each month.';
 
-/** All that the bureau says of one account or collection. */
+/** All data that the credit bureau has about an account or collection. */
 @Component({
   selector: 'account-details',
   imports: [Icon, PayGrid, RouterLink, ToolTipComponent, TradelineReviewComp, TrdLinkNotice],
@@ -24,7 +24,7 @@ export class AccountDetails {
   readonly account = input.required<AccountItem>();
   readonly collection = input(false, { transform: booleanAttribute });
 
-  /** On paper nothing can be tapped. */
+  /** The printed version has no buttons. */
   readonly printed = input(false, { transform: booleanAttribute });
 
   protected readonly warning = warning;

@@ -5,7 +5,10 @@ import { TuReportClear } from '../../../shared/data/report-data';
 import { Toast } from '../../../shared/overlay/toast';
 import { redirectTo } from '../../../shared/page/route-guard';
 
-/** The mail that asks to confirm an address leads to the report. Its key is used once, and so leaves the address. */
+/**
+ * Confirms an email address. The link in the mail opens the report, with a key that works once and is therefore removed
+ * from the address.
+ */
 export async function confirmEmail(key: string): Promise<never> {
   const toast = inject(Toast);
   const reply = await API.fetch({ data: { action: 'activate-user-token', key }, events: false });

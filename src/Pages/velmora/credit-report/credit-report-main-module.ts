@@ -47,7 +47,7 @@ import { SendCreditReportDialog } from './send-credit-report-dialog';
 interface CreditReport {
   report: BureauReport;
   profile: Profile;
-  /** The entry that the address names. */
+  /** The id of the entry in the address, which opens expanded. */
   asked: string;
 }
 
@@ -57,15 +57,15 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
   async onEnter({ params, query }: Address): Promise<CreditReport> {
     const key = query['confirm-email-key'] as string | undefined;
     if (key) await confirmEmail(key);
-    // Older links to the changes in the report.
+    // Older links for changes in the report use this address.
     if (query['timeline'] === 'true') redirectTo('/timeline');
     const [report, profile] = await Promise.all([
       TuReportFetch(),
       ProfileFetch(),
-      // The report is there without it; a tap on the lock asks again.
+      // If the credit lock can't be loaded, the report still opens. Tapping the lock loads it again.
       isFullUser() && loadCreditLock().catch(() => null),
     ]);
-    // What is missing now may be there the next time.
+    // The report may be available later, so this answer isn't stored.
     if (!hasReport(report)) TuReportClear();
     return { report, profile, asked: (params['id'] as string | undefined) ?? '' };
   }
@@ -95,7 +95,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly caret = caret;
   protected readonly envelope = envelope;
   protected readonly printer = printer;
-  /** The phone's web view can't print. */
+  /** Printing isn't possible in the phone app. */
   protected readonly isWeb = !isNativeApp();
   protected readonly printing = signal(false);
   private readonly _host = viewChild.required<ngModalDialog>('host');
@@ -107,7 +107,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   private readonly _location = inject(Location);
 
   protected readonly report = computed(() => this.data().report);
-  /** Nobody sees a report on the word of an address that may be somebody else's. */
+  /** The member hasn't verified their email address. It may belong to somebody else, so the report stays hidden. */
   protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
   protected readonly hasReport = computed(() => hasReport(this.report()));
   protected readonly email = computed(() => plain(this.data().profile.email));
@@ -158,7 +158,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
     this._host().Open(SendCreditReportDialog);
   }
 
-  /** The entry that the address names was closed: the address is the whole report's from now on. */
+  /** The member has closed the entry that the address points to, so the address becomes that of the whole report. */
   protected Closed(): void {
     this._location.replaceState('/credit-report', '', this._location.getState());
   }

@@ -16,13 +16,13 @@ import { AccountDetails } from './account-details';
 import { _mapAccountsToView, addressLines, nameOf, orderEmployerByDate, statementsOf } from './report-accounts';
 import { SecurityFreeze } from './security-freeze';
 
-/** The whole report as one document. It prints itself, and says when that is done. */
+/** The complete report as one document. It starts printing by itself, and emits an event afterwards. */
 @Component({
   selector: 'credit-report-print',
   imports: [AccountDetails, SecurityFreeze],
   templateUrl: 'credit-report-print.html',
   styleUrl: 'credit-report-print.scss',
-  // It stands beside the app, which isn't printed with it.
+  // The document is next to the app in the page, and the global styles hide the app while printing.
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditReportPrintComponent {
@@ -60,7 +60,7 @@ export class CreditReportPrintComponent {
     inject(DestroyRef).onDestroy(() => done.abort());
     afterNextRender(() => {
       document.body.append(host);
-      // Some browsers print while the page goes on.
+      // In some browsers, `print` returns before printing is finished.
       addEventListener('afterprint', () => this.onPrintingDone.emit(), { once: true, signal: done.signal });
       print();
     });

@@ -8,7 +8,10 @@ import { FailureBlock } from '../../../shared/page/failure-block';
 import { isFullUser } from '../../../shared/session/user-session';
 import { ReportNotice } from './report-notice';
 
-/** The bureau has a report for every full member: without one, something went wrong. A light account can ask for one. */
+/**
+ * Shown to members without a report. Every full member should have one, so for them something went wrong. Members with
+ * a light account can request one.
+ */
 @Component({
   selector: 'missing-report',
   imports: [FailureBlock, Plume, ReportNotice, RouterLink],
@@ -42,7 +45,7 @@ export class MissingReport {
   protected readonly is_full = isFullUser();
   protected readonly logout = (): void => events.emit('$app:logout');
   protected readonly support = settings.support;
-  /** By which support finds the member. */
+  /** The id with which customer support can find the member. */
   protected readonly id = LocalStorage.get('pub_id') && `NR-${LocalStorage.get('pub_id')}`;
   protected readonly mail = `mailto:${settings.support}?subject=${encodeURIComponent('Credit Report Error')}&body=${encodeURIComponent(
     `Please help me with an error I encountered while using Quillfin${this.id ? ` ID: ${this.id}` : ''}`,

@@ -8,10 +8,10 @@ import type {
 } from '../../../../contract/report.ts';
 import { formatMoney } from '../../../shared/util/money';
 
-/** The bureau may have none of the member, or not have sent it. */
+/** False if the credit bureau has no report for the member, or hasn't sent it yet. */
 export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
 
-/** An account with the group that it came from. */
+/** An account, with the group that it belongs to. */
 export type AccountItem = TradelineRecord & { key: LoanGroup };
 
 interface Group {
@@ -27,9 +27,9 @@ export interface AccountLists {
   collections: AccountItem[];
 }
 
-/** The open or the closed accounts of a report. Open ones come with the last of each group first. */
+/** The open or closed accounts of a report. For open accounts, each group is in reverse order. */
 export function _mapAccountsToView({ accounts }: BureauReport, type: 'opened' | 'closed'): AccountLists {
-  // The bureau leaves out what is empty.
+  // The credit bureau leaves out empty groups.
   const found = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
   const groups = found.map(([key, records]): Group => {
     const list = Array.isArray(records) ? records : [];
@@ -47,7 +47,7 @@ export interface Fact {
   bad?: boolean;
 }
 
-/** Some amounts come as texts, which are shown as they are. */
+/** Some amounts are texts, which are shown as they are. */
 const amount = (value: number | string): string =>
   typeof value === 'number' ? formatMoney(Math.round(value * 100)) : value;
 
@@ -56,11 +56,11 @@ export const isDue = ({ amountPastDue: due }: TradelineRecord): boolean => Numbe
 const lines = (label: string, texts: readonly string[]): Fact[] =>
   texts.length ? [{ label, value: texts.join('\n') }] : [];
 
-/** What stands above the payment calendar of an account. */
+/** The facts above an account's payment history. */
 export function paymentFacts(account: TradelineRecord): Fact[] {
   const { openClosedSymbol, payStatus, latePaymentStatus: late, amountPastDue } = account;
   return [
-    // The bureau gives open accounts none that means anything.
+    // For open accounts, the bureau's payment status is meaningless.
     ...(openClosedSymbol === 'O' ? [] : [{ label: 'Payment Status', value: payStatus, bad: late }]),
     { label: 'Amount Past Due', value: amount(amountPastDue), bad: isDue(account) },
   ];
@@ -85,7 +85,10 @@ export const collectionFacts = (account: TradelineRecord): Fact[] => [
   ...lines('Creditor', account.creditorSubInfo),
 ];
 
-/** Whom the member can rate for it: for bills that they report themselves, the company that they pay. */
+/**
+ * The company that the member can rate for an account. For bills from the credit builder, it is the company that they
+ * pay.
+ */
 export function ratedFor(account: TradelineRecord): { uid?: string; name: string } {
   const { accountName, creditBuilderMerchantName, creditorSubInfoName } = account;
   return account.isCreditBuilderReportAccount
@@ -93,10 +96,10 @@ export function ratedFor(account: TradelineRecord): { uid?: string; name: string
     : { uid: account.creditorSubInfoUUID, name: creditorSubInfoName ?? accountName };
 }
 
-/** "1 Closed Account", "2 Closed Accounts". */
+/** A number with its noun: "1 Closed Account", "2 Closed Accounts". */
 export const counted = (count: number, name: string): string => `${count} ${name}${count > 1 ? 's' : ''}`;
 
-/** Street and city. Any part may be missing. */
+/** The two lines of an address. Any part may be missing. */
 export function addressLines(address: ReportAddress): [string, string] {
   const { houseNumber, direction, streetName, streetType, unit, city, stateCode, postalCode } = address;
   const street = [houseNumber, direction, streetName, streetType].filter(Boolean).join(' ');
@@ -106,19 +109,19 @@ export function addressLines(address: ReportAddress): [string, string] {
 export const nameOf = ({ firstName, middleName, lastName }: PersonName): string =>
   [firstName, middleName, lastName].filter(Boolean).join(' ');
 
-/** What the member has to say to whoever reads the report. */
+/** The member's own statements for everyone who reads the report. */
 export const statementsOf = ({ consumerStatement }: BureauReport): string[] =>
   consumerStatement.message.map((entry) => (typeof entry === 'string' ? entry : entry.statement));
 
 type Named = Partial<Record<'firstName' | 'lastName', string | null>>;
 
-/** As the bureau writes it, and where that is blank as the member did. */
+/** The name in the credit report. Missing parts come from the member's profile. */
 export const fullName = (reported: Named, profile: Named): string =>
   (['firstName', 'lastName'] as const)
     .map((part) => (reported[part] ?? '').trim() || (profile[part] ?? '').trim())
     .filter(Boolean)
     .join(' ');
 
-/** The newest first. */
+/** Sorts employers by date, the latest first. */
 export const orderEmployerByDate = (employers: ReportUser['employers']): ReportUser['employers'] =>
   employers.toSorted((a, b) => Date.parse(b.dateUpdated) - Date.parse(a.dateUpdated));

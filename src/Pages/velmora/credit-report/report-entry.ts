@@ -39,7 +39,7 @@ const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
   inquiry: search,
 };
 
-/** A row of the report. Its details are drawn while it is open. */
+/** A row of the report. Its details are only rendered while it is open. */
 @Component({
   selector: 'report-entry',
   imports: [Icon, ImageError, NgTemplateOutlet, ngImg],
@@ -76,9 +76,9 @@ export class ReportEntry {
   readonly note = input('');
   readonly amount = input('');
   readonly logo = input<string>();
-  /** Something is to be paid. */
+  /** There is a payment due. */
   readonly due = input(false);
-  /** The address asked for this one: it is open, and comes into view. */
+  /** The address points to this entry, so it starts open and scrolls into view. */
   readonly asked = input(false);
 
   readonly onClosed = output();

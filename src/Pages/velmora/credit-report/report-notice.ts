@@ -2,7 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import { Icon } from '../../../shared/display/icon';
 
-/** Something is odd with what the bureau sent: its name, and on a tap what to do. */
+/** A problem with the data from the credit bureau. Tapping it shows what the member can do. */
 @Component({
   selector: 'report-notice',
   imports: [Icon],

@@ -5,7 +5,7 @@ const report = 'modules:/Pages/velmora/credit-report/credit-report-main-module';
 
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'credit-report', title: 'Credit Report', module: report, shouldRefresh: true },
-  // Alerts lead to the account, collection or record that they are about.
+  // Alerts link to the account, collection or record in question.
   { path: 'credit-report/:kind/:id', title: 'Credit Report', module: report, shouldRefresh: true },
   {
     path: 'credit-analysis',

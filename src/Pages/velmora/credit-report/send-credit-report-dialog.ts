@@ -4,7 +4,7 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { Toast } from '../../../shared/overlay/toast';
 import { isNativeApp } from '../../../shared/util/platform';
 
-/** Refusals that another try doesn't change. */
+/** Refusals for which another attempt makes no sense. */
 const final: Record<string, () => string> = {
   TOO_MANY_PDF_EMAILS_PER_MONTH: () =>
     'For security reasons, you are not allowed to use this feature more than 5 times per month.',
@@ -12,7 +12,7 @@ const final: Record<string, () => string> = {
     `We're sorry, your report is too big to be sent via email. Please ${isNativeApp() ? 'log in using a web browser and ' : ''}use the "Print" button to download or print your report.`,
 };
 
-/** Mails the member a copy of the report, at the address that the account has. */
+/** Emails a copy of the report to the member's own address. */
 @Component({
   selector: 'send-credit-report-dialog',
   template: `
@@ -46,7 +46,7 @@ const final: Record<string, () => string> = {
 export class SendCreditReportDialog extends OverlayContent<object, boolean> {
   protected readonly sendingEmail = signal(false);
   protected readonly emailError = signal(false);
-  /** Why there is nothing to send any more. */
+  /** The reason why the report can't be sent at all. */
   protected readonly emailBlock = signal('');
   protected readonly message = computed(
     () => this.emailBlock() || (this.emailError() ? 'Something went wrong, please retry' : ''),

@@ -3,13 +3,16 @@ import type { WidgetEntry } from './widget-entry';
 
 export interface Shown {
   can_change: boolean;
-  /** Kinds that this page shows to members on the free plan too. */
+  /** The kinds of cards that members on the free plan also see on this page. */
   basic?: readonly WidgetType[];
 }
 
 const kindOf = (type: WidgetType): WidgetKind | undefined => widgetKinds[type];
 
-/** The cards of a dashboard that this member sees. The record itself stays as it is: the paid cards wait in it. */
+/**
+ * The cards of a dashboard that this member can see. Cards that need a paid plan stay in the record, so that they
+ * reappear after an upgrade.
+ */
 export function entriesOf({ widgets }: DashboardRecord, { can_change, basic = [] }: Shown): WidgetEntry[] {
   return widgets.flatMap((insight) => {
     const kind = kindOf(insight.type);

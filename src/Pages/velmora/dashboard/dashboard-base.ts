@@ -12,13 +12,13 @@ import { ClearDashboards } from './widgets/dashboards-data';
 
 const own = 'user_Main';
 
-/** What the dashboard, the investment dashboard and the spending tab have in common. */
+/** The base of the dashboard, the investment dashboard and the spending tab. */
 @Directive()
 export abstract class DashboardVelmoraBase extends WidgetGridPage {
-  /** Counts who wants to add a card without the plan for it. */
+  /** Counts taps on "add" by members whose plan doesn't include it. */
   protected readonly addWidgetBtn = viewChild(AdPixelViewDirective);
   protected readonly current = inject(CurrentPage);
-  /** Kinds that members on the free plan see here too. */
+  /** The kinds of cards that members on the free plan also see on this page. */
   protected readonly _basicWidgets: readonly WidgetType[] = [];
   protected readonly is_empty = computed(() => !this.widgets().length);
 
@@ -37,7 +37,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
     this.widgets.set(entriesOf(record, { can_change: this.can_change_widgets(), basic: this._basicWidgets }));
   }
 
-  /** Our main layout becomes the member's own before it changes, unless they have one already. */
+  /** Copies the default layout to the member's own dashboard before it is changed, unless they already have one. */
   protected override async BeforeAddWidget(silent = false): Promise<void> {
     const { dashboardName, widgets } = this.data();
     const signon = getSignOn();
@@ -56,7 +56,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
       addUserDashboard(own);
       this.dashboard.set(own);
     } catch (failure) {
-      // The card is added to the layout then, which the service keeps for this member.
+      // If that fails, the card is added to the default layout, which the service stores for this member.
       if (!(failure instanceof HttpFailure)) throw failure;
     }
   }

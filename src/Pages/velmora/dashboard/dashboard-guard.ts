@@ -3,7 +3,7 @@ import { HttpFailure } from '../../../shared/api/api';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { DashboardFetch } from './widgets/dashboards-data';
 
-/** The record alone: the first card waits for nothing else. */
+/** Only loads the list of cards, so that the first card appears as soon as possible. */
 export class DashboardGuard extends RouteGuard<DashboardRecord> {
   override readonly access: 'full' | 'enhanced' = 'full';
 
@@ -12,7 +12,7 @@ export class DashboardGuard extends RouteGuard<DashboardRecord> {
     try {
       return await DashboardFetch(name);
     } catch (failure) {
-      // A dashboard that was renamed or deleted: its old address leads to the main one.
+      // The dashboard was renamed or deleted, so its old address leads to the main one.
       if (failure instanceof HttpFailure && failure.message === 'not found' && name !== 'main') redirectTo('dashboard');
       throw failure;
     }

@@ -25,7 +25,7 @@ import { followAchievementsLink } from './widgets/trophy-case/achievements-link'
 import { WidgetAdd } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
 
-/** What the template of every dashboard needs. */
+/** The components that the templates of all dashboards need. */
 export const dashboardParts = [
   AdPixelViewDirective,
   Icon,
@@ -38,7 +38,7 @@ export const dashboardParts = [
   WidgetGrid,
 ];
 
-/** The first thing a member sees: their cards, as they arranged them. */
+/** The member's start page, with the cards that they have arranged. */
 @Component({
   selector: 'dashboard-page',
   imports: dashboardParts,
@@ -53,7 +53,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly more = more;
   protected readonly plus = plus;
 
-  /** What the banner calls the news from the banks. */
+  /** The word for new data from the banks in the banner. */
   protected readonly syncingProgressTransactionsContent: string | null = 'activities';
 
   private readonly _menu = viewChild.required<ElementRef<HTMLElement>>('menu');
@@ -63,13 +63,13 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     const name = shownDashboardName(this.dashboard());
     return name.toLowerCase() === 'main' ? 'Dashboard' : name;
   });
-  /** The member's other dashboards, when there are any. */
+  /** The member's other dashboards, if they have any. */
   protected readonly dashboards = computed(() => {
     const names = getSignOn()?.userDashboards ?? [];
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
   });
 
-  /** Whoever could arrange their cards and hasn't yet. */
+  /** A hint for members who could arrange their cards but haven't done so yet. */
   protected readonly show_helper_overlay = computed(
     () =>
       this.can_change_widgets() &&
@@ -78,7 +78,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
       !this._hint_closed(),
   );
   private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
-  /** On the free plan, what Premium would bring: below the cards, which stay where they are. */
+  /** For members on the free plan: the benefits of Premium. They are below the cards, so that the cards don't move. */
   protected readonly upgrade_lift = signal<Type<unknown> | null>(null);
   protected readonly catalogue = { dashboard: (): string => this.dashboard(), widgets: [] };
 
@@ -123,7 +123,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   }
 }
 
-/** Of all pages that are a grid of cards. */
+/** The options of all pages with a grid of cards. */
 export const options = { failure: 'There was an error in trying to retrieve your data' };
 
 export const RoutePageModule = pageRoutes(DashboardVelmora, DashboardGuard, options);

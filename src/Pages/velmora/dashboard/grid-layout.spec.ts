@@ -51,7 +51,7 @@ it.each([
   expect(fits(column, width, grid)).toBe(answer),
 );
 
-/** "a0" is the card a in the column 0. */
+/** "a0" means the card "a" in column 0. */
 const places = (text: string) =>
   text.split(' ').map(([id = '', column]) => ({ id, column: column ? Number(column) : undefined }));
 

@@ -1,4 +1,4 @@
-/** The rules by which cards fill columns, over plain rectangles. */
+/** The rules for arranging cards in columns. They work with plain rectangles. */
 export interface Card {
   x: number;
   y: number;
@@ -9,13 +9,13 @@ export interface Card {
 export interface Grid {
   columnWidth: number;
   gutter: number;
-  /** Inside its padding, with a gutter behind the last column. */
+  /** The width without padding, but including a gutter after the last column. */
   width: number;
 }
 
 export interface Place {
   id: string;
-  /** Unknown where there is only one. */
+  /** undefined if there is only one column. */
   column: number | undefined;
 }
 
@@ -24,7 +24,7 @@ interface Column<C> {
   items: C[];
 }
 
-/** Up to which width of the window a column is how wide; 0 fills the screen with one. */
+/** The width of a column, by the maximum width of the window. 0 means a single column that fills the screen. */
 const breakpoints = [
   { window: Infinity, width: 360 },
   { window: 820, width: 340 },
@@ -40,7 +40,7 @@ export const countOf = (grid: Grid): number =>
 export const columnOf = (card: Card, grid: Grid): number =>
   grid.columnWidth ? Math.floor((card.x + 1) / pitch(grid)) : 0;
 
-/** Whether a card of that width can begin in that column. */
+/** Whether a card of this width fits if it starts in this column. */
 export const fits = (column: number, card_width: number, grid: Grid): boolean =>
   column + Math.max(1, Math.round(card_width / pitch(grid))) <= countOf(grid);
 
@@ -55,7 +55,7 @@ function columnsOf<C extends Card>(cards: readonly C[], grid: Grid): Column<C>[]
   return columns;
 }
 
-/** The shortest column, the left one of equals, and where the next card would stand in it. */
+/** The shortest column and the position for the next card in it. If several are equally short, the leftmost wins. */
 export function findEmptyColumn<C extends Card>(
   cards: readonly C[],
   grid: Grid,
@@ -66,14 +66,14 @@ export function findEmptyColumn<C extends Card>(
   return { index, columns, x: index * pitch(grid), y: heights[index] ?? 0 };
 }
 
-/** The lowest card of one column's width in the first other column that has two. */
+/** The lowest single-column card in the first other column that has at least two cards. */
 export function findItemToMove<C extends Card>(index: number, columns: Column<C>[], grid: Grid): C | null {
   const source = columns.find(({ items }, i) => i !== index && items.length > 1);
   const fitting = source?.items.filter(({ width }) => width <= pitch(grid)) ?? [];
   return fitting.toSorted((a, b) => b.y - a.y)[0] ?? null;
 }
 
-/** A column stands empty while another has cards to give. */
+/** Whether a column is empty although another one has cards to spare. */
 export function needsFill(cards: readonly Card[], grid: Grid): boolean {
   const columns = columnsOf(cards, grid);
   const wide = cards.some(({ width }) => width > pitch(grid));
@@ -85,7 +85,7 @@ export function needsFill(cards: readonly Card[], grid: Grid): boolean {
   );
 }
 
-/** How far the page scrolls with each move of a card near the upper or lower edge. */
+/** How far the page scrolls with each move of a card near the top or bottom edge. */
 export function scrollSpeed(clientY: number, window_height: number): number {
   const [top, bottom, fastest] = [150, 100, 30];
   if (clientY <= top) return -fastest * (1 - clientY / top);
@@ -93,7 +93,7 @@ export function scrollSpeed(clientY: number, window_height: number): number {
   return below <= bottom ? fastest * (1 - below / bottom) : 0;
 }
 
-/** One step up or down in the card's own column, and at its end over into the column of its neighbour. */
+/** Moves a card up or down within its column. At the end of the column, it moves to the column of the next card. */
 export function moveBy(places: readonly Place[], id: string, by: number): Place[] | null {
   const from = places.findIndex((one) => one.id === id);
   const own = places[from];

@@ -25,14 +25,17 @@ import { WidgetOptionsService } from './widgets/widget-options-service';
 
 const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
-/** Testers see each line of the banner without a refresh: `?show-tradeline-sync-status=true&tradeline-sync-message=4`. */
+/**
+ * For testing: shows each message of the banner without a sync, with
+ * `?show-tradeline-sync-status=true&tradeline-sync-message=4`.
+ */
 function testMessage(): number {
   const query = new URLSearchParams(location.search);
   if (!isTestGroup() || query.get('show-tradeline-sync-status') !== 'true') return 0;
   return Math.max(1, Number(query.get('tradeline-sync-message')) || 1);
 }
 
-/** The base of the pages that are a grid of cards: it packs them, and keeps the order that the member gives them. */
+/** The base of the pages with a grid of cards. It arranges the cards and saves the order that the member chooses. */
 @Directive()
 export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly overlay = viewChild.required<ngModalDialog>('overlay');
@@ -49,7 +52,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   );
   protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
 
-  /** What the banner above the cards knows; null while there is none. */
+  /** The status for the banner above the cards; null if there is no banner. */
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   protected readonly syncing_test = testMessage();
 
@@ -69,7 +72,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     });
   }
 
-  /** One column needs the grid only to be arranged: the cards' own data goes first. */
+  /** With a single column, the grid is only needed for arranging cards, so it loads after their data. */
   protected _StartGrid(): void {
     if (columnWidthFor(innerWidth)) void this._BuildGrid();
     else if (this._CanArrange()) whenQuiet(() => this._BuildGrid());
@@ -79,16 +82,17 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     return this.can_change_widgets() && !this.readonly_widgets();
   }
 
-  /** The cards stand in the page already; with one column they don't move when this takes over. */
+  /** The cards are already on the page. With a single column, they don't move when the grid takes over. */
   protected async _BuildGrid(): Promise<void> {
     const { WidgetGridLayout } = await import('./grid');
     const element = this.grid_view()?.element().nativeElement;
     const scroller = AppContainer();
     if (!element?.isConnected || !scroller) return;
-    // Cards that are being laid out take up no room, and a page that is short for a moment jumps to its top.
+    // Cards take up no space while they are being arranged. Without this height, the page would become short for a
+    // moment and scroll to its top.
     element.style.minHeight = `${element.offsetHeight}px`;
     this._grid?.Destroy();
-    // Before the cards are measured: the gaps are the layout's from now on.
+    // Removed before the cards are measured, because the grid sets the gaps from now on.
     element.classList.remove('dsh-grid-load');
     this._grid = new WidgetGridLayout(element, this._Places(), {
       scroller,
@@ -111,7 +115,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
   }
 
-  /** The new card, at the end and in view. */
+  /** Adds the new card at the end and scrolls to it. */
   protected _OnAdded(result: Added | null): void {
     if (!result) return;
     if ('error' in result) return void this.toast.Show(result.error);
@@ -132,7 +136,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     await this.RefreshCards();
   }
 
-  /** Shows at once what has changed about the member's accounts. */
+  /** Loads all cards again after a change to the member's accounts. */
   protected async RefreshCards(): Promise<void> {
     await this.DataRetry();
     this.options.Refresh();
@@ -155,7 +159,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   private async _AskSyncing(): Promise<void> {
     if (planKey(getSignOn()) === 'basic') return;
-    // Without an answer there is no banner.
+    // If the request fails, there is no banner.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);
   }
@@ -172,7 +176,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     await this._AskSyncing();
   }
 
-  /** Our layouts aren't the member's: what is changed there becomes their own first. */
+  /** Called before a change. Pages with a default layout copy it to the member's own dashboard first. */
   protected BeforeAddWidget(silent = false): Promise<unknown> {
     return Promise.resolve(silent);
   }
@@ -193,7 +197,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (moved) await this._Order(moved);
   }
 
-  /** Shown at once, and stored with the cards that this page doesn't show in their places. */
+  /** Shows the new order right away and saves it. Cards that aren't visible on this page keep their positions. */
   private async _Order(places: Place[]): Promise<void> {
     const before = this.widgets();
     const place = new Map(places.map((one, i) => [one.id, { ...one, i }]));

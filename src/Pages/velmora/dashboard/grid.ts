@@ -17,14 +17,14 @@ import {
 interface Options {
   scroller: HTMLElement;
   draggable: boolean;
-  /** The member has put a card somewhere else. */
+  /** Called when the member has moved a card. */
   onMoved: (places: Place[]) => void;
 }
 
 const gutter = 20;
 const idOf = (element: HTMLElement): string => element.dataset['id'] ?? '';
 
-/** The cards of a page in their columns, and under the member's finger. */
+/** Arranges the cards in columns and lets the member drag them. */
 export class WidgetGridLayout {
   private readonly _packery: Packery;
   private readonly _draggables = new Map<HTMLElement, Draggabilly>();
@@ -53,26 +53,26 @@ export class WidgetGridLayout {
     this._Watch();
   }
 
-  /** Whether another width of the window asks for other columns. */
+  /** Whether the window's width has changed so much that the columns no longer fit. */
   get outdated(): boolean {
     return columnWidthFor(innerWidth) !== this._column_width || countOf(this._Grid()) !== this._columns;
   }
 
-  /** Heights have changed: columns stay, gaps close. */
+  /** The heights of cards have changed: closes the gaps, without moving cards to other columns. */
   Shift(): void {
     cancelAnimationFrame(this._frame);
     this._frame = requestAnimationFrame(() => {
       if ([...this._draggables.values()].some(({ isDragging }) => isDragging)) return;
-      this._Watch(); // the head of a card, and the handle in it, can come later than the card
+      this._Watch(); // a card's header and its handle may be rendered later than the card
       this._packery.shiftLayout();
     });
   }
 
-  /** Cards have come, gone, or changed their order in the page. A new one begins in the shortest column. */
+  /** Cards were added, removed or reordered. New ones start in the shortest column. */
   Reload(places: Place[]): void {
     const stood = new Map(this._packery.items.map(({ element, rect }) => [element, rect.x]));
     const { x } = findEmptyColumn(this._Cards(), this._Grid());
-    this._packery.reloadItems(); // which forgets where they stood
+    this._packery.reloadItems(); // this drops their positions
     for (const { element, rect } of this._packery.items) rect.x = stood.get(element) ?? x;
     this._Watch();
     this._Restore(places);
@@ -82,7 +82,7 @@ export class WidgetGridLayout {
     this._packery.sortItemsByPosition();
     return this._packery.items.map(({ element, rect }) => ({
       id: idOf(element),
-      // Only one column says nothing about where the card stands on a wider screen.
+      // With a single column, we don't know the card's column on a wider screen.
       column: this._column_width ? columnOf(rect, this._Grid()) : undefined,
     }));
   }
@@ -94,7 +94,9 @@ export class WidgetGridLayout {
     this._packery.destroy();
   }
 
-  /** The order alone would look different in two or three columns, so each card stands in its own, if this width has it. */
+  /**
+   * Moves each card to its stored column if this width allows that. The order alone could lead to different columns.
+   */
   private _Restore(places: Place[]): void {
     const grid = this._Grid();
     const columns = new Map(places.map(({ id, column }) => [id, column]));

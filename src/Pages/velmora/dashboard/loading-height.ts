@@ -27,5 +27,5 @@ const heights: Partial<Record<WidgetType, number>> = {
   '#SPENDING_LABEL': 298,
 };
 
-/** How high a card usually is: until it has its data it takes that much room, so that nothing moves when it comes. */
+/** The usual height of a card. The card reserves this space until its data arrives, so that nothing moves then. */
 export const loadingHeight = (type: WidgetType): number => heights[type] ?? 216;

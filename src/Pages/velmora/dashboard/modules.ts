@@ -2,7 +2,8 @@ import type { ModuleTable } from '../../../shared/page/area';
 
 export const modules = {
   'modules:/Pages/velmora/dashboard/dashboard-page': () => {
-    // Most begin with this card: its code comes with the page. A failure shows when the card is placed.
+    // Most dashboards start with this card, so its code is loaded together with the page. If that fails, the error
+    // appears when the card is rendered.
     import('./widgets/credit-score/credit-score-widget').catch(() => undefined);
     return import('./dashboard-page');
   },

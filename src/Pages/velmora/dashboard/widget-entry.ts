@@ -1,9 +1,9 @@
 import type { WidgetInsight } from '../../../../contract/dashboard.ts';
 
-/** A card as a page shows it. */
+/** A card on a page. */
 export interface WidgetEntry {
   id: string;
   insight: WidgetInsight;
-  /** Two columns wide. */
+  /** The card is two columns wide. */
   large: boolean;
 }

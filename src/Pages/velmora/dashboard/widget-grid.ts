@@ -4,7 +4,9 @@ import type { WidgetEntry } from './widget-entry';
 import type { WidgetEvent } from './widgets/widget-base';
 import { WidgetHost } from './widgets/widget-host';
 
-/** The cards of a page. With one column they are a plain list until the grid takes over, so nothing moves. */
+/**
+ * The cards of a page. With a single column, they are a plain list until the grid takes over, so that nothing moves.
+ */
 @Component({
   selector: 'widget-grid',
   imports: [WidgetHost],
@@ -37,7 +39,7 @@ export class WidgetGrid {
   readonly event = output<WidgetEvent>();
 
   protected readonly height = loadingHeight;
-  /** Cards that have their data. */
+  /** The ids of cards whose data has arrived. */
   protected readonly ready = signal<ReadonlySet<string>>(new Set());
 
   readonly element = viewChild.required<ElementRef<HTMLElement>>('widgetGrid');

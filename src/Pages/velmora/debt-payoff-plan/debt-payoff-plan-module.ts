@@ -40,7 +40,7 @@ export class DebtPayoffPlanGuard extends RouteGuard<object> {
 const cents = (dollars: number): number => Math.round(dollars * 100);
 const praised = 20_000;
 
-/** What the member owes, and how soon it is paid off. */
+/** The member's debts, and when they will be paid off. */
 @Component({
   selector: 'debt-payoff-plan',
   imports: [
@@ -87,7 +87,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly lowBalTrades = computed(() => this._cache.Rows('low'));
   protected readonly excludedTrades = computed(() => this._cache.Rows('excluded'));
 
-  /** What it brings to pay what is past due; nothing where there is no such estimate. */
+  /** How the score would change if the member paid what is past due; null without an estimate. */
   protected readonly scoregr = computed(() => {
     const { currentScore, newScore } = this._cache.pastDueScore() ?? {};
     return currentScore && newScore && newScore !== currentScore ? { currentScore, newScore } : null;
@@ -95,20 +95,20 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
 
   constructor() {
     super();
-    // Its address isn't among those that have bars by themselves.
+    // Pages at this address have no menu bars by default.
     afterNextRender(() => {
       events.emit('$page:vlm:tabs', true);
       events.emit('$page:vlm:leftnav', true);
     });
   }
 
-  // What is owed, and how it came to be
+  // The debts and their history
 
   protected readonly dropdownOptions = computed(() => {
     const categories = Object.keys(this._cache.graph());
     return categories.length > 2 ? categories.map((key) => ({ key, label: debtCategories[key] ?? key })) : [];
   });
-  /** The last choice holds as long as there is such a debt. */
+  /** The selected kind of debt. The choice stays as long as there are debts of that kind. */
   protected readonly activeTab = linkedSignal<string[], string>({
     source: () => Object.keys(this._cache.graph()),
     computation: (keys, before) => (before && keys.includes(before.value) ? before.value : 'TOTAL'),
@@ -120,7 +120,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly timeOptions = computed(() =>
     this.debtFreeUser() || this.user_delinq() ? [] : timeOptions(this._cache.graph()),
   );
-  /** Half a year, or all that is known. */
+  /** The selected period: half a year or everything that is known. */
   protected readonly activeTime = linkedSignal<number[], number>({
     source: () => this.timeOptions().map(({ value }) => value),
     computation: (offered, before) => [before?.value, 6].find((one) => one !== undefined && offered.includes(one)) ?? 0,
@@ -134,7 +134,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   );
   protected readonly total = formatTotal;
   protected readonly amount = (dollars: number): string => formatTotal(cents(dollars));
-  /** Without linked accounts nothing is known of earlier days. */
+  /** The current total, for members without a history. */
   private readonly _owed = computed(() => this._Sum((role) => role !== 'excluded'));
   protected readonly left_out = computed(() => this._Sum((role) => role === 'excluded'));
 
@@ -158,7 +158,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     if (this.problem()) return;
     this.quesSaving.set(true);
     try {
-      // Without an amount it is the last one that was enough, or the least.
+      // 0 stands for the last amount that was high enough or, if there is none, the minimum.
       await this._status.Calculate(amount ?? 0);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
@@ -174,14 +174,14 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     return debts.reduce((sum, { standing }) => sum + cents(standing.balance), 0);
   }
 
-  /** Asks for what the plan lacks; the page follows by itself. */
+  /** Asks for the data that the plan is missing. The page updates by itself. */
   protected async NewUserStart(): Promise<void> {
     const { DebtQuestions } = await import('./debt-questions');
     const data = { debts: this._cache.debts() };
     const is_new = await this._dialog().Ask(DebtQuestions, data, { classes: 'debt-questions-modal' });
     if (!is_new) return;
     this.to_calculator.set(true);
-    // So that the next time scrolls again.
+    // Reset, so that it can trigger scrolling again the next time.
     setTimeout(() => this.to_calculator.set(false), 100);
   }
 

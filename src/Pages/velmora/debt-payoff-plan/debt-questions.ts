@@ -14,7 +14,10 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { numberToCurrency } from '../../../shared/util/numbers';
 import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';
 
-/** Asks for what the payoff plan lacks, one question at a time. It gives true once the plan is worked out anew. */
+/**
+ * Asks for the data that the payoff plan is missing, one question at a time. Returns true once the plan has been
+ * updated.
+ */
 @Component({
   selector: 'debt-questions',
   imports: [Checkbox, DebtRateFields, NumberField, RadioGroup],
@@ -35,11 +38,11 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   protected readonly question = computed(() => this.questions()[this.ques_pos()]);
   protected readonly is_last = computed(() => this.ques_pos() >= this.questions().length - 1);
 
-  /** The debt that is asked about. */
+  /** The debt in the current question. */
   private readonly _debt = computed(() => this.question()?.debts[0] ?? this.data().debts[0]);
   protected readonly standing = computed(() => this._debt()?.standing ?? { logicalId: '', esmonthly: 0, esrate: 0 });
   protected readonly id = computed(() => this.standing().logicalId);
-  /** So that the member knows which account is meant. */
+  /** Details that help the member recognize the account. */
   protected readonly tip = computed(() => {
     const debt = this._debt();
     return debt && `Opened on ${debt.record.dateOpened} • ${numberToCurrency(debt.standing.balance)} balance`;

@@ -3,7 +3,7 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { Icon } from '../../../shared/display/icon';
 import type { PayoffPlanRow } from '../../../shared/goals/debt/debt-rules';
 
-/** One debt of the plan, with how soon it is paid off. A tap opens what the plan knows of it. */
+/** A debt in the plan, with its payoff date. Tapping it opens its details. */
 @Component({
   selector: 'debt-row',
   imports: [Icon],
@@ -61,7 +61,7 @@ export class DebtRow {
   readonly edit = output();
 
   protected readonly next = next;
-  /** Why the plan can't say more of it. */
+  /** The reason why the plan has no date for this debt. */
   protected readonly note = computed(() => {
     const { negotiate, deferred, pastdue, progress } = this.row();
     if (negotiate)

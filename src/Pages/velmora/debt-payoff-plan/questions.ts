@@ -4,15 +4,15 @@ import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
 import { type RateInput, rateFacts, rateInput, rateProblems } from '../../../shared/credit/rate-rules';
 import { reasons } from '../../../shared/goals/debt/debt-rules';
 
-/** One screen: a question about one debt, or about several cards at once. */
+/** A question about one debt, or about several cards at once. */
 export interface Question {
   fact: DebtFact;
   debts: Debt[];
 }
 
-/** What was answered, by debt. */
+/** The answers, by the id of the debt. */
 export interface Answers {
-  /** Cards that are paid in full every month. */
+  /** The ids of cards that are paid in full every month. */
   payInFull: string[];
   type: Record<string, LoanGroup>;
   monthly: Record<string, number | null>;
@@ -21,7 +21,10 @@ export interface Answers {
 
 export const noAnswers: Answers = { payInFull: [], type: {}, monthly: {}, apr: {} };
 
-/** In the order in which they are asked. A card that is paid in full leaves the plan: nothing more is asked of it. */
+/**
+ * The questions in their order. Cards that are paid in full aren't part of the plan, so there are no more questions
+ * about them.
+ */
 export function questionsFor(debts: readonly Debt[], { payInFull }: Answers): Question[] {
   const lacking = (fact: DebtFact): Debt[] => debts.filter(({ standing }) => standing.lacks.includes(fact));
   const each = (fact: DebtFact): Question[] =>
@@ -37,7 +40,7 @@ export function questionsFor(debts: readonly Debt[], { payInFull }: Answers): Qu
   ];
 }
 
-/** What is wrong with the answer to a question, by field; nothing where it is fine. */
+/** The errors in the answer to a question, by field. */
 export function problemsOf(
   { fact, debts }: Question,
   answers: Answers,
@@ -48,7 +51,7 @@ export function problemsOf(
   return fact === 'apr' ? rateProblems(answers.apr[id] ?? rateInput({ tradeLineLogicalId: id })) : {};
 }
 
-/** All answers as they are saved. */
+/** The answers in the format for saving. */
 export function factsOf(questions: readonly Question[], answers: Answers): TradelineUserData[] {
   const facts = new Map<string, TradelineUserData>();
   for (const { fact, debts } of questions)

@@ -31,7 +31,7 @@ import { formatTotal } from '../../../shared/util/money';
 interface GoalDetails {
   goal: GoalRecord;
   goalId: string;
-  /** For a better score: what would help. */
+  /** Suggestions for a goal about the score. */
   alerts: ImprovementAlertRecord[];
   cards: TradelineRecord[];
 }
@@ -44,7 +44,7 @@ export class GoalDetailsPageResolver extends RouteGuard<GoalDetails> {
     const goalId = String(params['id']);
     await Promise.all([
       this._service.LoadGoals(false, true),
-      // Names and pictures of the rows.
+      // The rows need names and icons from the service.
       this._service.LoadAccounts(),
       this._service.LoadCategories(),
     ]);
@@ -54,7 +54,7 @@ export class GoalDetailsPageResolver extends RouteGuard<GoalDetails> {
   }
 }
 
-/** The goal is there without them. */
+/** The page also works without suggestions. */
 async function suggestions(): Promise<Pick<GoalDetails, 'alerts' | 'cards'>> {
   try {
     const [{ creditImprovementAlerts: alerts }, report] = await Promise.all([EventsFetch(), TuReportFetch()]);
@@ -67,7 +67,7 @@ async function suggestions(): Promise<Pick<GoalDetails, 'alerts' | 'cards'>> {
 
 const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off so far' };
 
-/** One goal: how far it is, and what was done for it. */
+/** A goal with its progress and transactions. */
 @Component({
   selector: 'goal-details-page',
   imports: [
@@ -92,7 +92,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   protected readonly more = more;
   protected readonly maxTransactions = 2;
 
-  /** Whatever changes it, the page follows. */
+  /** The service's current version of the goal, so that the page follows all changes. */
   protected readonly goal = computed(() => this._service.FindGoal(this.data().goalId) ?? this.data().goal);
   protected readonly is_savings = computed(() => isSavings(this.goal().goalReason));
   protected readonly is_score = computed(() => this.goal().goalReason === 'increase-credit');
@@ -126,7 +126,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     this.showMoreTransactions.set(true);
   }
 
-  /** An amount can have changed, or the transfer serves no goal any more. */
+  /** The amount may have changed, or the transaction may not belong to the goal any more. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (is_update) await this.DataRetry();
   }

@@ -6,7 +6,7 @@ import { amountText, progressOf } from '../../../shared/goals/goal-rules';
 import { goalIcon } from '../../../shared/goals/goal-types';
 import { DateToText } from '../../../shared/util/dates';
 
-/** One goal in the list. It leads to its page. */
+/** A goal in the list, with a link to its page. */
 @Component({
   selector: 'goal-row',
   imports: [Icon, RouterLink],

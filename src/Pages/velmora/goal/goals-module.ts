@@ -16,11 +16,11 @@ import { GoalRow } from './goal-row';
 
 interface Goals {
   goals: GoalRecord[];
-  /** "set-new-goal": somebody sent the member here for a new one. */
+  /** "set-new-goal" opens the form for a new goal. */
   status?: unknown;
 }
 
-/** They change with every transfer, so each visit asks anew. */
+/** Goals change with every transfer, so they are loaded again on each visit. */
 export class GoalsPageResolver extends RouteGuard<Goals> {
   override readonly access = 'enhanced';
   private readonly _service = inject(TransactionsService);
@@ -30,7 +30,7 @@ export class GoalsPageResolver extends RouteGuard<Goals> {
   }
 }
 
-/** The member's goals, and the way to a new one. */
+/** The member's goals, and a button to create a new one. */
 @Component({
   selector: 'goals-page',
   imports: [GoalRow, GoalTypes, ngModalDialog, PageHead, Plume, RouterLink],
@@ -41,7 +41,10 @@ export class GoalsPage extends VelmoraPage<Goals> {
   private readonly _service = inject(TransactionsService);
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** Whatever changes one, the list follows. While they are asked for anew, the old ones stay. */
+  /**
+   * The service's current goals, so that the list follows all changes. While goals are loading, the old ones stay
+   * visible.
+   */
   protected readonly goals = computed(() => {
     const goals = this._service.GetGoals();
     return goals.length ? goals : this.data().goals;
@@ -51,7 +54,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
 
   protected readonly goalCreating = signal(false);
   protected readonly goalCreatedId = signal<number | null>(null);
-  /** It stands on the goal's page, where it can be changed. */
+  /** Whether money was already set aside for the new goal. It is listed on the goal's page, where it can be changed. */
   protected readonly goalCreatedWithVt = computed(() => {
     const goal = this._service.FindGoal(this.goalCreatedId() ?? '');
     return goal?.transactions.some(({ virtualTransfer }) => virtualTransfer) ?? false;
@@ -84,7 +87,8 @@ export class GoalsPage extends VelmoraPage<Goals> {
   protected async AddGoal({ slug, title }: GoalChoice): Promise<void> {
     const id = await openGoal(this._dialog(), { type: slug, title });
     this.goalCreatedId.set(id);
-    // Saved, but the new list couldn't be had: the page asks again, and says so if it fails.
+    // The goal was saved, but the new list couldn't be loaded. The page tries again and shows an error if that fails
+    // too.
     if (id !== null && !this._service.FindGoal(id)) await this.DataRetry();
   }
 }

@@ -8,7 +8,7 @@ class InvestmentGuard extends DashboardGuard {
   protected override _Name = (): string => 'default_INVESTMENTS';
 }
 
-/** The same grid, for what the member has invested. */
+/** The dashboard for investments. */
 @Component({
   selector: 'investment-dashboard-page',
   imports: dashboardParts,

@@ -14,7 +14,7 @@ interface Kind {
   kind: string;
   label: string;
   hint?: string;
-  /** How the form for accounts calls it. */
+  /** The name of this kind in the form for accounts. */
   type?: string;
 }
 
@@ -33,7 +33,10 @@ const assets: Kind[] = [
   { kind: 'other', label: 'Other Asset', hint: '(Jewelry, Antiques, etc.)' },
 ];
 
-/** What is to be added: an asset begins with its kind, a debt with the question who keeps it up to date. */
+/**
+ * Adds an asset or a debt. For an asset, the first question is its kind. For a debt, it is whether to link the account
+ * or to enter it manually.
+ */
 @Component({
   selector: 'add-assets-overlay',
   imports: [PremiumLinkOffer, Radio, TradelineAdd],
@@ -79,7 +82,7 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
     else if (kind) this._ShowForm();
   }
 
-  /** A debt goes back to the first question; an asset began with this list. */
+  /** Debts return to the first question. For assets, this list is the first question, so the dialog closes. */
   protected Back(): void {
     if (this.debt_screen()) this.CancelChoice();
     else this.closeDialog?.();

@@ -7,7 +7,7 @@ import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../../shared/session/user-session';
 import { AddAssetsOverlay } from './add-assets-overlay';
 
-/** The id of what has changed; true when it has none, null when nothing has. */
+/** The id of the changed account; true if something without an id has changed, null if nothing has. */
 type Changed = string | true | null;
 
 const isAsset = (result: string): result is AssetKind => ['property', 'vehicle', 'other'].includes(result);

@@ -10,7 +10,9 @@ export const historyOf = (data: NetWorthData, tab: Tab): NetWorthHistory =>
     debts: data.debtHistoricalValues,
   })[tab];
 
-/** As long as the history allows, up to half a year; what isn't offered changes nothing. */
+/**
+ * The longest period that the history covers, up to six months. If that period isn't offered, the current one stays.
+ */
 export function defaultPeriod(
   history: NetWorthHistory,
   offered: readonly NetWorthPeriod[],
@@ -24,7 +26,7 @@ export function defaultPeriod(
 
 const day_ms = 86_400_000;
 
-/** What the chart shows of a period: every day of a month; of what is longer one a week, or fewer when that is too dense. */
+/** The points of the chart. Up to a month, there is one per day. Longer periods have one per week, or fewer. */
 export function inPeriod(history: NetWorthHistory, from: string, is_daily: boolean): NetWorthHistory {
   const days = Object.entries(history).filter(([day]) => day >= from);
   const age = (day: string): number => (Date.parse(days.at(-1)?.[0] ?? '') - Date.parse(day)) / day_ms;
@@ -32,7 +34,7 @@ export function inPeriod(history: NetWorthHistory, from: string, is_daily: boole
   return Object.fromEntries(days.filter(([day]) => day === from || age(day) % step === 0));
 }
 
-/** What a change is measured against. */
+/** A text that says what a change is compared with. */
 export function sinceText({ name, from }: NetWorthData['periods'][number], today: string): string {
   const texts: Partial<Record<NetWorthPeriod, string>> = {
     '1M': 'vs. last month',

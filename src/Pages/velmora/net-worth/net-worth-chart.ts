@@ -4,7 +4,7 @@ import { Chart } from '../../../shared/display/chart/chart';
 import { formatTotal } from '../../../shared/util/money';
 import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
 
-/** How an amount came to be what it is. It lies on ink, below the amount. */
+/** A chart of how an amount has changed. It is on a dark background below the amount. */
 @Component({
   selector: 'net-worth-chart',
   imports: [Chart],

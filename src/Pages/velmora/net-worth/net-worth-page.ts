@@ -44,7 +44,7 @@ import { WorthEntry } from './worth-entry';
 
 interface NetWorth {
   worth: NetWorthData;
-  /** What the free plan is offered, null when its price isn't known; undefined for all others. */
+  /** The plan offered to members on the free plan, or null if its price isn't known; undefined for everyone else. */
   plan_id?: string | null;
 }
 
@@ -59,7 +59,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
   }
 }
 
-/** What the member owns and owes, and how it came to that. */
+/** The member's assets and debts, and how they have changed. */
 @Component({
   selector: 'net-worth-page',
   imports: [
@@ -81,7 +81,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly back = back;
   protected readonly plus = plus;
   protected readonly plainText = plainText;
-  /** Why a debt is excluded of which nothing else is said. */
+  /** The default reason for excluding a debt. */
   protected readonly paid_in_full = reasons[0];
   protected readonly total = formatTotal;
   protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
@@ -90,7 +90,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
 
   protected readonly active_tab = signal<Tab>('overview');
   protected readonly filter_list = computed(() => this.data().worth.periods.map(({ name }) => name));
-  /** The member's choice stays while it is offered. */
+  /** The selected period. The choice stays as long as it is available. */
   protected readonly filter_active = linkedSignal<NetWorthPeriod[], NetWorthPeriod>({
     source: this.filter_list,
     computation: (offered, before) =>
@@ -102,7 +102,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     () => this.data().worth.periods.find(({ name }) => name === this.filter_active()) ?? { name: 'All', from: '' },
   );
 
-  /** The leading figure: that of the open tab. */
+  /** The main figure, which depends on the open tab. */
   protected readonly shown = computed(() => {
     const { netWorth: balance, changes, all_sections } = this.data().worth;
     const section = all_sections.find(({ slug }) => slug === this.active_tab());
@@ -112,7 +112,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     this.data().worth.all_sections.filter(({ slug }) => ['overview', slug].includes(this.active_tab())),
   );
   private readonly _history = computed(() => historyOf(this.data().worth, this.active_tab()));
-  /** On the first day there is nothing to compare with. */
+  /** On the first day, there is nothing to compare with. */
   protected readonly has_changes = computed(() => this.filter_list().length > 0);
   protected readonly chart_data = computed(() =>
     inPeriod(this._history(), this._period().from, this.filter_active() === '1M'),
@@ -130,7 +130,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected ChangeTab(tab: Tab): void {
     this.active_tab.set(tab);
     AppContainer()?.scrollTo({ top: 0 });
-    // What was tapped is gone.
+    // The button that was tapped has disappeared, so the main figure gets the focus.
     this._AfterRender(() => this._leading().nativeElement.focus({ preventScroll: true }));
   }
 
@@ -142,14 +142,14 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     return openUpsell(this._overlay(), 'Account Syncing', { ad });
   }
 
-  /** Its overlays are loaded when somebody wants them. */
+  /** Adds an account or asset. The overlays are loaded on demand. */
   protected async Add(is_debt_screen: boolean): Promise<void> {
     const flow = await import('./add-flow').catch(() => null);
     if (!flow) return events.emit('$api:customFail');
     await this._PageRefresh(await flow.addToNetWorth(this._overlay(), is_debt_screen));
   }
 
-  /** What the payoff plan should know of a debt. */
+  /** Asks for the details that the payoff plan needs about a debt. */
   protected async EditTrade({ id, tradeLineLogicalId }: NetWorthAccountEntry): Promise<void> {
     try {
       await this._debts.Load();
@@ -166,7 +166,10 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
     }
   }
 
-  /** `changed` is the account to bring into view; true when it is none of them, null when nothing has changed. */
+  /**
+   * Loads the data again. `changed` is the id of the account to scroll to; true if it isn't one of the accounts, null
+   * if nothing has changed.
+   */
   private async _PageRefresh(changed: string | true | null): Promise<void> {
     if (!changed) return;
     events.emit('$page:dataclear');

@@ -37,7 +37,7 @@ const icons: Record<NetWorthAccountEntry['kind'], string> = {
   unknown,
 };
 
-/** An account or asset, which leads to its page. */
+/** An account or asset with a link to its page. */
 @Component({
   selector: 'worth-entry',
   imports: [Delta, Icon, RouterLink],
@@ -73,11 +73,11 @@ const icons: Record<NetWorthAccountEntry['kind'], string> = {
 export class WorthEntry {
   readonly entry = input.required<NetWorthAccountEntry>();
   readonly period = input.required<NetWorthPeriod>();
-  /** Which way is good news. */
+  /** Whether an increase or a decrease is good news. */
   readonly better = input.required<'up' | 'down'>();
 
   readonly may_edit = input(false);
-  /** The member wants to tell how a debt is paid off. */
+  /** The member wants to enter how a debt is paid off. */
   readonly edit = output();
 
   protected readonly icon = computed(() => icons[this.entry().kind]);

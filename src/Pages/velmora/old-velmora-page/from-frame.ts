@@ -4,7 +4,7 @@ import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { DataModule } from '../../../shared/data/data-module';
 import { ExpireSession } from '../../../shared/session/user-session';
 
-/** What the older application says about itself, or wants the app to do. */
+/** Handles messages from the older application: news about itself, and requests to the app. */
 export function hear(message: FromFrame): void {
   switch (message.type) {
     case 'viewinitiated':
@@ -21,7 +21,7 @@ export function hear(message: FromFrame): void {
 
 function relay(event: Relayed, data: unknown): void {
   if (!relayed.includes(event)) return;
-  // The frame found out, and has forgotten the session that it was told. So must the app.
+  // The frame has noticed that the session has ended and has dropped it. The app has to do the same.
   if (event === '$api:invalid-session') ExpireSession();
   if (event !== '$page:navigate') return events.emit(event, ...([data] as AppEvents[Relayed] as []));
   const { url, method, state } = data as NavigateRequest;

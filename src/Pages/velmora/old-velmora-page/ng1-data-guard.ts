@@ -1,10 +1,13 @@
 import { DataModule } from '../../../shared/data/data-module';
 import { RouteGuard } from '../../../shared/page/route-guard';
 
-/** The answers that the app holds, by their keys. */
+/** The answers that the app has stored, by their keys. */
 export type OlderData = Record<string, unknown>;
 
-/** The page itself says what it needs, and asks for it. It needn't ask for what the app already has. */
+/**
+ * The older application loads its own data. It gets the answers that the app has already stored, so that it doesn't
+ * request them again.
+ */
 export class NG1DataGuard extends RouteGuard<OlderData> {
   onEnter(): Promise<OlderData> {
     const held = Object.entries(DataModule.GetCache()).filter(([key]) => key.startsWith('response:/'));

@@ -5,7 +5,10 @@ import { RoutePage } from '../../../shared/page/route-page';
 import { NG1DataGuard, type OlderData, PublicDataGuard } from './ng1-data-guard';
 import { OlderPlace } from './older-place';
 
-/** What the outlet holds while the older application shows: nothing. Its frame stands beside the outlet, and stays. */
+/**
+ * An empty page for the outlet while the older application is visible. The application's frame is next to the outlet,
+ * because it has to stay when the page is destroyed.
+ */
 @Component({ selector: 'old-velmora-page', template: '' })
 export class OldVelmoraPage extends RoutePage<OlderData> {
   constructor() {
@@ -14,7 +17,7 @@ export class OldVelmoraPage extends RoutePage<OlderData> {
     const { wanted } = inject(OlderPlace);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     effect(() => wanted.set({ address: router.url, data: this.data() }));
-    // A page whose session ended is set aside, and isn't destroyed.
+    // When a session ends, its page is detached instead of destroyed.
     const moves = router.events.subscribe((event) => {
       if (event instanceof NavigationEnd && !nativeElement.isConnected) wanted.set(null);
     });

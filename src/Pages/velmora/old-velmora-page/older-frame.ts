@@ -10,7 +10,10 @@ import { OlderPlace } from './older-place';
 
 const visitor = 'visitor';
 
-/** The older application. It starts when it is first needed, and from then on only hears where to go. */
+/**
+ * The frame with the older application. It starts when it is first needed. After that, it is only told which page to
+ * show.
+ */
 @Component({
   selector: 'older-frame',
   template: `
@@ -26,14 +29,14 @@ export class OlderFrame {
   private readonly _frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   /**
-   * Another member, or another account, gets a frame that knows nothing of the one before. Whose session has only run out
-   * finds theirs as it was.
+   * The member and the account that they are using. A change creates a new frame, so that it knows nothing about the
+   * previous member. If only the session has ended, the same member finds the frame unchanged.
    */
   private readonly _member = computed(() => {
     const { id, authUser } = getSignOn() ?? {};
     return id ? `${id} ${authUser ?? ''}` : visitor;
   });
-  /** For whom it was started. */
+  /** The member for whom the frame was started; null if there is no frame. */
   private readonly _started = linkedSignal<{ member: string; wanted: boolean }, string | null>({
     source: () => ({ member: this._member(), wanted: this.place.wanted() !== null }),
     computation: ({ member, wanted }, before) =>
@@ -57,7 +60,7 @@ export class OlderFrame {
       this._Tell({ type: 'routeData', data: wanted.data });
       this._Tell({ type: 'location', data: wanted.address });
     });
-    // It says when the page is there.
+    // Shows the loading state. The frame ends it when its page is ready.
     effect(() => {
       if (this.place.wanted()) events.emit('$page:vlm:transition', true);
     });

@@ -1,7 +1,7 @@
 import type { nativeModules } from '../../../native/modules';
 import { importModule } from '../../../shared/core/page-modules';
 
-/** The modules of the phone's shell that the older application loads from the window around it. */
+/** The modules of the phone app that the older application uses through its parent window. */
 type Offered = Pick<
   typeof nativeModules,
   | 'native:/app-accessibility'

@@ -1,7 +1,7 @@
 import { Service, signal } from '@angular/core';
 import type { OlderData } from './ng1-data-guard';
 
-/** Where the older application is to be; null while the member is elsewhere. */
+/** The page that the older application should show; null while the member is on one of the app's own pages. */
 @Service()
 export class OlderPlace {
   readonly wanted = signal<{ address: string; data: OlderData } | null>(null);

@@ -1,6 +1,6 @@
 import type { RedirectRow } from '../../../shared/page/area';
 
-/** Addresses of older links, and where their page is now. */
+/** Redirects from older addresses to the current pages. */
 export const redirects: RedirectRow[] = [
   { path: 'alerts', redirectTo: 'dashboard' },
   { path: 'settings/referral', redirectTo: 'settings/invite' },

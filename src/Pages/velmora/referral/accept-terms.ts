@@ -5,7 +5,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { OverlayContent } from '../../../shared/overlay';
 
-/** The agreement that comes before the link. It ends with the programme as it is from then on. */
+/** The terms that members accept before they get their link. Returns the updated state of the programme. */
 @Component({
   selector: 'accept-terms',
   imports: [MatButton],

@@ -29,7 +29,7 @@ class DataGuard extends RouteGuard<ReferralProgram> {
 const most = 20;
 const cents = (amount: number): number => Math.round(amount * 100);
 
-/** Members of the programme earn with their link. All others can still tell their friends. */
+/** Members of the programme earn money with their link. Everyone else can still invite friends. */
 @Component({
   selector: 'referral-page',
   imports: [CleanHTML, Icon, MatButton, MoneyFigure, ngModalDialog, SettingsHead, TouchGestures],
@@ -48,7 +48,7 @@ export class ReferralPage extends VelmoraPage<ReferralProgram> {
     this.show_all_activities() ? this.program().activity : this.program().activity.slice(0, most),
   );
   protected readonly has_more = computed(() => !this.show_all_activities() && this.program().activity.length > most);
-  /** A browser on a desk sends no texts. */
+  /** Desktop browsers can't send texts. */
   protected readonly with_sms = isNativeApp() || innerWidth < 768;
 
   private readonly _modal = viewChild.required(ngModalDialog);

@@ -10,7 +10,7 @@ Here is the link: `;
 
 const encoded = encodeURIComponent;
 
-/** What opens to tell others about Quillfin: a draft, or a form of somebody else's. */
+/** Addresses for recommending Quillfin: a draft message, or another site's form. */
 export const shareAddresses = {
   sms: (link: string): string => `sms:?&body=${encoded(`${slogan} - ${link}`)}`,
   email: (link: string): string => `mailto:?subject=${encoded('Great App')}&body=${encoded(mail + link)}`,

@@ -8,7 +8,7 @@ import { accepted } from '../../../shared/data/data-module';
 export interface ReportType {
   url: ReportSlug;
   title: string;
-  /** Others open by their address alone. */
+  /** False for reports that can only be opened by their address. */
   visibleInReportsPage: boolean;
 }
 
@@ -22,10 +22,10 @@ export const ReportTypes: readonly ReportType[] = [
 
 export interface ReportFilter {
   period: ReportPeriod;
-  /** "YYYY-MM-DD", for a custom period. */
+  /** Only for a custom period, as "YYYY-MM-DD". */
   startDate: string | null;
   endDate: string | null;
-  /** Texts of labels; none stands for all. */
+  /** The texts of the labels. If empty, all labels are included. */
   labels: string[];
   display_column: 'MONTHS' | 'TOTAL_ONLY';
   budgeting_mode: BudgetingMode | 'AS_BUDGETED';
@@ -70,7 +70,7 @@ export const defaultReportFilter: ReportFilter = {
   merchant_name: '',
 };
 
-// Each report opens as it was left, until the member signs out.
+// Filters are kept until the member signs out, so that each report opens as they left it.
 const saved = new Map<ReportSlug, ReportFilter>();
 onForget(() => saved.clear());
 

@@ -14,7 +14,7 @@ interface Options {
   positiveWithPlusSign?: boolean;
 }
 
-/** An amount of a report in dollars, with its colour. */
+/** An amount in dollars, with the classes for its color. */
 export function getAmountText(amount: number | null | undefined, options: Options = {}): AmountText {
   const { makePositiveGreen = true, positiveWithPlusSign = true } = options;
   if (amount === null || amount === undefined) return { text: '—', classes: 'center' };

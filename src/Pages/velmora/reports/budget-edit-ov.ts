@@ -6,17 +6,17 @@ import { NumberField } from '../../../shared/forms/number/number-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetEditData {
-  /** What the budget is for, and when. */
+  /** The category and the month of the budget. */
   title: string;
   subtitle: string;
-  /** Dollars. */
+  /** In dollars. */
   amount: number;
   target: BudgetTarget;
-  /** "YYYY-MM". */
+  /** The month as "YYYY-MM". */
   yearMonth: string;
 }
 
-/** A budget that stands in a report. True once it is saved. */
+/** Changes a budget in a report. Returns true if it was saved. */
 @Component({
   selector: 'budget-edit-ov',
   imports: [NumberField],

@@ -5,7 +5,7 @@ import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/t
 
 const step = 50;
 
-/** The transactions that one figure is made of. */
+/** The transactions behind a figure. */
 @Component({
   selector: 'figure-transactions',
   imports: [TransactionItemComp],
@@ -44,9 +44,9 @@ const step = 50;
   `,
 })
 export class FigureTransactions {
-  /** Another one is another figure. */
+  /** Loads the transactions. A new function stands for another figure. */
   readonly load = input.required<() => Promise<TransactionRecord[]>>();
-  /** One of them was changed, so the figure isn't right any more. */
+  /** A transaction was changed, so the figure is out of date. */
   readonly changed = output();
 
   protected readonly transactions = signal<TransactionRecord[] | null>(null);

@@ -17,7 +17,7 @@ const presets = [
   { optionLabel: 'Last 365 days', days: 365 },
 ];
 
-/** Two days of one's own, or one of the usual ranges up to today. */
+/** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
   template: `
@@ -110,7 +110,7 @@ export class NgDatePickerComponent {
     this.rangeChange.emit({ startDate: shifted(1 - days), endDate: this.today });
   }
 
-  /** While a year is typed the field already has days of the first centuries. */
+  /** While the member types a year, the field contains dates such as the year 0002. These are invalid and ignored. */
   protected Set({ validity }: HTMLInputElement, changes: Partial<DateRange>): void {
     if (validity.valid) this.rangeChange.emit({ ...this.range(), ...changes });
   }

@@ -45,7 +45,7 @@ interface ReportDetails {
 }
 
 export class DataGuard extends RouteGuard<ReportDetails> {
-  /** A name that is no report leads to the list, signed in or not. */
+  /** Unknown reports are redirected to the list, even for visitors who aren't signed in. */
   override readonly access = 'any';
   private readonly _service = inject(TransactionsService);
 
@@ -55,7 +55,7 @@ export class DataGuard extends RouteGuard<ReportDetails> {
       events.emit('$api:invalid-session', url);
       return new Promise<never>(() => undefined);
     }
-    // Names of labels, and of what the rows of a cell show.
+    // The filters need the names of labels, and the transactions need those of accounts and categories.
     await Promise.all([this._service.LoadLabels(), this._service.LoadAccounts(), this._service.LoadCategories()]);
     return {
       page_name: type.title,
@@ -74,7 +74,7 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
   'spending-merchant': { period: true, display_columns: true, labels: true, merchant_name: true },
 };
 
-/** One report: its filters, a chart, and a table whose figures lead to their transactions. */
+/** A report with filters, a chart, and a table. The figures in the table open their transactions. */
 @Component({
   selector: 'report-details-page',
   imports: [HistoryChartComp, Icon, ngModalDialog, ngModalPopup, NgTemplateOutlet, PageHead, Plume, ReportFilterComp],
@@ -91,7 +91,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
 
   private readonly _filterValue = signal<ReportFilter | null>(null);
   private readonly _answer = signal<{ data: ReportData; filter: ReportFilter } | null>(null);
-  /** Counts the runs: an answer to an older filter comes too late. */
+  /** Counts the requests, so that an answer to an older filter is ignored. */
   private _run = 0;
   private _scrolled = false;
 
@@ -110,7 +110,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     const series = this.table()?.chart_action_list ?? [];
     return series.find(({ slug }) => slug === this.active_chart_action()) ?? series[0];
   });
-  /** What the report covers: a custom period by its days, as fewer months can be known than were asked for. */
+  /** The period of the report. It is based on the months in the answer, because there may be fewer than requested. */
   protected readonly period = computed(() => {
     const { data, filter } = this._answer() ?? {};
     const count = data?.months.length ?? 0;
@@ -128,7 +128,9 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     void this.FetchReport();
   }
 
-  /** A silent run leaves what is shown until the new figures are there, and when they can't be had. */
+  /**
+   * Loads the report. With `silent`, the old figures stay visible until the new ones arrive, and also if loading fails.
+   */
   protected async FetchReport(silent = false): Promise<{ success: boolean }> {
     const filter = this._filterValue();
     if (!filter) return { success: false };
@@ -228,7 +230,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     );
   }
 
-  /** Once, for who was sent to the figures. */
+  /** Scrolls to the table once, if a link asked for it. */
   private _ScrollToTable(): void {
     if (this.data().scroll_to !== 'table' || this._scrolled) return;
     this._scrolled = true;

@@ -6,7 +6,7 @@ import {
   type ReportFilter,
 } from './_reports_utils';
 
-/** A copy to work on. A custom period that lacks a day can't be run. */
+/** A copy of the filter that can be changed. A custom period without both dates is invalid and gets replaced. */
 export function startFilter(given: ReportFilter): ReportFilter {
   const filter = structuredClone(given);
   const { period, startDate, endDate } = filter;
@@ -14,14 +14,14 @@ export function startFilter(given: ReportFilter): ReportFilter {
   return { ...filter, period: defaultReportFilter.period, startDate: null, endDate: null };
 }
 
-/** "all" stands for none in particular. */
+/** Adds or removes a label. "all" removes every label. */
 export function withLabel(labels: readonly string[], id: string, on: boolean): string[] {
   const others = labels.filter((label) => label !== id);
   if (!on) return others;
   return id === 'all' ? [] : [...others, id];
 }
 
-/** What the closed filter shows: nothing while it keeps to what is usual. */
+/** The text of a filter; empty if it has its default value. */
 export function tagText(filter: ReportFilter, name: keyof ReportFilter): string {
   if (name === 'labels') {
     const [first = '', ...others] = filter.labels;

@@ -26,10 +26,10 @@ import { startFilter, tagText, withLabel } from './report-filter-rules';
 
 export type FilterItem = 'period' | 'labels' | 'display_columns' | 'budgeting_mode' | 'merchant_name';
 
-/** Milliseconds without a key, after which the typed name is searched. */
+/** Milliseconds to wait after the last key before searching for the name. */
 const typing = 400;
 
-/** What one report keeps to. Each change asks the page to run it again. */
+/** The filters of a report. Each change asks the page to load the report again. */
 @Component({
   selector: 'report-filter',
   imports: [DropDownFilter, NgDatePickerComponent],
@@ -82,7 +82,7 @@ export class ReportFilterComp {
 
   protected SetInput(value: string, name: keyof ReportFilter): void {
     this.filter.update((filter) => ({ ...filter, [name]: value }));
-    // The days of a custom period are chosen in the same list.
+    // The dates of a custom period are chosen in the same list, so it stays open.
     if (value !== 'CUSTOM_PERIOD') this._CloseAllDropdowns();
     this._triggerFilterChange(name === 'merchant_name' ? typing : 0);
   }
@@ -110,7 +110,7 @@ export class ReportFilterComp {
     for (const dropdown of this._dropdowns()) dropdown.close();
   }
 
-  /** A custom period without both of its days asks for nothing yet. */
+  /** Emits the filter. A custom period needs both dates first. */
   private _triggerFilterChange(wait = 0): void {
     clearTimeout(this._filterTimer);
     const { period, startDate, endDate } = this.filter();

@@ -3,7 +3,7 @@ import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { PopupList } from '../../../shared/overlay/popup-list';
 import { type ReportType, ReportTypes } from './_reports_utils';
 
-/** The report on screen first; the others keep their order. */
+/** The reports with the current one first. Otherwise, the order stays the same. */
 export function switcherOrder(types: readonly ReportType[], active_page = ''): ReportType[] {
   const active = active_page.toLowerCase();
   const matches = ({ url }: ReportType): boolean => active !== '' && (url.includes(active) || active.includes(url));
@@ -11,7 +11,7 @@ export function switcherOrder(types: readonly ReportType[], active_page = ''): R
   return [...shown.filter(matches), ...shown.filter((type) => !matches(type))];
 }
 
-/** Leads to another report. The result is its slug. */
+/** Lets the member choose another report. Returns its slug. */
 @Component({
   selector: 'report-page-list-popup',
   imports: [PopupList],

@@ -13,11 +13,11 @@ import { type AmountText, getAmountText } from './amount-text';
 import { GetBudgetModeName, type ReportFilter } from './_reports_utils';
 
 export interface TableCell extends AmountText {
-  /** Transactions lie behind it. */
+  /** Identifies the transactions behind the cell, if there are any. */
   place?: ReportPlace;
-  /** It is a budget that can be changed. */
+  /** The cell contains a budget that can be changed. */
   budgetEdit?: { target: BudgetTarget; amount: number; month: string };
-  /** The first cell of a month or of the total, where these have several. */
+  /** The first of several cells for the same month or total. */
   begins?: boolean;
 }
 
@@ -33,7 +33,7 @@ export interface TransferCell extends AmountText {
 }
 
 export interface ReportTable {
-  /** How many cells a month has. */
+  /** The number of cells per month. */
   span: number;
   tablePreHeaders: string[];
   tableHeaders: string[];
@@ -47,7 +47,7 @@ export interface ReportTable {
 
 type Kind = 'income' | 'expenses' | 'goals' | 'net';
 
-/** Spending is the usual case and has no colour; only what came back has a sign. */
+/** Spending is the normal case and has no color. Only refunds have a sign. */
 const plain = { negativeWithMinusSign: true, makePositiveGreen: false, positiveWithPlusSign: false };
 const styles = {
   income: { negativeWithMinusSign: true, makeNegativeRed: true },
@@ -58,12 +58,12 @@ const styles = {
 
 const less = (a: number, b: number): number => (Math.round(a * 100) - Math.round(b * 100)) / 100;
 
-/** Places of months, the newest first; null is the total, or the average. */
+/** The indexes of the months, the latest first. null stands for the column with the total or average. */
 function columnsOf(slug: ReportSlug, months: number, display: ReportFilter['display_column']): (number | null)[] {
   if (display === 'TOTAL_ONLY') return [null];
   const all = Array.from({ length: months }, (_, i) => i);
   if (months === 1) return all;
-  // An average is what its report is opened for; a total is read after what it is made of.
+  // The average is the point of its report, so it comes first. A total comes after the months that it consists of.
   return slug === 'average-expenses' ? [null, ...all] : [...all, null];
 }
 
@@ -83,7 +83,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
         ...(place && cell.hasTransactions && { place: { ...place, ...(month && { month }) } }),
       };
       if (!budget) return [actual];
-      // Of net income nothing remains: it is what does.
+      // Net income is itself what is left, so it has no remaining amount.
       const left = cell.budget === undefined || kind === 'net' ? undefined : less(cell.budget, cell.amount);
       return [
         {
@@ -120,7 +120,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
     total: rest(a.total, b.total),
   });
   const net = without(totals.income, totals.expenses);
-  // Time runs from left to right there.
+  // The table starts with the latest month, the chart with the oldest.
   const points = ({ cells: by_month }: ReportSum): ChartPoint[] =>
     months.map(({ date }, i) => ({ date, value: by_month[i]?.amount ?? 0 })).reverse();
   const expenses = { slug: 'expenses', title: 'Expenses', points: points(totals.expenses) };
@@ -168,7 +168,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
   };
 }
 
-/** The rows of a spreadsheet. */
+/** The rows for a spreadsheet. */
 export function sheetOf({ span, tablePreHeaders, tableHeaders, ...table }: ReportTable): string[][] {
   const rows = [...table.tableRows, ...table.summaryRows, ...table.netIncomeRows];
   const headers = tableHeaders.map((text, i) =>

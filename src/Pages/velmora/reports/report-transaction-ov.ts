@@ -9,11 +9,11 @@ interface CellData {
   subtitle: string;
   amount: string;
   load: () => Promise<TransactionRecord[]>;
-  /** One of them was changed, so the report isn't right any more. */
+  /** Called when a transaction was changed, because the report is then out of date. */
   changed: () => void;
 }
 
-/** One figure of a report, and what it is made of. */
+/** A figure of a report, with the transactions behind it. */
 @Component({
   selector: 'report-transaction-ov',
   imports: [FigureTransactions],

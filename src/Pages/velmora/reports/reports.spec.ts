@@ -80,6 +80,6 @@ test('what goals take is no expense, but leaves less income', () => {
   const { tableRows, netIncomeRows } = tableOf('budget', { ...data, goals }, 'MONTHS');
   expect(tableRows.map(({ title }) => title)).toEqual(['Income', '=Food']);
   expect(netIncomeRows.map(({ row }) => row[1]?.text)).toEqual(['$5', '+$4.90']);
-  // Nobody saves too much.
+  // Saving more than planned isn't marked as a problem.
   expect(netIncomeRows[0]?.row[2]).toEqual({ text: '-$1', classes: '' });
 });

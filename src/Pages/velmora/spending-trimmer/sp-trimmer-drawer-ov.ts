@@ -11,11 +11,11 @@ import { FigureTransactions } from '../reports/figure-transactions';
 interface DrawerData {
   item: SpendingEntry;
   period: SpendingPeriod;
-  /** One of its transactions was changed, so the page isn't right any more. */
+  /** Called when a transaction was changed, because the page is then out of date. */
   changed: () => void;
 }
 
-/** One category or merchant over the last months, and what a month is made of. */
+/** The spending on one category or merchant in the last months, with the transactions of each month. */
 @Component({
   selector: 'sp-trimmer-drawer-ov',
   imports: [FigureTransactions],
@@ -30,7 +30,10 @@ export class SpTrimmerDrawerOv extends OverlayContent<DrawerData> {
     if (!change) return `As much as in ${period.previousDateWithOutCurrentYear}`;
     return `${formatTotal(change)} ${item.changeAmount > 0 ? 'more' : 'less'} than in ${period.previousDateWithOutCurrentYear}`;
   });
-  /** More came back than was spent, in some months but not in all: those say so with a "+". */
+  /**
+   * In some months, refunds exceeded the spending. These months are marked with a "+", unless all of them are like
+   * that.
+   */
   protected readonly has_single_negative_spend = computed(() => {
     const { months } = this.data().item;
     return months.some(({ amount }) => amount < 0) && months.some(({ amount }) => amount >= 0);

@@ -5,7 +5,7 @@ import { NGCarousel } from '../../../shared/display/carousel/ng-carousel';
 import { Delta } from '../../../shared/display/delta';
 import { formatTotal } from '../../../shared/util/money';
 
-/** One card for each thing that money went to; a tap shows more of it. */
+/** A card for each category or merchant. Tapping it shows details. */
 @Component({
   selector: 'spending-slider',
   imports: [CategoryMark, Delta, NGCarousel],
@@ -67,12 +67,12 @@ import { formatTotal } from '../../../shared/util/money';
 export class SpendingSlider {
   readonly label = input.required<string>();
   readonly entries = input.required<readonly SpendingEntry[]>();
-  /** What the change is measured against. */
+  /** The period that the change is compared with. */
   readonly since = input('');
   readonly onOpen = output<SpendingEntry>();
 
   protected readonly formatTotal = formatTotal;
-  /** Entries whose logo can't be had. */
+  /** The entries whose logo failed to load. */
   protected readonly broken = signal<ReadonlySet<string>>(new Set());
 
   protected _Broken(id: string): void {

@@ -3,7 +3,7 @@ import type { SpendingPeriod } from '../../../../contract/spending-trimmer.ts';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { PopupList } from '../../../shared/overlay/popup-list';
 
-/** The result is the name of the period. */
+/** Lets the member choose a period. Returns its name. */
 @Component({
   selector: 'spending-trimmer-dates-popup',
   imports: [PopupList],

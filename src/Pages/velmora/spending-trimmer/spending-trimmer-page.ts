@@ -30,7 +30,7 @@ class SpendingTrimmerGuard extends RouteGuard<TrimmerData> {
   private readonly _service = inject(TransactionsService);
 
   async onEnter(): Promise<TrimmerData> {
-    // Names of accounts and categories, for the transactions behind a figure.
+    // The transactions behind a figure need the names of accounts and categories.
     const [data] = await Promise.all([fetchData(), this._service.LoadAccounts(), this._service.LoadCategories()]);
     return data;
   }
@@ -41,7 +41,7 @@ const household_sizes = Array.from({ length: 8 }, (_, i) => ({
   name: i ? `${i + 1} people` : 'Just me',
 }));
 
-/** Where to spend less: what grew, what could be done without, and what others spend. */
+/** Where the member could spend less: what has increased, what isn't necessary, and how much others spend. */
 @Component({
   selector: 'spending-trimmer-page',
   imports: [
@@ -66,7 +66,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
 
   protected readonly down = down;
   protected readonly formatTotal = formatTotal;
-  /** Of a period that was chosen here. */
+  /** The data for a period that the member has chosen on this page. */
   private readonly _chosen = signal<TrimmerData | null>(null);
   protected readonly trimmer = computed(() => this._chosen() ?? this.data());
   protected readonly selected_period = computed(() => this.trimmer().period);
@@ -78,7 +78,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     const { current, previous, increases } = this.trimmer();
     return !current && !previous && !increases.length && this.trimmer().periods.length === 1;
   });
-  /** A bar for each of the two periods; the larger one is whole. */
+  /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
     const { current, previous, period } = this.trimmer();
     const most = Math.max(Math.abs(current), Math.abs(previous), 1);

@@ -11,7 +11,7 @@ export class SpendingDashboardGuard extends DashboardGuard {
   protected override _Name = (): string => 'spendinginsights';
 }
 
-/** Where the money goes, card by card. */
+/** The cards about spending. */
 @Component({
   selector: 'spending-dashboard',
   imports: dashboardParts,
@@ -22,7 +22,7 @@ export class SpendingDashboardGuard extends DashboardGuard {
 export class SpendingDashboard extends DashboardVelmora {
   protected override readonly title = (): string => 'Spending';
   protected override readonly syncingProgressTransactionsContent = null;
-  /** Everybody can read these here; moving and adding is for paid plans. */
+  /** All members can see these cards here. Moving and adding them needs a paid plan. */
   protected override readonly _basicWidgets = kinds
     .filter(([, { group }]) => group === 'Spending & Income')
     .map(([type]) => type);

@@ -12,7 +12,7 @@ import { options } from '../dashboard/dashboard-page';
 import { SpendingDashboard, SpendingDashboardGuard } from './spending-dashboard';
 
 interface Spending {
-  /** null for who has no transactions yet. */
+  /** null if the member has no transactions yet. */
   dashboard: DashboardRecord | null;
 }
 
@@ -25,7 +25,7 @@ class SpendingGuard extends RouteGuard<Spending> {
   }
 }
 
-/** The sign-on record is as old as the session: where it says no, there may be some by now. */
+/** The sign-on record is as old as the session. If it says that there are no transactions, there may be some by now. */
 async function hasTransactions(): Promise<boolean> {
   if (getSignOn()?.has_transactions) return true;
   const action = 'budgetingsearch/summary';
@@ -34,7 +34,7 @@ async function hasTransactions(): Promise<boolean> {
   return totalTransactions > 0;
 }
 
-/** Members with a light account begin here. */
+/** The start page of members with a light account. */
 @Component({
   selector: 'spending-page',
   imports: [PageHead, SpendingDashboard, TransactionsLanding],

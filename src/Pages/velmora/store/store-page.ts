@@ -27,7 +27,7 @@ class StoreGuard extends RouteGuard<StorePageData> {
 
 const all = 'All';
 
-/** Digital content that is bought on the credit account. */
+/** Digital products that members buy with the credit account. */
 @Component({
   selector: 'store-page',
   imports: [CleanHTML, DropDown, MatButtonToggleModule, ngModalDialog, PageHead, Plume],
@@ -78,7 +78,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
     if (result === 'payment') navigateTo('/credit-builder/payment');
     else if (result === 'account') navigateTo('/credit-builder');
     else if (result === 'upgrade') await openUpsell(this._dialog(), 'Store', { selected_plan: 'premium' });
-    // It may have been bought, whichever way the dialog was left.
+    // The product may have been bought, no matter how the dialog was closed.
     else if (!purchased) await this.DataRetry();
   }
 }

@@ -14,19 +14,19 @@ import { ClearCreditAccountMainPageData } from '../credit-builder/credit-builder
 
 export interface ProductDetails {
   product: StoreItem;
-  /** It is the member's already. */
+  /** The member has already bought this product. */
   purchased: boolean;
-  /** Why it can't be bought, the first of them counts. */
+  /** Reasons why the product can't be bought. The first one that applies is shown. */
   delinquent?: boolean;
   basic?: boolean;
   no_account?: boolean;
   insufficient?: boolean;
 }
 
-/** Where the member goes from here; "store" after a purchase. */
+/** The next page; "store" after a purchase. */
 export type ProductResult = 'store' | 'payment' | 'upgrade' | 'account';
 
-/** A product of the store: what it is, and how it becomes the member's. */
+/** The details of a product, with a button to buy it. */
 @Component({
   selector: 'store-product-details',
   imports: [CleanHTML, FieldMessage, Icon, NgTemplateOutlet],
@@ -66,7 +66,7 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
   protected readonly loading = signal(false);
   protected readonly bought = signal(false);
   protected readonly problem = signal('');
-  /** However often the button is tapped, it is bought once. */
+  /** Every attempt uses the same id, so that tapping the button twice doesn't buy the product twice. */
   private readonly _request_id = crypto.randomUUID();
 
   protected async BuyProduct(): Promise<void> {

@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import feather from '@phosphor-icons/core/fill/feather-fill.svg';
 import { Icon } from '../../../shared/display/icon';
 
-/** Once everything is confirmed, a feather flies across the page and rests a moment in its middle. */
+/** An animation after everything has been confirmed: a feather flies across the page and pauses in the middle. */
 @Component({
   selector: 'alerts-flight',
   imports: [Icon],

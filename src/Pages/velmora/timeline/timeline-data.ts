@@ -6,7 +6,7 @@ import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { centsOf, priceText } from '../../../shared/plans/plan-prices';
 import { dayOf, formatMonth } from '../../../shared/util/dates';
 
-/** A page of events. "unconfirmed" among the categories leaves out what the member has seen to. */
+/** Loads a page of events. The category "unconfirmed" leaves out events that the member has already answered. */
 export async function GetAlerts(keys: string[], offset: number, limit: number): Promise<TimelineEvents> {
   const unread = keys.includes('unconfirmed');
   const newcategories = keys.filter((key) => key !== 'unconfirmed');
@@ -14,18 +14,18 @@ export async function GetAlerts(keys: string[], offset: number, limit: number): 
   return accepted(await API.fetch({ data: { action: 'get-timeline-events', ...wanted }, silent: true }));
 }
 
-/** An event in the list, with what the list knows of it. */
+/** An event with additional data for the list. */
 export type ListedEvent = TimelineEventRecord & {
-  /** It opens a new month. */
+  /** The name of the month, if this is the month's first event. */
   event_date?: string;
   hide?: boolean;
   isExpand?: boolean;
 };
 
-/** Above those that the bureau reports without a day. */
+/** The heading for events that the credit bureau reports without a date. */
 const undated = 'Without a Date';
 
-/** Each month is named once. None comes twice, even when new events have moved the others on between two pages. */
+/** Adds the headings of the months. New events can shift the pages, so duplicates are removed. */
 export function listed(events: readonly ListedEvent[]): ListedEvent[] {
   const ids = new Set<string>();
   let month = '';
@@ -39,10 +39,10 @@ export function listed(events: readonly ListedEvent[]): ListedEvent[] {
   });
 }
 
-/** What "confirm all" is about: who said that an event is wrong hasn't changed their mind. */
+/** Whether "confirm all" includes the event. It leaves out events that the member has reported as wrong. */
 export const waits = (event: TimelineEventRecord): boolean => !isRead(event) && !event.accurate;
 
-/** Why a member of the free plan should upgrade, by what they are offered. */
+/** The reason for members on the free plan to upgrade. It depends on their offer. */
 export function upgradeText({ upgradePlans, is_qf_premium_annual }: UpgradePrices): string {
   const { price } = upgradePlans.QUILLFIN_PREMIUM;
   const gain =
@@ -59,5 +59,5 @@ export function upgradeText({ upgradePlans, is_qf_premium_annual }: UpgradePrice
   return `Upgrade to Quillfin Premium for only ${cost} and ${gain}`;
 }
 
-/** After the second event, and then after each thirty more. */
+/** An offer appears after the second event, and then after every 30 more. */
 export const offersAfter = (place: number): boolean => place === 1 || (place > 1 && (place - 1) % 30 === 0);

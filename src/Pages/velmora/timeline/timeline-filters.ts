@@ -1,9 +1,9 @@
 export interface TimelineFilter {
-  /** As the address has it. */
+  /** The name in the address. */
   key: string;
   value: string;
   with_all: boolean;
-  /** The service's categories, where they have another name. */
+  /** The service's names for the category, if they differ. */
   keys?: string[];
 }
 
@@ -19,24 +19,27 @@ export const filters: TimelineFilter[] = [
   { key: 'other', value: 'Other', with_all: true },
 ];
 
-/** Without a word in the address: what waits for the member. A list of names that nobody knows selects nothing. */
+/**
+ * The selected filters in the address. By default, these are the unconfirmed events. A list with only unknown names
+ * selects nothing.
+ */
 export function getSelectFiltersFromQuery({ alerts }: { alerts?: string }): string[] {
   if (!alerts || alerts === unconfirmed) return [unconfirmed];
   if (alerts === 'all') return ['all'];
   return [...new Set(alerts.split(','))].filter((part) => filters.some(({ key }) => key === part));
 }
 
-/** The same selection for the address. */
+/** The selection in the format of the address. */
 export const queryOf = (selected: readonly string[]): string => selected.join(',') || 'none';
 
-/** "All" and "Unconfirmed" stand alone; the others add up. */
+/** Selects or deselects a filter. "All" and "Unconfirmed" can't be combined with others. */
 export function toggled(selected: readonly string[], key: string): string[] {
   if (key === 'all' || key === unconfirmed) return [key];
   const others = selected.filter((one) => one !== 'all' && one !== unconfirmed);
   return others.includes(key) ? others.filter((one) => one !== key) : [...others, key];
 }
 
-/** What the service is asked for. */
+/** The categories to request from the service. */
 export function categoriesOf(selected: readonly string[]): string[] {
   const wanted = filters.filter((row) => (selected.includes('all') ? row.with_all : selected.includes(row.key)));
   return wanted.flatMap(({ key, keys }) => keys ?? key);

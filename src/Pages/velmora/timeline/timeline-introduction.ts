@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Plume } from '../../../shared/display/plume';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
-/** On the first visit. */
+/** An introduction on the first visit. */
 @Component({
   selector: 'timeline-introduction',
   imports: [Plume],

@@ -45,21 +45,21 @@ import { categoriesOf, filters, getSelectFiltersFromQuery, queryOf, toggled } fr
 interface Timeline {
   selected: string[];
   first: TimelineEvents;
-  /** For members of the free plan. */
+  /** Only for members on the free plan. */
   offer: UpgradePrices | null;
   profile: Profile | null;
-  /** The event that the address names. */
+  /** The id of the event that the address points to. */
   asked: string;
 }
 
 const first_page = 100;
 const next_page = 50;
-/** For what may fail without a word. */
+/** Ignores failed requests, but not programming errors. */
 function ignored(failure: unknown): void {
   if (!(failure instanceof HttpFailure)) throw failure;
 }
 
-/** Quick taps on the filters make one request. */
+/** Milliseconds to wait, so that several quick taps on the filters cause a single request. */
 const pause = 300;
 
 const holds = ({ events: all }: TimelineEvents, asked: string): boolean => all.some(({ eventId }) => eventId === asked);
@@ -69,19 +69,19 @@ class TimelineGuard extends RouteGuard<Timeline> {
 
   async onEnter({ query }: Address): Promise<Timeline> {
     const asked = (query['event'] as string | undefined) ?? '';
-    // It may have been confirmed.
+    // If the address points to an event, all events are listed, because it may already be confirmed.
     const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (asked && 'all') });
     const is_basic = planKey(getSignOn()) === 'basic';
     const [first, offer, profile] = await Promise.all([
       this._First(categoriesOf(selected), asked),
-      // The list is there without its offers and notices.
+      // The list also works without offers and notices.
       is_basic ? GetUpgradePrices().catch(() => null) : null,
       ProfileFetch().catch(() => null),
     ]);
     return { selected, first, offer, profile, asked };
   }
 
-  /** As much as it takes to show the event that was asked for. */
+  /** Loads the first events. If the requested event isn't among them, it loads more. */
   private async _First(categories: string[], asked: string): Promise<TimelineEvents> {
     const first = await GetAlerts(categories, 0, first_page);
     const is_whole = first.events.length >= first.total;
@@ -104,13 +104,13 @@ class TimelineGuard extends RouteGuard<Timeline> {
   ],
   templateUrl: 'timeline-page.html',
   styleUrl: 'timeline-page.scss',
-  // Texts of alerts may link to the lock.
+  // The texts of alerts may contain links that open the credit lock.
   host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly filters = filters;
   protected readonly offersAfter = offersAfter;
-  /** A tap counts, though the answer to the one before comes after it. */
+  /** The selected filters. If the member has changed them while the page was loading, the newer selection stays. */
   protected readonly selectedFilters = linkedSignal<string[], string[]>({
     source: () => this.data().selected,
     computation: (selected, before) => (this._reload && before ? before.value : selected),
@@ -121,7 +121,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
   protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
-  /** A new list is on its way. */
+  /** True while a new list is loading. */
   protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
@@ -155,7 +155,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
       .subscribe(() => void this._LoadMore());
     const injector = inject(Injector);
     afterNextRender(() => void this._ConfirmFirst());
-    // The page stays when a notice leads to another event.
+    // The page stays open when a notice links to another event, so the list has to follow the address.
     effect(() => {
       const asked = this._asked();
       afterNextRender(() => void this._Welcome(asked), { injector });
@@ -176,13 +176,16 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     const { TimelineIntroduction } = await import('./timeline-introduction');
     await this._host().Ask(TimelineIntroduction, {}, { withclose: false });
     ProfileClear();
-    // Should it fail, the member is introduced once more.
+    // If this fails, the introduction appears again on the next visit.
     await API.fetch({ data: { action: 'update_timeline_flags' }, retry: 2, silent: true, events: false }).catch(
       ignored,
     );
   }
 
-  /** What was there before the member isn't news. Should it fail, they confirm it themselves. */
+  /**
+   * Events from before the member joined aren't news, so they are confirmed automatically. If that fails, members can
+   * confirm them themselves.
+   */
   private async _ConfirmFirst(): Promise<void> {
     const ids = this.timelineEvents().flatMap((event) => (event.first_time && waits(event) ? event.eventId : []));
     if (ids.length) await this._Confirm(ids).catch(ignored);
@@ -217,10 +220,10 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     await this._GetAlerts(offset, next_page);
   }
 
-  /** When it fails, the list stays as it is, and the next scroll near its end tries again. */
+  /** Loads more events. If that fails, the list stays the same, and scrolling near its end tries again. */
   private async _GetAlerts(offset: number, limit: number): Promise<void> {
     const asked = this.data();
-    // What was confirmed here has left the service's list, and the others have moved up.
+    // Events that were just confirmed are no longer in the service's list, so the others have moved up.
     const gone = this.is_unconfirmed() ? this.timelineEvents().filter(isRead).length : 0;
     this._loading = true;
     try {
@@ -237,7 +240,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     }
   }
 
-  /** A confirmed event leaves the list of those that wait; elsewhere it stays as one that is seen to. */
+  /** In the list of unconfirmed events, a confirmed event disappears. In other lists, it comes back as confirmed. */
   protected EventAction(event: ListedEvent): void {
     this.EventChange(event, { hide: true });
     if (!this.is_unconfirmed()) setTimeout(() => this.EventChange(event, { hide: false }), 50);
@@ -247,7 +250,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     this.timelineEvents.update((all) => all.map((one) => (one.eventId === eventId ? { ...one, ...fields } : one)));
   }
 
-  /** Also those that haven't been scrolled to. */
+  /** Confirms all events, including those that the member hasn't scrolled to. */
   protected async ConfirmAllEvents(): Promise<void> {
     if (this.confirming_all_alerts()) return;
     this.confirming_all_alerts.set(true);

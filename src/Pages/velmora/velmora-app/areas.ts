@@ -1,4 +1,4 @@
-/** Pages beside which a wide screen shows the menu, by how their path begins. */
+/** The paths of the pages with a menu on wide screens. A page belongs here if its path starts with one of them. */
 export const _leftSideRoutes = [
   'dashboard/',
   'quillmark/',

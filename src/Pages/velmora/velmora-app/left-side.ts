@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { type MenuRow, menuRows } from '../../../shared/core/menu';
 import { MenuRows } from '../../../shared/display/menu-rows';
 
-/** The menu, where a screen has room for it beside the page. */
+/** The menu beside the page on wide screens. */
 @Component({
   selector: 'left-side',
   imports: [MenuRows],

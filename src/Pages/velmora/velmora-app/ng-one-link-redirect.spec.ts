@@ -1,7 +1,7 @@
 import { UrlSegment } from '@angular/router';
 import { afterAll, expect, it, vi } from 'vitest';
 
-// What the browser stands for is decided when the first module asks.
+// The first module that asks decides once whether this is the web or the phone app.
 sessionStorage.setItem('shell', 'web');
 vi.resetModules();
 const { NgOneLinkRedirect } = await import('./ng-one-link-redirect');

@@ -1,7 +1,10 @@
 import type { ActivatedRouteSnapshot } from '@angular/router';
 import { isWeb } from '../../../shared/util/platform';
 
-/** On the web the older application has this address: the whole window goes there, and nothing here goes on. */
+/**
+ * On the web, the older application has its own address, which opens in the whole window. The promise never settles, so
+ * that nothing else happens on this page until it has been replaced.
+ */
 export function NgOneLinkRedirect({
   url,
   queryParams,

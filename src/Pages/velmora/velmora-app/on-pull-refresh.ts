@@ -1,7 +1,10 @@
 import type { Router } from '@angular/router';
 import { events } from '../../../shared/core/events';
 
-/** The same address with new data: query and fragment stay, so filters do too. It never rejects. */
+/**
+ * Opens the same address with new data. The query and the fragment stay the same, and so do the filters. It never
+ * rejects.
+ */
 export async function OnPullRefresh(document: Document, router: Router): Promise<void> {
   document.querySelector('.refresh-pull-boxptr .refresh-pull-circle')?.classList.add('spinning');
   events.emit('$page:dataclear');

@@ -5,12 +5,12 @@ import { events } from '../../../shared/core/events';
 import { AppContainer } from '../../../shared/overlay';
 import { OnPullRefresh } from './on-pull-refresh';
 
-/** A thumb's way: less is an accident. */
+/** The distance in pixels that counts as a pull. Shorter ones are accidental. */
 const far = 120;
-/** The sign follows the finger at half its speed, as if it were heavy. */
+/** The indicator moves at half the speed of the finger, as if it were heavy. */
 const weight = 0.5;
 
-/** The sign that a pull at the top of a page brings down, and the gesture. */
+/** Refreshes the page when the member pulls it down at its top, with an indicator that follows the finger. */
 @Component({
   selector: 'pull-to-refresh',
   template: '<div class="refresh-pull-circle"></div>',
@@ -60,7 +60,7 @@ export class PullToRefresh {
     const [touch] = touches;
     if (!this._from || !touch) return;
     const down = touch.clientY - this._from.clientY;
-    // The finger scrolls something sideways, or the page: it won't become a pull any more.
+    // The member is scrolling sideways or down, so this gesture can't become a pull any more.
     const other = Math.abs(touch.clientX - this._from.clientX) > Math.abs(down) || down < 0;
     if (this.pulled() === 0 && other) this._from = null;
     else this.pulled.set(Math.max(0, down));

@@ -6,11 +6,11 @@ import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
 export interface SessionEnd {
   /** The session can still be extended. */
   extend: boolean;
-  /** Minutes. */
+  /** In minutes. */
   left: number;
 }
 
-/** Warns before the session runs out. True when it was extended. */
+/** Warns before the session ends. Returns true if it was extended. */
 @Component({
   selector: 'session-extend',
   imports: [ngErrorToast],
@@ -54,7 +54,7 @@ export class SessionExtend extends OverlayContent<SessionEnd, boolean> {
         data: { action: 'session_extend' },
         before: () => this.inprogress.set(true),
         after: () => this.inprogress.set(false),
-        events: false, // the error dialog would lie over the toast
+        events: false, // the error dialog would cover the toast
       });
       if (answer.error) return this.ShowApiFail();
       events.emit('$api:renew-session');
@@ -64,7 +64,7 @@ export class SessionExtend extends OverlayContent<SessionEnd, boolean> {
     }
   }
 
-  /** The toast shows at each change. */
+  /** Shows the toast again after each failure. */
   protected ShowApiFail(): void {
     this.apifail.set(true);
     setTimeout(() => this.apifail.set(false), 10);

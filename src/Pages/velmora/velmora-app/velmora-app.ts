@@ -10,7 +10,7 @@ import { LeftSide } from './left-side';
 import { PullToRefresh } from './pull-to-refresh';
 import { SessionExtend } from './session-extend';
 
-/** Stands beside the page: which bars there are, the menu on wide screens, the pull, and the end of the session. */
+/** Everything around the page: the menu bars, pull to refresh, and the warning before the session ends. */
 @Component({
   selector: 'velmora-app',
   imports: [LeftSide, ngModalDialog, OlderFrame, PullToRefresh],
@@ -24,9 +24,9 @@ import { SessionExtend } from './session-extend';
   `,
 })
 export class VelmoraAppComponent {
-  /** Below a main page. */
+  /** The page is below a main page. */
   readonly is_sub_page = input(false);
-  /** Those of the top bar. */
+  /** The routes in the top bar. */
   readonly _tabsRoutes = input<readonly string[]>([]);
 
   readonly appSession = viewChild.required<ngModalDialog>('session');
@@ -43,7 +43,7 @@ export class VelmoraAppComponent {
   private readonly _has_tab = computed(
     () => this._is_main() && this._tabsRoutes().some((route) => `${this._path()}/`.startsWith(`${route}/`)),
   );
-  /** Without a session there is nothing to go to. */
+  /** Without a session, there are no pages to link to. */
   private readonly _with_bars = computed(() => hasSession() && !this._wishes.full_screen());
 
   readonly show_tabs = computed(() => this._with_bars() && (this._wishes.tabs() ?? this._has_tab()));
@@ -62,7 +62,10 @@ export class VelmoraAppComponent {
     events.subscribe('$app:logout', () => this._OutOfSession());
   }
 
-  /** Pages draw their own header; this hides it, and tells those that align something with it where it is. */
+  /**
+   * Pages have their own header. This hides it on request, and emits its position for pages that align something with
+   * it.
+   */
   private _FollowHeader(): void {
     const scroller = AppContainer();
     let told = 0;
@@ -76,7 +79,7 @@ export class VelmoraAppComponent {
 
   private _notice?: { unsubscribe(): void };
 
-  /** Armed for one warning; a dialog that was only closed isn't to come again. */
+  /** Shows the warning once. If the member just closes it, it doesn't appear again. */
   protected _SessioNotice(): void {
     this._notice?.unsubscribe();
     this._notice = events.subscribe('$api:expiring-session', async (no_extend = false) => {
@@ -88,7 +91,7 @@ export class VelmoraAppComponent {
   }
 
   protected _OutOfSession(): void {
-    // A way to another page closes it too, and a step back in the history would cross it.
+    // Navigation also closes the dialog. Closing it here at the same time would go back in the history and interfere.
     if (!this._router.currentNavigation()) void this.appSession().Close();
   }
 }

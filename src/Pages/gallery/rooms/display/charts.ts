@@ -14,7 +14,7 @@ const month = (back: number): string => {
   date.setMonth(date.getMonth() - back, 1);
   return dayOf(date);
 };
-/** Adds up uneven days, the same at each visit. */
+/** Made-up daily totals that vary, but are the same on each visit. */
 const spent = (days: number, last: number, pace: number) => {
   let value = 0;
   return Array.from({ length: days }, (_, i) => {

@@ -11,7 +11,7 @@ import { BudgetChanges } from '../budget-changes';
 import { modeOptions, targetOf } from '../budget-rules';
 import { questionsOf, stepFrom } from './questions';
 
-/** Some questions for who begins a budget, whose amounts are drafted already. */
+/** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
   imports: [ngModalDialog, NumberField, Plume, Radio, RadioGroup],
@@ -35,7 +35,7 @@ export class BudgetSetup {
     const { length } = this.quest_list();
     return (this.quest_list().findIndex(({ screen }) => screen === this.quest_screen()) / (length - 1)) * 100;
   });
-  /** The category whose amount is asked for. */
+  /** The category whose amount the current question asks for. */
   protected readonly row = computed(
     () => this.quest_list().find(({ screen }) => screen === this.quest_screen())?.row ?? null,
   );
@@ -47,7 +47,7 @@ export class BudgetSetup {
   ];
   protected readonly customize = signal(false);
   protected readonly showing_customize_text = signal(false);
-  // What was chosen or typed stays when the page gets new data.
+  // The member's choice stays when the page gets new data.
   protected readonly mode = linkedSignal<BudgetingMode, BudgetingMode>({
     source: computed(() => this.month().currentBudgetingMode),
     computation: (mode) => mode,

@@ -1,8 +1,8 @@
 import type { CategoryRecord } from '../../../../../contract/categories.ts';
 
 /**
- * The chosen categories after a tap on the box of one. A main category takes its subcategories along; a subcategory
- * needs its main category, which stays when it goes.
+ * Selects or deselects a category and returns the new selection. A main category takes its subcategories with it.
+ * Selecting a subcategory also selects its main category, which stays selected afterwards.
  */
 export function toggleSelection(
   selected: readonly number[],

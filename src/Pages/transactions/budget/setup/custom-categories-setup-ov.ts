@@ -13,7 +13,10 @@ import { toggleSelection } from './category-selection';
 
 const shown_at_first = 5;
 
-/** Which categories of spending the budget uses. The others are hidden. True once that is saved. */
+/**
+ * The member chooses which spending categories the budget uses. The others are hidden. Returns true if the choice was
+ * saved.
+ */
 @Component({
   selector: 'custom-categories-setup-ov',
   imports: [CategoryMark, Checkbox, ngModalDialog],
@@ -37,7 +40,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
       .GetCategoryData(undefined, false)
       .filter(({ userCategoryName: name, userCategoryId: id, income }) => {
         const { IsTransferCategory, IsUncatCategory } = this._service;
-        // Debts are budgeted by account.
+        // Debts are budgeted by account, not by category.
         return (
           !income &&
           !IsTransferCategory(name, id) &&
@@ -87,7 +90,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     this.fetchingCategories.set(false);
   }
 
-  /** Of a main category with all that is in it. */
+  /** The number of transactions in a main category, including its subcategories. */
   protected CountOf({ userCategoryId, group }: CategoryRecord): number {
     const ids = new Set([userCategoryId, ...group.map((one) => one.userCategoryId)]);
     return [...ids].reduce((sum, id) => sum + (this._counts()[id] ?? 0), 0);
@@ -107,7 +110,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     this.unselectCatShowingLimit.set(Infinity);
   }
 
-  /** Who leaves out categories that are in use first reads what comes of that. */
+  /** Before hiding categories that have transactions, the member sees what that means. */
   protected async Next(): Promise<void> {
     if (this.saving_changes() || this.fetchingCategories()) return;
     if (this.screen() === 1 && this.unSelectedCategoriesWithTransactions().length) return this.screen.set(2);

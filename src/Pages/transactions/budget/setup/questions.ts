@@ -2,11 +2,11 @@ import type { BudgetCategoryRow, BudgetMonthData } from '../../../../../contract
 
 export interface Question {
   screen: string;
-  /** Its amount is asked for. */
+  /** The category whose amount is asked for. */
   row?: BudgetCategoryRow;
 }
 
-/** Income, and where a budget goes by category also the first two of spending. */
+/** The questions: one about income and, for budgets by category or merchant, two about spending. */
 export function questionsOf({
   categories,
   budgetingMode,
@@ -23,7 +23,7 @@ export function questionsOf({
   ];
 }
 
-/** The next screen or the one before. Nobody is asked about a category that they have left out. */
+/** The next or previous screen. Questions about categories that the member has hidden are skipped. */
 export function stepFrom(questions: readonly Question[], screen: string, step: 1 | -1): string {
   const at = questions.findIndex((one) => one.screen === screen);
   const ahead = step === 1 ? questions.slice(at + 1) : questions.slice(0, at).reverse();

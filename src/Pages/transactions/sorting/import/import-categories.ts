@@ -7,7 +7,7 @@ import { ImportFlow } from './import-flow';
 
 const few = 5;
 
-/** Which of the member's categories those of the file are. */
+/** Matches the categories in the file to the member's own. */
 @Component({
   selector: 'import-categories',
   imports: [DropDownCategory, ngModalDialog],

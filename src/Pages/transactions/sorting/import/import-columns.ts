@@ -8,7 +8,7 @@ import { dateParsed, dateRaw, fields, ignore, importAmount } from './import-rule
 
 const most_rows = 5;
 
-/** Which column holds what. */
+/** Asks what each column of the file contains. */
 @Component({
   selector: 'import-columns',
   imports: [DropDown, FieldMessage, Toggle],

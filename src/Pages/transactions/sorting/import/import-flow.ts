@@ -20,17 +20,17 @@ import {
 const source = 'file';
 const timeout = 30_000;
 
-/** One visit of the import wizard: the file, what was said of it, and what the service made of that. */
+/** The state of the import: the file, the member's answers about it, and the service's results. */
 @Injectable()
 export class ImportFlow {
   private readonly _service = inject(TransactionsService);
-  /** Every step sends it whole. */
+  /** Each step sends the complete form. */
   private readonly _form = new FormData();
 
   readonly screen = signal<Screen>(1);
   readonly loading = signal(false);
   readonly fileName = signal('');
-  /** What is wrong with the step. */
+  /** The error of the current step. */
   readonly error = signal('');
   readonly fieldMapBullets = signal<readonly string[]>([]);
   readonly answer = signal<ImportAnswer | null>(null);
@@ -41,7 +41,7 @@ export class ImportFlow {
   readonly unmappedCategories = signal<readonly string[]>([]);
   readonly category_map = signal<Readonly<Record<string, CategoryMapping>>>({});
   readonly account_map = signal<Readonly<Record<string, string>>>({});
-  /** A file that names none is for one account. */
+  /** The accounts named in the file. Without any names, all transactions belong to one account. */
   readonly accountNames = computed(() => {
     const names = this.answer()?.accountNames ?? [];
     return names.length ? names : [''];
@@ -71,7 +71,7 @@ export class ImportFlow {
     this.fileName.set('');
   }
 
-  /** False at the first step: the page leads elsewhere. */
+  /** Goes back one step. Returns false at the first step, so that the page can close. */
   Back(): boolean {
     if (this.loading()) return true;
     this.error.set('');
@@ -97,7 +97,7 @@ export class ImportFlow {
     await steps[this.screen()]?.();
   }
 
-  // What the member says of the file
+  // The member's answers about the file
 
   async SetColumn(column: string, field: ImportField | ''): Promise<void> {
     this.columns.update((columns) => chooseColumn(columns, column, field));
@@ -183,7 +183,8 @@ export class ImportFlow {
   private async _adjustFieldMappingPreview(): Promise<void> {
     const before = this.answer();
     const answer = await this._Send({ ...this._fields(), bypass_existing_duplicate_check: true });
-    // What can't be read shows nothing: the rows before say more.
+    // If the rows can't be read with these settings, the previous sample stays, because an empty one would be of no
+    // help.
     if (before && answer && !answer.sample.length) this.answer.set({ ...answer, sample: before.sample });
   }
 
@@ -218,7 +219,7 @@ export class ImportFlow {
           method: 'POST',
           action: 'budgeting/transactions/importFlow/:source',
           params: { source },
-          // The fields of a form have no types.
+          // The type describes JSON, but the request is sent as a form.
           data: this._form as unknown as { file: string; request_json: string },
           events: false,
           timeout,

@@ -6,7 +6,7 @@ import { dateParsed, importAmount } from './import-rules';
 const few_errors = 5;
 const page = 10;
 
-/** What will be imported, and what won't. */
+/** Lists what will be imported and what will be left out. */
 @Component({
   selector: 'import-review',
   imports: [DropDown],

@@ -3,7 +3,7 @@ import { formatMoney } from '../../../../shared/util/money';
 
 export type Screen = 1 | 2 | 3 | 4 | 5 | 6;
 
-/** What a column can be matched to. */
+/** The fields that a column can be matched to. */
 export const fields: Readonly<Record<ImportField, string>> = {
   transactionDate: 'Date',
   userDisplayMerchantName: 'Merchant',
@@ -15,7 +15,7 @@ export const fields: Readonly<Record<ImportField, string>> = {
 };
 export const ignore = 'Ignore';
 
-/** By the key of a column: the field that it holds, or nothing. */
+/** The chosen field for each column, by the column's key. Empty if the column isn't used. */
 export type ColumnChoices = Readonly<Record<string, ImportField | ''>>;
 
 export const columnChoices = ({ rawFileHeaders, suggestedFieldsMap }: ImportAnswer): ColumnChoices =>
@@ -26,13 +26,13 @@ export const columnChoices = ({ rawFileHeaders, suggestedFieldsMap }: ImportAnsw
     }),
   );
 
-/** A field has one column: another one gives it up. */
+/** Matches a column to a field. If another column had that field, it loses it. */
 export const chooseColumn = (choices: ColumnChoices, column: string, field: ImportField | ''): ColumnChoices =>
   Object.fromEntries(
     Object.entries(choices).map(([key, held]) => [key, key === column ? field : held === field ? '' : held]),
   );
 
-/** Without a column for the date, the suggested one. */
+/** The fields by column. If no column is matched to the date, the suggested one is used. */
 export function getColumnMap(
   choices: ColumnChoices,
   suggested: ImportAnswer['suggestedFieldsMap'] = {},
@@ -49,7 +49,7 @@ export const missingFields = (columns: Partial<Record<ImportField, string>>): st
     .filter((field) => !columns[field])
     .map((field) => `Choose the column with the ${fields[field].toLowerCase()}.`);
 
-/** "-$1,234.50": below 0 was spent. */
+/** An amount from the file. Spending is negative: "-$1,234.50". */
 export const importAmount = ({ amount }: ImportSample): string => formatMoney(Math.round(amount * 100));
 
 const day = (date: string, options: Intl.DateTimeFormatOptions): string =>
@@ -64,13 +64,13 @@ interface Steps {
   categoryMappingSkipped: boolean;
 }
 
-/** The step before; 0 leaves the wizard. */
+/** The previous step; 0 closes the import. */
 export function stepBefore(screen: Screen, { columnMappingSkipped, categoryMappingSkipped }: Steps): Screen | 0 {
   if (screen === 4 && categoryMappingSkipped) return columnMappingSkipped ? 1 : 2;
   return (screen - 1) as Screen | 0;
 }
 
-/** Duplicates inside the file need an answer before anything is imported. */
+/** If the file contains duplicates, the member has to decide about them first. */
 export const mayImport = (
   { internalDuplicates }: Pick<ImportAnswer, 'internalDuplicates'>,
   choices: Readonly<Record<string, boolean>>,

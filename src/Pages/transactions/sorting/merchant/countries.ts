@@ -1,4 +1,4 @@
-/** Most merchants are in the first one. */
+/** The United States come first, because most merchants are there. */
 export const countryOptions = [
   'United States',
   ...(

@@ -9,7 +9,7 @@ const options = { method: 'POST', events: false } as const;
 export const MerchantFetch = async (data: MerchantKey): Promise<MerchantDetails> =>
   accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/merchant-details', data }));
 
-/** The category of payments to lenders. */
+/** The id of the category for debt payments. */
 const debts = '2000015000';
 
 export async function FetchTransactions(key: MerchantKey): Promise<TransactionRecord[]> {
@@ -36,7 +36,10 @@ export const MerchantUnlink = async (key: MerchantKey): Promise<MerchantDetails>
 
 const linkedMerchantReviewInFlight = new Map<number, Promise<boolean>>();
 
-/** Whether the member has reviewed this company; not, when that can't be said. Who asks meanwhile shares the answer. */
+/**
+ * Whether the member has reviewed this company; false if that can't be loaded. Calls during a running request share its
+ * answer.
+ */
 export function GetLinkedMerchantReviewInfo(uid: number): Promise<boolean> {
   const asked = linkedMerchantReviewInFlight.get(uid);
   if (asked) return asked;

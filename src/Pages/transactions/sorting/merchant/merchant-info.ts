@@ -10,7 +10,7 @@ import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { countryOptions } from './countries';
 import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from './merchant-rules';
 
-/** What a member can have to say about a merchant, or what its company does. */
+/** Details of a merchant, such as its website and phone number, that members can add or correct. */
 @Component({
   selector: 'merchant-info',
   imports: [DropDown, FieldMessage, PhoneFormat, Toggle],
@@ -37,7 +37,9 @@ export class MerchantInfoForm {
   private readonly _toast = inject(Toast);
   private readonly _Focus = focusWrong();
 
-  /** Another rating brings another record, but nothing new for these fields: what was typed stays. */
+  /**
+   * A change of the rating replaces the record but not these values. Comparing them keeps what the member is typing.
+   */
   private readonly _known = computed(
     (): MerchantInput => {
       const { website, phone, mapsUrl, notes, street, city_state, country } = this.details();
@@ -46,7 +48,7 @@ export class MerchantInfoForm {
     { equal: (a, b) => JSON.stringify(a) === JSON.stringify(b) },
   );
   protected readonly input = linkedSignal(() => this._known());
-  /** Its editor is open, although it has a value. */
+  /** The fields that have a value and are being edited anyway. */
   protected readonly editing = linkedSignal<MerchantInput, readonly string[]>({
     source: this._known,
     computation: () => [],

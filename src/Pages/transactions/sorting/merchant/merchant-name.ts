@@ -17,7 +17,7 @@ import { FieldMessage } from '../../../../shared/forms/field-message';
 
 const most_suggestions = 5;
 
-/** Renames a merchant, with all of its transactions. */
+/** Renames a merchant in all of its transactions. */
 @Component({
   selector: 'merchant-name',
   imports: [AutoComplete, FieldMessage],

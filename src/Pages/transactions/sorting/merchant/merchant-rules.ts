@@ -9,7 +9,7 @@ const address = /^(https?:\/\/)?([\w-]+\.)+[\w-]+(\/[\w\-./]*)?(\?.*)?$/i;
 const place = /^[^,]+,\s*[a-z]{2}$/i;
 const longest_note = 400;
 
-/** Empty fields are fine: nobody has to complete a merchant. */
+/** Checks the input. All fields are optional. */
 export function Validate(input: MerchantInput): MerchantErrors {
   const errors: MerchantErrors = {};
   const { website, phone, mapsUrl, notes, city_state } = input;
@@ -23,11 +23,11 @@ export function Validate(input: MerchantInput): MerchantErrors {
   return errors;
 }
 
-/** A single month has nothing to be compared with. */
+/** A chart needs at least two months. */
 export const has_chart = (spending: Readonly<Record<string, number>>): boolean =>
   new Set(Object.keys(spending).map((day) => day.slice(0, 7))).size > 1;
 
-/** What is shown of an address, and where it leads: members leave out the scheme. */
+/** The short text of a web address or, with `as_address`, the complete link. Members often leave out "https://". */
 export function TextAsLink(typed: string, as_address = false): string {
   const text = typed.trim();
   const bare = text.replace(/^https?:\/\//i, '');

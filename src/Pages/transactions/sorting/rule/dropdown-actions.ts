@@ -3,7 +3,7 @@ import { DropDownHead } from '../../../../shared/forms/dropdown/dropdown-head';
 import { type Choice, DropDownMultiple } from '../../../../shared/forms/dropdown/dropdown-multiple';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 
-/** What a rule does beside naming and sorting. */
+/** The actions of a rule, apart from renaming and categorizing. */
 @Component({
   selector: 'ng-dropdown-actions',
   imports: [Checkbox, DropDownHead],

@@ -13,7 +13,7 @@ import { isNativeApp } from '../../../../shared/util/platform';
 import { FrequencyFields } from '../../../../shared/transactions/recurring/frequency-fields';
 import { alertDays, recurringTypes } from '../../../../shared/transactions/recurring/schedule-choices';
 
-/** When a payment comes back, and who is reminded of it. */
+/** How often a payment is due, and the reminders for it. */
 @Component({
   selector: 'rule-schedule',
   imports: [Checkbox, DropDown, FrequencyFields, Icon, Toggle],
@@ -22,11 +22,11 @@ import { alertDays, recurringTypes } from '../../../../shared/transactions/recur
 })
 export class RuleScheduleForm {
   readonly schedule = input.required<RuleSchedule>();
-  /** Nobody is reminded of what has ended. */
+  /** Payments that have ended have no reminders. */
   readonly inactive = input(false, { transform: booleanAttribute });
-  /** The member takes no e-mails from us. */
+  /** The member has unsubscribed from our emails. */
   readonly unsubscribed = input(false, { transform: booleanAttribute });
-  /** Reminders come with a paid plan. */
+  /** The member is on the free plan, which has no reminders. */
   readonly basic = input(false, { transform: booleanAttribute });
   readonly scheduleChange = output<RuleSchedule>();
   readonly upsell = output();
@@ -58,7 +58,7 @@ export class RuleScheduleForm {
     });
   }
 
-  /** The phone may have to ask the member first. */
+  /** The phone may first ask the member for permission. */
   protected async SetPush(on: boolean): Promise<void> {
     try {
       this.Set({ subscriptionAlertPush: on && (await nativeApp.EnablePushNotifications()) });

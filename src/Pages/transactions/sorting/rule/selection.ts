@@ -3,10 +3,10 @@ import type { RuleSelection } from '../../../../../contract/rules.ts';
 export type GroupType = 'unedited' | 'edited';
 export type Groups<T> = Readonly<Record<GroupType, readonly T[]>>;
 
-/** What a rule does when nobody says anything else. */
+/** The default selection of a rule. */
 export const untouched: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: false, transactionIds: [] };
 
-/** The ids that a selection stands for. */
+/** The ids of the selected transactions. */
 export function tickedBy(
   groups: Groups<{ id: string }>,
   { applyToAllUnmodified = true, applyToAllModified = false, transactionIds = [] }: Partial<RuleSelection>,
@@ -18,7 +18,10 @@ export function tickedBy(
   ]);
 }
 
-/** A group that is ticked whole is sent as such, so that it also holds for what has come in meanwhile. */
+/**
+ * A completely selected group is sent as a flag instead of ids, so that it includes transactions that have arrived in
+ * the meantime.
+ */
 export function payloadOf({ unedited, edited }: Groups<{ id: string }>, ticked: ReadonlySet<string>): RuleSelection {
   const all = (group: readonly { id: string }[]): boolean => group.every(({ id }) => ticked.has(id));
   const applyToAllUnmodified = all(unedited);

@@ -18,13 +18,13 @@ export interface SelectionChange {
   has_edited: boolean;
 }
 
-/** Rows of a group before it is expanded, and after each "show more". */
+/** The number of rows before a group is expanded, and the number that "show more" adds. */
 const few = 3;
 const many = 50;
 
 const none: Groups<TransactionRecord> = { unedited: [], edited: [] };
 
-/** The transactions that a rule for a merchant can change, and which of them it is to change. */
+/** The transactions that a merchant's rule can change. The member selects which of them it should change. */
 @Component({
   selector: 'transactions-selection-list',
   imports: [Checkbox, Icon],
@@ -34,7 +34,7 @@ const none: Groups<TransactionRecord> = { unedited: [], edited: [] };
 })
 export class TransactionsSelectionListComp {
   readonly merchant = input.required<string>();
-  /** What the rule has now. */
+  /** The rule's current selection. */
   readonly selection = input<Partial<RuleSelection>>({});
   readonly selectionChange = output<SelectionChange>();
 
@@ -63,7 +63,7 @@ export class TransactionsSelectionListComp {
     this.loading.set(true);
     this.failed.set(false);
     const data = await this._Fetch(merchant).catch(() => null);
-    // Another one was typed meanwhile.
+    // Another merchant was entered in the meantime.
     if (merchant !== this.merchant()) return;
     this.loading.set(false);
     this.failed.set(!data);

@@ -12,9 +12,9 @@ import { TradelinePage, type TradelinePageData, TradelinePageGuard } from '../tr
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
 interface CreditCardData extends TradelinePageData {
-  /** Cards that would cost less than this one. */
+  /** Cards that would be cheaper than this one. */
   savingsAlerts: ImprovementAlertRecord[];
-  /** All of the member's. */
+  /** All of the member's cards. */
   cards: TradelineRecord[];
 }
 
@@ -23,7 +23,7 @@ class TradelineCreditCardGuard extends TradelinePageGuard {
     const [base, report, alerts] = await Promise.all([
       super.onEnter(address),
       TuReportFetch(),
-      // The page is there without them.
+      // The page also works without them.
       EventsFetch().then(
         ({ ccSavingsAlerts }) => ccSavingsAlerts,
         () => [],

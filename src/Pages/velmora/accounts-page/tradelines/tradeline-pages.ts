@@ -5,9 +5,10 @@ import { GetAssets } from '../../../../shared/assets/asset-data';
 import { findAccount, TuReportFetch } from '../../../../shared/data/report-data';
 import { hasSession } from '../../../../shared/session/user-session';
 
-/** Each kind of account has a page, loaded when one is opened. */
+/** The page for each type of account. Pages are loaded when they are opened. */
 const pages = {
-  // First, since it is what matches without a report, which the others would each ask for.
+  // This one has to be first. It also matches if the credit report can't be loaded, and the other pages would each
+  // request it again.
   unknown: () => import('./tradeline-unknown-page'),
   bank: () => import('./tradeline-bank-page'),
   cash: () => import('./tradeline-cash-page'),
@@ -44,7 +45,10 @@ const types: Record<TradelineRecord['Key'], PageType> = {
 
 const assetTypes: Record<AssetKind, PageType> = { property: 'estate', vehicle: 'vehicle', other: 'other' };
 
-/** The page for accounts of unknown type also says that there is none, or no answer. */
+/**
+ * The type of page for an account. The page for unknown types also shows that an account doesn't exist, or that it
+ * couldn't be loaded.
+ */
 async function pageType(id: string): Promise<PageType> {
   if (!hasSession()) return 'unknown';
   const report = await TuReportFetch().catch(() => null);

@@ -2,7 +2,7 @@ import type { DashboardRecord } from '../../../../../contract/dashboard.ts';
 import { API } from '../../../../shared/api/api';
 import { DataModule } from '../../../../shared/data/data-module';
 
-/** "main" is the member's own main dashboard, or else the layout that everybody begins with. */
+/** Loads a dashboard. "main" is the member's main dashboard or, if there is none, the default layout. */
 export const DashboardFetch = (name: string): Promise<DashboardRecord> =>
   DataModule.ResponseAsk(`dashboard-${name}`, () =>
     API.fetchV3({
@@ -14,12 +14,12 @@ export const DashboardFetch = (name: string): Promise<DashboardRecord> =>
     }),
   );
 
-/** The main dashboard is held under two names, so it goes with any other. */
+/** Clears a dashboard. The main dashboard is stored under two names, so it is always cleared as well. */
 export function ClearDashboards(name = 'all'): void {
   for (const key of Object.keys(DataModule.GetCache()).filter((one) => one.startsWith('response:/dashboard-')))
     if (name === 'all' || key === 'response:/dashboard-main' || key === `response:/dashboard-${name}`)
       DataModule.Remove(key);
 }
 
-// What the cards show is worked out from the credit report.
+// The values on the cards are based on the credit report.
 DataModule.On('remove', (key) => key === 'response:/credit-report' && ClearDashboards());

@@ -9,7 +9,7 @@ const identity = () => import('./identity-protection/identity-protection-widget'
 const investments = () => import('./investments');
 const money = () => import('./money');
 
-/** The element of each kind. Those that belong together come in one chunk. */
+/** The component for each kind of card. Related cards share a chunk. */
 export const registry = {
   '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
   '#CREDIT_OPPORTUNITIES': async () =>

@@ -22,17 +22,17 @@ export type WidgetEvent =
   | { type: 'navigate'; to: string }
   | { type: 'delete' | 'content-scroll' | 'dataset'; id: string }
   | { type: 'content' }
-  /** The member wants to write one down, or has changed one: that is in the figures of other cards too. */
+  /** The member wants to add a transaction, or has changed one. Other cards show the same data. */
   | { type: 'add-transaction' | 'transactions-changed' }
-  /** Up or down in the order, for who doesn't drag. */
+  /** Moves the card up or down, for people who don't drag. */
   | { type: 'move'; id: string; by: -1 | 1 };
 
-/** The base of every card. It loads what the card shows, and follows what its menu changes. */
+/** The base of every card. It loads the card's data and updates it when the settings change. */
 @Directive()
 export abstract class WidgetBase<T extends WidgetType = WidgetType> implements OnInit {
   readonly data = input.required<WidgetInsight<T>>();
   readonly dashboard = input.required<string>();
-  /** Just added: it scrolls itself into view. */
+  /** The card was just added, so it scrolls itself into view. */
   readonly scroll_to = input(false, { alias: 'scroll-to' });
   readonly event = output<WidgetEvent>();
 
@@ -44,7 +44,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
   readonly data_loading = signal(false);
   readonly data_error = signal(false);
   readonly name = this.widgetService.widgetName;
-  /** null: this card has no menu. */
+  /** null if this card has no menu. */
   readonly widgetOptions = computed(() => {
     const { available = {} } = this._options.GetWidgetOptions(this.data().id);
     return Object.keys(available).length ? available : null;
@@ -69,7 +69,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
     else void this._GetData();
   }
 
-  /** Asks again: after a failure, and when what it depends on has changed. */
+  /** Loads the data. It is called again after a failure and when related data has changed. */
   async _GetData(): Promise<void> {
     this.data_loading.set(true);
     this.data_error.set(false);

@@ -17,7 +17,7 @@ import { registry } from './registry';
 import type { WidgetEvent } from './widget-base';
 import { WidgetService } from './widget-service';
 
-/** Until the element is on the screen. What the member doesn't see yet comes when nothing else is loading. */
+/** Resolves when the element is visible. Cards that aren't visible yet only load when nothing else is loading. */
 const untilSeen = (element: Element): Promise<void> =>
   new Promise((resolve) => {
     const observer = new IntersectionObserver((entries) => {
@@ -31,13 +31,13 @@ const untilSeen = (element: Element): Promise<void> =>
     whenQuiet(async () => end());
   });
 
-/** Puts the element of a card's kind here as soon as its code is loaded. */
+/** Renders the component for a kind of card as soon as its code has been loaded. */
 @Directive({ selector: '[widgetHost]' })
 export class WidgetHost {
   readonly widgetHost = input.required<WidgetInsight>();
   readonly dashboard = input.required<string>();
   readonly added = input(false);
-  /** The others wait until it shows. */
+  /** The first card loads right away. The others wait until they are visible. */
   readonly first = input(true);
   readonly event = output<WidgetEvent>();
 
@@ -57,7 +57,7 @@ export class WidgetHost {
       const component = await registry[type]?.();
       if (!component || this._gone) return;
       this._place.createComponent(component, {
-        // One service for each card.
+        // Each card has its own instance of the service.
         injector: Injector.create({ providers: [WidgetService], parent: this._place.injector }),
         bindings: [
           inputBinding('data', this.widgetHost),

@@ -3,12 +3,12 @@ import type { DashboardRecord } from '../../../../../contract/dashboard.ts';
 
 type Options = NonNullable<DashboardRecord['globalOptions']>;
 
-/** One for each grid page: what the menus of its cards offer. */
+/** The options in the menus of all cards. Each page with a grid has its own instance. */
 @Injectable()
 export class WidgetOptionsService {
   private readonly _options = signal<Options>({});
 
-  /** Counts the times when all cards were asked to load their data anew. */
+  /** Increases whenever all cards have to load their data again. */
   readonly refreshed = signal(0);
 
   Refresh(): void {

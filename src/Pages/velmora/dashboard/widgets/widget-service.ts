@@ -17,7 +17,7 @@ import { ClearDashboards } from './dashboards-data';
 
 type Values = WidgetValues[WidgetType];
 
-/** What a card, its menu and its dialogs tell each other. */
+/** Messages between a card, its menu and its dialogs. */
 export type WidgetUpdate =
   | { type: 'name' | 'content' | 'goal' | 'time' }
   | { type: 'size'; value: WidgetWidth }
@@ -27,7 +27,7 @@ export type WidgetUpdate =
 
 const unreported = [-1, -10, 408];
 
-/** One for each card: who it is, what is set, and the way to change that. */
+/** The identity and the settings of a single card. Each card has its own instance. */
 @Injectable()
 export class WidgetService {
   readonly updates = new Subject<WidgetUpdate>();
@@ -39,7 +39,7 @@ export class WidgetService {
   dashboardName = '';
 
   private readonly _settIdCall = `widget-sett-call-${uniqid()}`;
-  /** Saves of one card run one after the other: each builds on what the last one left. */
+  /** A card's changes are saved one after the other, because each is based on the result of the last. */
   private _saving: Promise<unknown> = Promise.resolve();
 
   Init({ id, type, sett }: WidgetInsight, dashboard: string): void {
@@ -78,14 +78,14 @@ export class WidgetService {
     }
   }
 
-  /** Rejects when it isn't stored. `same_values`: what the card shows doesn't depend on it. */
+  /** Saves settings. Rejects if that fails. `same_values`: the change doesn't affect the card's data. */
   SaveWidgetChanges(sett: Partial<WidgetSettings>, same_values = false): Promise<void> {
     const saved = this._saving.then(() => this._Save(sett, same_values));
     this._saving = saved.catch(() => undefined);
     return saved;
   }
 
-  /** Never rejects: `events` false keeps a failure to the caller. */
+  /** Never rejects. With `silent`, a failure isn't shown, only returned. */
   async DeleteWidget(silent = false): Promise<{ error: boolean }> {
     const params = { name: this.dashboardName, id: this.widgetId };
     try {

@@ -10,7 +10,7 @@ import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { AccountRow } from './account-row';
 
-/** The member's accounts: what is on them, what has changed, and whether they still follow the bank. */
+/** The member's accounts with their balances, recent changes, and the state of syncing. */
 @Component({
   selector: 'account-balances',
   imports: [AccountRow, AdPixelViewDirective, WidgetCard],
@@ -24,13 +24,13 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   protected readonly few = 5;
   protected readonly all = signal(false);
   protected readonly shown = computed(() => (this.all() ? this.accounts() : this.accounts().slice(0, this.few)));
-  /** Whatever the plan: on the free one the way leads over the offer. */
+  /** Whether the member can link accounts. On the free plan, they see an offer first. */
   protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
 
-  /** The free plan doesn't link accounts. */
+  /** Linking accounts isn't included in the free plan. */
   protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
 
-  /** Which card asks for accounts to be linked, for what is counted. */
+  /** The name of this card in the pixels for linking accounts. */
   protected readonly section: string = 'sync-account';
 
   protected LinkAccount(row: BalanceRow, needsFixing = false, view_id?: string): void {
@@ -48,7 +48,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   protected readonly go = navigateTo;
 }
 
-/** The same card for what the member has invested. */
+/** The same card for investment accounts. */
 @Component({
   selector: 'investment-account-balances',
   imports: [AccountRow, AdPixelViewDirective, WidgetCard],

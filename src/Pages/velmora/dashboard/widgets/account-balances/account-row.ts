@@ -6,7 +6,7 @@ import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view
 import { formatMoney } from '../../../../../shared/util/money';
 import { cents } from '../parts/cents';
 
-/** "Harbor Rewards" is "HR": for banks without a logo. */
+/** Initials for banks without a logo: "HR" for "Harbor Rewards". */
 const letters = (name: string): string =>
   name
     .split(/\s+/)
@@ -81,7 +81,7 @@ const letters = (name: string): string =>
       display: grid;
       justify-items: end;
     }
-    /* The whole row leads to the account; what can be done in it lies above. */
+    /* The whole row links to the account's page. Its buttons are above that link. */
     a {
       color: inherit;
       text-decoration: none;
@@ -95,7 +95,7 @@ const letters = (name: string): string =>
       position: relative;
       z-index: 1;
     }
-    /* What is around it to tap leaves the name free. */
+    /* The button's tap area starts below the account's name, so that the name still opens the account. */
     button::after {
       top: calc(50% + 9px);
     }
@@ -108,13 +108,13 @@ const letters = (name: string): string =>
 })
 export class AccountRow {
   readonly row = input.required<BalanceRow>();
-  /** The member may link accounts from here. */
+  /** The member can link accounts from here. */
   readonly eligible = input(false);
-  /** Of the account's page. */
+  /** The address of the account's page. */
   readonly address = input<string | null>(null);
-  /** The plan lacks it, so the way leads over an offer. */
+  /** The member's plan doesn't include linking, so they see an offer first. */
   readonly is_offer = input(false);
-  /** With the id under which the offer was seen. */
+  /** Emits the id under which the offer was viewed. */
   readonly sync = output<string>();
   readonly fix = output();
 

@@ -7,10 +7,10 @@ import { AlertsWidget } from '../parts/alerts-widget';
 import { BulkConfirm } from '../parts/bulk-confirm';
 import { WidgetCard } from '../parts/widget-card';
 
-/** So many suggestions stand beside the news; the tasks page has all of them. */
+/** The number of suggestions next to the alerts. The tasks page has all of them. */
 const most_improvements = 2;
 
-/** What is new in the member's credit report, and what could lift their score. */
+/** New alerts from the credit report, and suggestions for a better score. */
 @Component({
   selector: 'credit-alerts',
   imports: [BulkConfirm, ImprovementAlert, TimelineEvent, WidgetCard],

@@ -5,5 +5,5 @@ const badges: Record<string, string> = {
   'pre-selected': 'Congrats! You’re Pre Selected',
 };
 
-/** For odds that are worth a badge. */
+/** The badge for these odds of approval; null if they aren't good enough. */
 export const approvalBadge = (odds: string): string | null => badges[odds.toLowerCase()] ?? null;

@@ -13,7 +13,7 @@ import { Icon } from '../../../../../shared/display/icon';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { approvalBadge } from './approval-badge';
 
-/** One card among the credit opportunities: with how likely the member gets it. */
+/** A credit card among the opportunities, with the odds of approval. */
 @Component({
   selector: 'cc-offer',
   imports: [CardActions, CardDetails, CardOdds, CardSummary, CardTerms, Icon, ToolTipComponent],
@@ -46,7 +46,7 @@ import { approvalBadge } from './approval-badge';
       flex-direction: column;
       gap: 16px;
     }
-    /* At the same place on every slide. */
+    /* Keeps the buttons in the same place on every slide. */
     card-actions {
       margin-top: auto;
     }
@@ -66,7 +66,7 @@ import { approvalBadge } from './approval-badge';
 })
 export class CCOffer extends CardOffer {
   readonly carddata = input.required<CardRecord>();
-  /** It is the slide that shows. */
+  /** True while this slide is visible. */
   readonly active = input(true);
 
   readonly card = computed(() => new CreditCard(this.carddata()));
@@ -78,7 +78,7 @@ export class CCOffer extends CardOffer {
     utm_medium: 'app',
     utm_campaign: 'basic',
   }));
-  /** Only where a lender has looked at the member. */
+  /** Only if a lender has checked the member's data. */
   protected readonly approvalBadgeText = computed(() => {
     const { quorlan_id, ApprovalOdds } = this.carddata();
     return quorlan_id && ApprovalOdds ? approvalBadge(ApprovalOdds) : null;
@@ -88,7 +88,7 @@ export class CCOffer extends CardOffer {
 
   constructor() {
     super();
-    // The highest slide makes the height of all.
+    // The tallest slide determines the height of all slides, so hidden slides collapse their details.
     effect(() => {
       if (!this.active()) this.card().toggleDetails(false);
     });

@@ -19,7 +19,7 @@ import { InsuranceSlide } from './insurance-slide';
 
 const hub = 'marketplace/cards-for-me';
 
-/** What the member is likely to get, one at a time: cards, then loans and insurance. */
+/** Offers that the member is likely to get, one at a time: first cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
   imports: [AdDisclosure, CCOffer, InsuranceSlide, NGCarousel, ToolTipComponent, WidgetCard],
@@ -133,7 +133,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     'At Quillfin we try to present a wide array of offers, but our offers do not represent all financial services companies or products. Clicking on this link will take you to view all offers available at Quillfin';
   protected readonly activeIndex = signal(0);
   protected readonly dismissing = signal(false);
-  /** The last of those that the page's address names. */
+  /** The id of a card that should come first. If the address contains several, the last one counts. */
   protected readonly forceCardId = computed(() => this._query()?.get('forceCardId')?.split(',').at(-1) ?? '');
   protected readonly offers = computed(() => {
     const offers = this.values()?.offers ?? [];
@@ -161,7 +161,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     void sendPixel({ stamp: uniqid(), widget_render: 'credit-opportunity' });
   }
 
-  /** All that there is of the kind that shows, else the cards that suit the member. */
+  /** Opens all offers of the visible kind, or the page with cards that suit the member. */
   protected GoToOffers(view_all = false): void {
     const is_loan = this.loans() && this.activeIndex() === this.offers().length;
     const list = is_loan ? 'personal-loans' : 'credit-cards/';

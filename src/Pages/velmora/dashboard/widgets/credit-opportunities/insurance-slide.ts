@@ -2,14 +2,14 @@ import { Component, input, output } from '@angular/core';
 import type { InsuranceOffer, InsuranceType } from '../../../../../../contract/insurance.ts';
 import { InsuranceOfferItem } from '../../../../../shared/insurance/insurance-offer';
 
-/** For whom such an insurance is nothing. */
+/** The reason why a member may not need this insurance. */
 const answers: Record<InsuranceType, string> = {
   car: "I don't have a car",
   home: 'I rent my home',
   renter: 'I own my home',
 };
 
-/** One insurer among the opportunities. */
+/** An insurance offer among the opportunities. */
 @Component({
   selector: 'insurance-slide',
   imports: [InsuranceOfferItem],
@@ -32,7 +32,7 @@ const answers: Record<InsuranceType, string> = {
 export class InsuranceSlide {
   readonly type = input.required<InsuranceType>();
   readonly offer = input.required<InsuranceOffer>();
-  /** It is the slide that shows. */
+  /** True while this slide is visible. */
   readonly active = input(false);
   readonly total = input<number>();
   readonly position = input<number>();

@@ -23,7 +23,7 @@ const changes = 'credit-score-changes';
 const improve = 'quillmark/credit';
 const cards = 'marketplace/cards-for-me';
 
-/** The member's score, on ink: the leading number of the dashboard. */
+/** The member's score, which is the main number of the dashboard. */
 @Component({
   selector: 'credit-score-widget',
   imports: [Delta, Icon, ManageCreditLock, ngModalDialog, ScoreRing, WidgetCard],

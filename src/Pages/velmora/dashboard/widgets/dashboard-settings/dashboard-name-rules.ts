@@ -15,14 +15,14 @@ const reserved = [
   'transactions',
 ];
 
-/** What is wrong with a dashboard's name, or nothing. `taken`: the stored names of the others. */
+/** The error in a dashboard's name; empty if there is none. `taken`: the stored names of the other dashboards. */
 export function dashboardNameProblem(name: string, taken: readonly string[], old_name = ''): string {
   if (!name.trim()) return 'Name field required';
   if (!allowed.test(name)) return 'Name field is invalid';
   if (name.length >= 15) return 'Name field must be less than 15 characters';
   const wanted = name.trim().toLowerCase();
   const renamed = wanted !== shownDashboardName(old_name).trim().toLowerCase();
-  // Stored names decide: a no-break space and a blank become the same sign.
+  // The stored names are compared, because different spaces are stored as the same character.
   const stored = storedDashboardName(name).toLowerCase();
   const is_taken = taken.some((one) => one.toLowerCase() === stored) || (renamed && reserved.includes(wanted));
   return is_taken ? 'A dashboard with this name already exists' : '';

@@ -24,7 +24,7 @@ export interface DashboardSettingsData {
   new_dashboard: boolean;
 }
 
-/** `open`: another dashboard is to be shown; `reload`: this one has changed. */
+/** `open`: the name of another dashboard to open. `reload`: this dashboard has changed. */
 export interface DashboardSettingsResult {
   open?: string;
   reload?: true;
@@ -33,7 +33,7 @@ export interface DashboardSettingsResult {
 type Step = 'form' | 'widgets' | 'reset' | 'delete' | 'limit';
 const failed = 'Something went wrong. Please try again.';
 
-/** Name and contents of a dashboard, and the way to a new one. */
+/** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
   imports: [MatButton, Toggle, WidgetAdd],
@@ -47,7 +47,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   protected readonly name_problem = signal('');
   private readonly _money = inject(TransactionsService);
   private readonly _options = computed(() => this.data().record.customizationOptions ?? { accounts: [], labels: [] });
-  /** Nothing chosen means all. */
+  /** An empty selection means all. */
   protected readonly accounts = linkedSignal(() => this._options().accounts);
   protected readonly labels = linkedSignal(() => this._options().labels);
   protected readonly accountItems = computed(() => this._money.GetAccounts().filter((one) => one.hasTransaction));
@@ -55,7 +55,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
   protected readonly creating = computed(() => this.data().new_dashboard);
-  /** A layout of ours has no name of the member's. */
+  /** Default layouts can't be renamed. */
   protected readonly has_name = computed(() => this.creating() || this.data().record.dashboardName.startsWith('user_'));
   protected readonly name = linkedSignal(() =>
     this.creating() ? '' : shownDashboardName(this.data().record.dashboardName),
@@ -66,7 +66,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     select_only: true,
   };
 
-  /** Where the member begins after signing in; null until that is known. */
+  /** The first page after signing in; null until it has been loaded. */
   protected readonly selectedLandingPage = signal<string | null>(null);
   private _landing_before: string | null = null;
   protected readonly isLanding = computed(() => this.selectedLandingPage() === this.data().record.dashboardName);
@@ -100,7 +100,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     this._chosen.set(chosen);
   }
 
-  /** In two steps for a new dashboard: its name, then its widgets. */
+  /** Saves the settings. A new dashboard takes two steps: first its name, then its cards. */
   protected async Save(): Promise<void> {
     if (this.busy() || !this._Validate()) return;
     if (!this.creating()) return this._Do(() => this._Store());
@@ -111,7 +111,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     return this._Do(() => this._Create());
   }
 
-  /** The first tap asks, the second does it. */
+  /** Deletes the dashboard. The first tap only asks for confirmation. */
   protected async DeleteDashboard(): Promise<void> {
     if (this.data().record.live) return this.problem.set('You cannot delete your main dashboard');
     if (this.step() !== 'delete') return this.step.set('delete');
@@ -172,7 +172,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     }
   }
 
-  /** Without an answer the choice isn't offered. */
+  /** If this can't be loaded, the option isn't shown. */
   private async _LoadLanding(): Promise<void> {
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (!answer || answer.error) return;

@@ -5,23 +5,23 @@ import { AlertsWidget } from '../parts/alerts-widget';
 import { BulkConfirm } from '../parts/bulk-confirm';
 import { WidgetCard } from '../parts/widget-card';
 
-/** What a watch has found. Texts of alerts may link to the lock. */
+/** The base of cards with alerts from monitoring. Their texts may contain links that open the credit lock. */
 @Directive({ host: { '(click)': '_lock().OnClickDataLink($event)' } })
 abstract class WatchWidget extends AlertsWidget<'#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS'> {
   protected readonly _lock = viewChild.required(ManageCreditLock);
   protected readonly has_more_alerts = computed(() => (this.values()?.total ?? 0) > this.alerts().length);
   protected readonly off = computed(() => this.values()?.off ?? false);
 
-  /** What the card says without alerts. */
+  /** The text if there are no alerts. */
   protected abstract readonly nothing: string;
   protected abstract ViewMore(): void;
-  /** To where the watch begins. */
+  /** Opens the page where monitoring can be turned on. */
   protected TurnOn(): void {
     this._Open('identity-protection?jump_to=transactions');
   }
 }
 
-/** What is new about the member's identity. */
+/** New alerts about the member's identity. */
 @Component({
   selector: 'identity-alerts',
   imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],
@@ -39,7 +39,7 @@ export class IdentityAlerts extends WatchWidget {
   }
 }
 
-/** What is unusual among the member's transactions. */
+/** Alerts about unusual transactions. */
 @Component({
   selector: 'transactions-alerts',
   imports: [BulkConfirm, ManageCreditLock, TimelineEvent, WidgetCard],

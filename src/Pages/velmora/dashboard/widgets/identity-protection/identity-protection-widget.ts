@@ -12,7 +12,7 @@ import { WidgetBase } from '../widget-base';
 const home = 'home/identity-protection';
 const features = 'home/identity-protection/premium-features';
 
-/** How well the member is protected, and on the free plan what more there is. */
+/** How well the member is protected. On the free plan, it also lists what Premium would add. */
 @Component({
   selector: 'identity-protection-widget',
   imports: [AdPixelViewDirective, PriceLine, WidgetCard],
@@ -29,12 +29,12 @@ export class IdentityProtectionWidget extends WidgetBase<'#IDENTITY_PROTECTION' 
   protected readonly has_features = addressKind(`/${features}`) === 'page';
   protected readonly can_upgrade = addressKind('/upgrade') === 'page';
 
-  /** Members with a paid plan need no price. */
+  /** Only members on the free plan need the price. */
   override async _GetData(): Promise<void> {
     try {
       if (this.plan() === 'basic') this.offer.set(await premiumOffer());
     } catch (failure) {
-      // The card says the same without its price.
+      // The card also works without the price.
       if (!(failure instanceof HttpFailure)) throw failure;
     }
     this._SetData({ data: {} });

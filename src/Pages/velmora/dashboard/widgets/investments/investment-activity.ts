@@ -11,7 +11,7 @@ import { SyncOffer } from './sync-offer';
 
 const few = 4;
 
-/** What has happened last in the investment accounts. */
+/** The latest transactions in the investment accounts. */
 @Component({
   selector: 'recent-investment-transactions-widget',
   imports: [SyncOffer, WidgetCard],
@@ -79,7 +79,7 @@ export class RecentInvestmentTransactions extends WidgetBase<'#INVESTMENT_TRANSA
 
   protected ViewMore(): void {
     this.all.update((all) => !all);
-    // The cards below make room.
+    // The card's height has changed, so the cards below have to move.
     this.event.emit({ type: 'content' });
   }
 

@@ -10,7 +10,7 @@ import { WidgetBase } from '../widget-base';
 import { notesOf, shortTimeframe } from './performance-texts';
 import { SyncOffer } from './sync-offer';
 
-/** What the market has made of the linked investment accounts. */
+/** The performance of the linked investment accounts. */
 @Component({
   selector: 'performance-over-time-widget',
   imports: [Chart, Delta, MoneyFigure, SyncOffer, WidgetCard, WidgetOptionShortTime],
@@ -84,10 +84,10 @@ import { SyncOffer } from './sync-offer';
 })
 export class PerformanceOverTime extends WidgetBase<'#INVESTMENT_PERFORMANCE'> {
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
-  /** As the chart draws them. */
+  /** The color of a line, the same as in the chart. */
   protected readonly color = (place: number): string => `var(--qf-chart-${(place % 6) + 1})`;
 
-  /** Without any activity there is nothing to draw. */
+  /** The lines of the chart; empty if there was no activity. */
   protected readonly lines = computed(() => {
     const { labels = [], accounts = [], benchmark = null } = this.values() ?? {};
     if (labels.length < 2) return [];

@@ -10,7 +10,7 @@ const periods: Partial<Record<PeriodKey, string>> = {
   THIS_YEAR: 'year-to-date',
 };
 
-/** The period as it follows a figure. A history that is shorter says when it began. */
+/** The period after a figure. If the history is shorter than the period, it is the start date. */
 export function shortTimeframe(period: PeriodKey, begins: string | null): string {
   if (begins) return `since ${begins.slice(5, 7)}/${begins.slice(0, 4)}`;
   return periods[period] ?? '';

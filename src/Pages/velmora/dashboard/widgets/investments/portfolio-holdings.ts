@@ -19,7 +19,7 @@ import { SyncOffer } from './sync-offer';
 
 const most = 7;
 
-/** What the member has invested in, the largest first, and the way to add to it. */
+/** The member's investments, the largest first, with a button to add one. */
 @Component({
   selector: 'portfolio-holdings-widget',
   imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, SyncOffer, WidgetCard],
@@ -62,7 +62,7 @@ const most = 7;
       justify-content: space-between;
       gap: 0 12px;
     }
-    /* The rows bring the padding of the card with them. */
+    /* The rows have the padding of the card themselves. */
     holding-entry {
       width: auto;
       margin: 0 -20px;
@@ -90,7 +90,7 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
     void this._service.LoadAccounts();
   }
 
-  /** What follows the market has a page of its own. */
+  /** Synced holdings have a page with their market price. Others open a form. */
   protected async OpenHolding(row: HoldingRow, synced = false): Promise<void> {
     if (synced) this._Open(stockAddress(row.symbol));
     else if (await openRow(this._modal(), row, this._records())) await this._GetData();

@@ -5,7 +5,7 @@ import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view
 import { getSignOn } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
-/** What an investment card says while there is nothing to show, and the way to change that. */
+/** Shown on an investment card that has no data yet, with a button to link an account. */
 @Component({
   selector: 'sync-offer',
   imports: [AdPixelViewDirective],
@@ -33,11 +33,11 @@ import { AccountLinking } from '../account-linking';
   `,
 })
 export class SyncOffer {
-  /** Which card it was. */
+  /** The name of the card, for the pixels. */
   readonly section = input.required<string>();
 
   protected readonly may_edit = mayEditHoldings();
-  /** The free plan doesn't link accounts. */
+  /** Linking accounts isn't included in the free plan. */
   protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
   private readonly _linking = inject(AccountLinking);
 

@@ -45,7 +45,7 @@ export class LefToSpend extends WidgetBase<'#LEFT_TO_SPEND'> {
   }
 }
 
-/** From the first "home/budget" on: the service may send a whole address. */
+/** The path after "home/budget", because the service may send a complete address. */
 export const budgetPath = (address: string): string => {
   const [, rest] = address.split('home/budget');
   return rest === undefined ? address : `home/budget${rest}`;

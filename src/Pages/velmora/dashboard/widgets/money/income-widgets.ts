@@ -11,7 +11,7 @@ import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { titleOf } from './spending-over-time';
 
-/** What was left of each of the last six months. */
+/** What was left of the income in each of the last six months. */
 @Component({
   selector: 'income-after-expenses',
   imports: [Chart, MoneyFigure, WidgetCard],

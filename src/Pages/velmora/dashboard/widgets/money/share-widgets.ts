@@ -19,7 +19,7 @@ type ShareType =
 
 const few = 5;
 
-/** What the spending of a period went to, the largest first. */
+/** The spending of a period by category or merchant, the largest first. */
 @Component({
   selector: 'spending-breakdown',
   imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
@@ -27,7 +27,7 @@ const few = 5;
   styleUrl: 'share-widgets.scss',
 })
 export class SpendingBreakdown extends WidgetBase<ShareType> {
-  /** What has to be known of the total. */
+  /** A note about the total. */
   protected readonly note: string = '';
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   private readonly _values = computed((): ShareValues | null => this.values());

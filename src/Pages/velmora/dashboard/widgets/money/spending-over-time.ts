@@ -11,7 +11,7 @@ import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-/** A card that is limited to some categories says so. */
+/** The title of a card. If the card is limited to some categories, they are added. */
 export const titleOf = (name: string, categories = ''): string => (categories ? `${name} - ${categories}` : name);
 
 type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME';
@@ -21,7 +21,7 @@ const monthEnd = (day: string): string => {
   return new Date(Date.UTC(year, month, 0)).toISOString().slice(0, 10);
 };
 
-/** A period as a line, against the one before and against a goal. */
+/** A chart of a period, compared with the previous period and with a goal. */
 @Component({
   selector: 'spending-time',
   imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
@@ -61,7 +61,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     }));
     return { name: 'Previous period', points };
   });
-  /** A month that isn't over is drawn with room for its rest. */
+  /** The chart of the current month leaves space for its remaining days. */
   protected readonly until = computed(() => {
     const [first] = this._series().labels;
     return first && this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? monthEnd(first) : undefined;
@@ -71,7 +71,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     return value && !this.hide_goal() ? { name: 'Goal', value } : null;
   });
   protected readonly total = computed(() => this._TotalAt(this._series().values, this._series().values.length));
-  /** Up to the same day. */
+  /** The change from the previous period, up to the same day. */
   protected readonly change = computed(() => {
     const { previous, values } = this._series();
     return previous && this.total() - this._TotalAt(previous, values.length);

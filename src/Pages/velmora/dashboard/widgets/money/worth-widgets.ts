@@ -13,7 +13,7 @@ interface Change {
   change: number;
 }
 
-/** Against a month and a year ago, as far as anything is known from then. */
+/** The changes from a month ago and from a year ago, if those values are known. */
 function changesOf(values: TotalThen | null): Change[] {
   if (!values) return [];
   const { now, monthAgo, yearAgo } = values;
@@ -91,7 +91,9 @@ export class CurrentDebt extends WidgetBase<'#CURRENT_DEBT'> {
   protected readonly cents = cents;
   protected readonly changes = computed(() => changesOf(this.values()));
 
-  /** Whole dollars, but below one its cents; of nothing or less, nothing. */
+  /**
+   * Whole dollars, or cents below one dollar. Zero and losses of less than a dollar give an empty text.
+   */
   protected readonly amount = (dollars: number): string => {
     if (Math.abs(dollars) >= 1) return formatTotal(cents(dollars));
     return dollars > 0 ? formatMoney(cents(dollars)) : '';

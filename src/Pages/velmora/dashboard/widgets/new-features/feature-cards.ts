@@ -4,7 +4,7 @@ export interface FeatureCard {
   title: string;
   description: string;
   price?: PriceText;
-  /** Names the card in what is counted. */
+  /** The name of the card in the pixels. */
   utm_source: string;
   to: string;
   button: 'Learn More' | 'Start Free Trial';
@@ -16,7 +16,7 @@ interface Offer {
   trial: boolean;
 }
 
-/** What the service can do that this member may not know yet. */
+/** Features that this member may not know yet. */
 export const featureCards = ({ basic, line, trial }: Offer): FeatureCard[] => [
   {
     title: 'Earn $20 for each referral',

@@ -9,7 +9,7 @@ import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { type FeatureCard, featureCards } from './feature-cards';
 
-/** One feature at a time. */
+/** Presents one feature at a time. */
 @Component({
   selector: 'quillfin-new-features',
   imports: [AdPixelViewDirective, NGCarousel, PriceLine, WidgetCard],
@@ -61,7 +61,7 @@ export class QuillfinNewFeatures extends WidgetBase<'#QUILLFIN_NEWS'> {
       const offer = await premiumOffer();
       const basic = this.global_basic_user();
       const cards = featureCards({ basic, line: offer?.line ?? null, trial: offer?.trial ?? false });
-      // Each has its turn to be the first.
+      // The order is random, so that each feature comes first from time to time.
       this.cards.set(cards.sort(() => Math.random() - 0.5));
       this._SetData({ data: {} });
     } catch (failure) {

@@ -8,7 +8,7 @@ import { DateToText } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-/** The newest of the member's own feed. */
+/** The latest items in the member's news feed. */
 @Component({
   selector: 'widget-newsfeed',
   imports: [CleanHTML, Icon, WidgetCard],

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OptionDialog } from './option-dialog';
 
-/** One account, or all of them. The choice is the answer: it saves and closes. */
+/** Limits a card to one account, or shows all. Choosing an option saves it and closes the dialog. */
 @Component({
   selector: 'widget-option-account-radio',
   template: `

@@ -2,7 +2,7 @@ import { Component, input, model } from '@angular/core';
 
 let groups = 0;
 
-/** One of a few, as chips. */
+/** A choice between a few options, as chips. */
 @Component({
   selector: 'choice-chips',
   template: `

@@ -2,7 +2,7 @@ import { Component, linkedSignal, signal } from '@angular/core';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
-/** What is wrong with a name, or nothing. Blanks count. */
+/** The error in a name; empty if there is none. Spaces count as characters. */
 export function nameProblem(name: string): string {
   if (name.length < 3) return 'Name must be at least 3 characters';
   if (name.length >= 50) return 'Name must be less than 50 characters';

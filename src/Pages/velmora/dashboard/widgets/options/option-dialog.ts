@@ -4,11 +4,11 @@ import { HttpFailure } from '../../../../../shared/api/api';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import type { WidgetService } from '../widget-service';
 
-/** The base of the dialogs that change one setting of a card. */
+/** The base of dialogs that change a single setting of a card. */
 @Directive()
 export abstract class OptionDialog extends OverlayContent<{ widgetService: WidgetService }, null> {
   protected readonly saving = signal(false);
-  /** What went wrong: the dialog stays open with what was chosen. */
+  /** The error after a failed attempt. The dialog stays open and keeps the choice. */
   protected readonly problem = signal('');
 
   protected async _Store(sett: Partial<WidgetSettings>, same_values = false): Promise<boolean> {

@@ -4,7 +4,7 @@ import { Toast } from '../../../../../shared/overlay/toast';
 import type { WidgetBase } from '../widget-base';
 import type { OptionDialog } from './option-dialog';
 
-/** Each is loaded when it is first chosen. */
+/** Each dialog is loaded when it is first opened. */
 const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
   name: async () => (await import('./name-dialog')).WidgetOptionName,
   size: async () => (await import('./size-dialog')).WidgetOptionSize,
@@ -15,7 +15,7 @@ const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
   graph: async () => (await import('./graph-dialog')).WidgetOptionGraphDisplay,
 };
 
-/** Where the dialogs of a card's menu open. */
+/** The place where the dialogs of a card's menu open. */
 @Component({ selector: 'option-dialogs', imports: [ngModalDialog], template: '<modal-dialog #host />' })
 export class OptionDialogs {
   readonly widget = input.required<WidgetBase>();

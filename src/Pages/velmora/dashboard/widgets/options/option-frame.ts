@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 
-/** Heading, content and the two buttons of an option dialog. */
+/** The heading, the content and the two buttons of a dialog. */
 @Component({
   selector: 'option-frame',
   template: `

@@ -1,6 +1,6 @@
 import type { PeriodKey } from '../../../../../../contract/dashboard.ts';
 
-/** The periods that a card offers. */
+/** The periods to choose from. */
 export const currentTimeOptions: { value: PeriodKey; name: string }[] = [
   { value: 'THIS_MONTH', name: 'This month' },
   { value: 'LAST_7_DAYS', name: '7 days' },

@@ -5,14 +5,14 @@ import type { WidgetService } from '../widget-service';
 import { ChoiceChips } from './choice-chips';
 import { currentTimeOptions } from './periods';
 
-/** The periods in the card itself: each holds at once. */
+/** The choice of period on the card itself. A choice is saved right away. */
 @Component({
   selector: 'widget-option-short-time',
   imports: [ChoiceChips],
   template: `
     <choice-chips label="Time period" [choices]="periods" [value]="period()" (valueChange)="SelectPeriod($event)" />
   `,
-  // On a phone the menu has them: the figure comes first.
+  // On phones, the periods are only in the menu, so that the figure comes first.
   styles: `
     :host {
       display: block;
@@ -37,7 +37,7 @@ export class WidgetOptionShortTime {
     try {
       await service.SaveWidgetChanges({ timeFrameOption });
     } catch (failure) {
-      // The card goes on with the period that is stored.
+      // The card keeps the stored period.
       if (!(failure instanceof HttpFailure)) throw failure;
     } finally {
       service.updates.next({ type: 'short-time-saving', value: false });

@@ -26,7 +26,7 @@ import { currentTimeOptions } from './periods';
 export class WidgetOptionsTime extends OptionDialog {
   protected readonly periods = currentTimeOptions;
   protected readonly period = linkedSignal(() => this.data().widgetService.GetTimePeriod()[0]);
-  /** What investments have gained is compared with the market. */
+  /** Only the performance of investments can be compared with the market. */
   protected readonly with_market = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
   protected readonly compare = linkedSignal(() => {
     const { widgetService } = this.data();

@@ -17,7 +17,7 @@ const labels: Record<string, string> = {
   hide: 'Remove',
 };
 
-/** The menu in the head of a card. Pressed and moved, its button drags the card. */
+/** The menu of a card. Its button is also the handle for dragging the card. */
 @Component({
   selector: 'widget-options',
   imports: [Icon, OptionDialogs],
@@ -26,14 +26,14 @@ const labels: Record<string, string> = {
 })
 export class WidgetOptions {
   readonly widget = input.required<WidgetBase>();
-  /** What this card offers. */
+  /** The options that this card offers. */
   readonly data = input.required<Record<string, string>>();
 
   protected readonly dots = dots;
   private readonly _list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly _dialogs = viewChild.required(OptionDialogs);
 
-  /** The one account that the card is limited to: its name comes when the menu is first opened. */
+  /** The name of the account that the card is limited to. It is loaded when the menu opens for the first time. */
   private readonly _account = signal('');
   private readonly _injector = inject(Injector);
 
@@ -50,7 +50,7 @@ export class WidgetOptions {
     return Object.keys(this.data()).map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });
 
-  /** Below its button, and inside the window. */
+  /** Opens the menu below its button, within the window. */
   protected ToggleOptions(event: Event): void {
     const button = event.currentTarget as HTMLElement;
     const list = this._list().nativeElement;

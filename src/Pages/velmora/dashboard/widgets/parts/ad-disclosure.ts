@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** Who pays for the offers on a card. What else there is to say of them goes inside. */
+/** Discloses that we are paid for the offers on a card. More details can go inside. */
 @Component({
   selector: 'ad-disclosure',
   template: `

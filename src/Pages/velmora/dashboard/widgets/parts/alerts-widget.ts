@@ -10,20 +10,20 @@ const silent = { silent: true, events: false };
 
 type AlertsType = '#CREDIT_ALERTS' | '#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS';
 
-/** A card with news of the credit report, which are confirmed one by one or together. */
+/** The base of cards with alerts from the credit report. The alerts can be confirmed one at a time or together. */
 @Directive()
 export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends WidgetBase<T> {
   private readonly _toast = inject(Toast);
 
   protected readonly alerts = computed(() => this.values()?.alerts ?? []);
-  /** Who said that one is wrong hasn't changed their mind: "confirm all" isn't about it. */
+  /** The ids of all unconfirmed alerts. It doesn't include alerts that the member has reported as wrong. */
   protected readonly waiting = computed(() => this.values()?.waiting ?? []);
 
-  /** Those on the card that "confirm" is about. */
+  /** The ids of the unconfirmed alerts that are visible on the card. */
   protected readonly visible = computed(() =>
     this.alerts().flatMap(({ eventId }) => (this.waiting().includes(eventId) ? [eventId] : [])),
   );
-  /** What can be confirmed at once. */
+  /** The buttons that confirm several alerts at once. */
   readonly bulks = computed(() => {
     const [visible, waiting] = [this.visible(), this.waiting()];
     const all = { text: `Confirm all ${waiting.length} alerts`, ids: waiting };
@@ -35,7 +35,7 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
   });
 
   readonly confirming_all_alerts = signal(false);
-  /** Just confirmed together: they can come back. */
+  /** The ids of alerts that were just confirmed together, which can be undone. */
   readonly confirmed = signal<string[]>([]);
   readonly confirmed_alerts_text = computed(() => {
     const count = this.confirmed().length;
@@ -50,7 +50,9 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
     });
   }
 
-  /** Those that couldn't be taken back stay confirmed; the card then shows what is. */
+  /**
+   * Undoes the confirmation. If that fails for some alerts, they stay confirmed. The card then loads the current state.
+   */
   async UndoConfirmedAlerts(): Promise<void> {
     await this._Changing(async () => {
       for (const eventID of this.confirmed()) {
@@ -62,7 +64,7 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
     this.AfterConfirm();
   }
 
-  /** The next ones take their places. */
+  /** Loads the next alerts. */
   AfterConfirm(): void {
     this.confirmed.set([]);
     void this._GetData();

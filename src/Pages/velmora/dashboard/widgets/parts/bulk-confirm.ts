@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
 import type { AlertsWidget } from './alerts-widget';
 
-/** Confirms all alerts of a card at once, and takes that back. */
+/** Confirms all alerts of a card at once, and lets the member undo that. */
 @Component({
   selector: 'bulk-confirm',
   imports: [FitnessEventMarkAnimation],

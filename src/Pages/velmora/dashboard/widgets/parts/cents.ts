@@ -1,2 +1,2 @@
-/** The service's records count in dollars; the app adds and shows whole cents. */
+/** Records from the service are in dollars. The app calculates with and shows whole cents. */
 export const cents = (dollars: number): number => Math.round(dollars * 100);

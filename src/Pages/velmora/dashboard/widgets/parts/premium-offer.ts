@@ -11,7 +11,7 @@ export interface PremiumOffer {
   nickname: PlanPrice['nickname'];
 }
 
-/** What Premium costs this member, in a sentence; null while no price is known. */
+/** A sentence about the price of Premium for this member; null if no price is known. */
 export async function premiumOffer(): Promise<PremiumOffer | null> {
   const planId = Cookies.get('cy_promo_plan');
   const answer = await GetUpgradePlan(getSignOn()?.groupId ?? null, planId ? { planId } : undefined);

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 
-/** What was spent. When more has come back than went out, that is a gain. */
+/** The total spending. If refunds exceed it, it is shown as a gain. */
 @Component({
   selector: 'spent-total',
   imports: [MoneyFigure],

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { WidgetBase } from '../widget-base';
 import { WidgetOptions } from '../options/widget-options';
 
-/** The frame of a card: its head with the menu, and what it shows while it loads or when that failed. */
+/** The frame of a card: its header with the menu, and the states for loading and for errors. */
 @Component({
   selector: 'widget-card',
   imports: [WidgetOptions],
@@ -39,6 +39,6 @@ import { WidgetOptions } from '../options/widget-options';
 })
 export class WidgetCard {
   readonly widget = input.required<WidgetBase>();
-  /** Where the card names itself. */
+  /** Replaces the name from the card's settings. */
   readonly title = input<string>();
 }

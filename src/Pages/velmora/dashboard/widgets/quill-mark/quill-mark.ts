@@ -3,7 +3,7 @@ import { ScoreRings } from '../../../../../shared/display/score-rings';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-/** How the member's finances are as a whole. */
+/** The member's overall score for their finances. */
 @Component({
   selector: 'quill-mark',
   imports: [ScoreRings, WidgetCard],

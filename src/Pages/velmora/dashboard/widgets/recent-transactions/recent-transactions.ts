@@ -8,7 +8,7 @@ import { WidgetBase } from '../widget-base';
 
 const few = 5;
 
-/** The member's newest transactions: they can be changed here, and another one written down. */
+/** The member's latest transactions. They can be edited here, and new ones can be added. */
 @Component({
   selector: 'recent-transactions',
   imports: [Icon, TransactionItemComp, WidgetCard],
@@ -43,7 +43,7 @@ const few = 5;
     </widget-card>
   `,
   styles: `
-    /* The rows bring the padding of the card with them. */
+    /* The rows have the padding of the card themselves. */
     .rows {
       margin: 0 -20px;
     }
@@ -63,7 +63,7 @@ export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
 
   constructor() {
     super();
-    // The rows take names and icons from there.
+    // The rows need names and icons from the service.
     const service = inject(TransactionsService);
     void service.LoadAccounts();
     void service.LoadCategories();
@@ -75,7 +75,7 @@ export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
   }
 
   protected OnEdit({ is_update }: TransactionRowEvent): void {
-    // The panel in a row needs another height.
+    // An opened row changes the card's height.
     this.event.emit({ type: is_update ? 'transactions-changed' : 'content' });
   }
 }

@@ -5,10 +5,10 @@ import { AdDisclosure } from '../parts/ad-disclosure';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
-/** So many stand on the card before "View all". */
+/** The number of suggestions before "View all". */
 const few = 2;
 
-/** What could cost the member less: a card, or a loan. */
+/** Offers that would be cheaper for the member than their current cards and loans. */
 @Component({
   selector: 'savings-alerts',
   imports: [AdDisclosure, ImprovementAlert, WidgetCard],

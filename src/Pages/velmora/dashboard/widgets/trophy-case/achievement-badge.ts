@@ -5,7 +5,7 @@ import { Icon } from '../../../../../shared/display/icon';
 import { DateToText } from '../../../../../shared/util/dates';
 import { badgeOf } from './badge';
 
-/** An achievement with its badge, pale before it is reached. */
+/** An achievement with its badge, which is pale until the member has reached it. */
 @Component({
   selector: 'achievement-badge',
   imports: [CleanHTML, Icon],

@@ -6,7 +6,7 @@ import { API, HttpFailure } from '../../../../../shared/api/api';
 import { accepted } from '../../../../../shared/data/data-module';
 import type { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 
-/** "dashboard?my_achievements=true" shows the achievements for as long as it is the address. */
+/** Shows the achievements while the address is "dashboard?my_achievements=true". */
 export function followAchievementsLink(dialog: () => ngModalDialog): void {
   const [route, router, location] = [inject(ActivatedRoute), inject(Router), inject(Location)];
   let open = false;
@@ -21,10 +21,10 @@ export function followAchievementsLink(dialog: () => ngModalDialog): void {
       if (open && !isNothing(achievements))
         await dialog().Ask(CelebratoryOverlay, { ...achievements, close_btn_txt }, { fullscreen: innerWidth < 768 });
     } catch (failure) {
-      // The dashboard itself is there.
+      // The dashboard works without them.
       if (!(failure instanceof HttpFailure)) throw failure;
     }
-    // The address may have been left meanwhile, which is what closed it.
+    // If the dialog was closed by navigating away, the address is already a different one.
     if (!open) return;
     if (from_link) location.back();
     else

@@ -13,11 +13,11 @@ import spending from '@phosphor-icons/core/regular/wallet.svg';
 
 export interface Badge {
   icon: string;
-  /** How long, how much or how many of it: "6 mo". */
+  /** The duration, amount or number that was reached, such as "6 mo". */
   figure: string;
 }
 
-/** What achievements are for, by a part of their code. */
+/** The icon for each group of achievements, by a part of their code. */
 const families: [part: RegExp, icon: string][] = [
   [/HIGH_CREDIT_SCORE/, high],
   [/^NO_MISSED_PAY/, calendar],
@@ -49,7 +49,7 @@ export function badgeOf(code: string): Badge {
   return { icon, figure: '' };
 }
 
-/** "Ella's", "James'", and "Your" for whose name nobody knows. */
+/** The possessive of a name: "Ella's", "James'". Without a name, it is "Your". */
 export function possessive(name = ''): string {
   const shown = name.charAt(0).toUpperCase() + name.slice(1);
   if (!shown || shown === 'Your') return 'Your';

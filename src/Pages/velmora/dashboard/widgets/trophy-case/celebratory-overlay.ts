@@ -10,7 +10,7 @@ export interface CelebratoryData extends Achievements {
 
 export const isNothing = ({ events }: Achievements): boolean => Object.values(events).every((list) => !list.length);
 
-/** What a member has reached, and what comes next. */
+/** The achievements that the member has reached, and the next ones. */
 @Component({
   selector: 'celebratory-overlay',
   imports: [AchievementBadge],

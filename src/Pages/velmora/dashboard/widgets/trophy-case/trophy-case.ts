@@ -5,7 +5,7 @@ import { WidgetBase } from '../widget-base';
 import { AchievementBadge } from './achievement-badge';
 import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
 
-/** What the member reached last, and all of it after a tap. */
+/** The member's latest achievement. A tap shows all of them. */
 @Component({
   selector: 'trophy-case',
   imports: [AchievementBadge, ngModalDialog, WidgetCard],

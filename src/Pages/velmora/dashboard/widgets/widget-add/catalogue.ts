@@ -23,8 +23,8 @@ const spending: WidgetGroup[] = ['Spending & Income', 'Accounts & Debt'];
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
 
 /**
- * What a dashboard offers to add: without the kinds that it has and that have nothing to set. Who has transactions
- * finds the alerts about them on the main layout.
+ * The cards that can be added to a dashboard. Cards without settings can only be added once. Members with transactions
+ * have the alerts about them on their main layout, so that card is left out.
  */
 export function catalogue(
   dashboard: string,
@@ -38,7 +38,7 @@ export function catalogue(
       heading,
       entries: kinds
         .filter(([type, kind]) => kind.group === heading && !(kind.once && has.has(type)))
-        // One element, two keys: the second is for dashboards that have it.
+        // This is the same card under a second key, which is only for dashboards that already have it.
         .filter(([type]) => type !== '#IDENTITY_PROTECTION_SUMMARY')
         .filter(([type]) => type !== '#TRANSACTION_ALERTS' || !has_transactions)
         .map(([type, { name }]) => ({ type, name })),

@@ -6,7 +6,7 @@ export interface WidgetAddOvData extends WidgetAddData {
   beforeAdd: () => Promise<unknown>;
 }
 
-/** The catalogue over the page. */
+/** The cards to choose from, in an overlay. */
 @Component({
   selector: 'widget-add-ov',
   imports: [WidgetAdd],

@@ -10,16 +10,16 @@ import { ClearDashboards } from '../dashboards-data';
 import { type CatalogueEntry, catalogue } from './catalogue';
 
 export interface WidgetAddData {
-  /** Read after `beforeAdd`: our layout may have become the member's own. */
+  /** The name of the dashboard. It is read after `beforeAdd`, which can change it. */
   dashboard: () => string;
   widgets: readonly WidgetInsight[];
-  /** Only chooses, for a dashboard that doesn't exist yet. */
+  /** Only selects cards, for a dashboard that doesn't exist yet. */
   select_only?: boolean;
 }
 
 export type Added = { widget: WidgetInsight; available: Record<string, string> } | { error: string };
 
-/** What can be put on a dashboard, by theme. */
+/** The cards that can be added to a dashboard, grouped by subject. */
 @Component({
   selector: 'widget-add',
   imports: [Icon],
@@ -48,7 +48,7 @@ export type Added = { widget: WidgetInsight; available: Record<string, string> }
 })
 export class WidgetAdd {
   readonly data = input.required<WidgetAddData>();
-  /** Whoever has to do something first says when that is done. */
+  /** Emits before a card is added. If the parent has to do something first, it passes a promise to `waitFor`. */
   readonly beforeAdd = output<{ waitFor: (done: Promise<unknown>) => void }>();
   readonly afterAdd = output<Added>();
   readonly onSelect = output<{ type: WidgetType }[]>();
