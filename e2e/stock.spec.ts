@@ -65,8 +65,10 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await expect(card(page, 'Total value')).toContainText('$25,566');
   await expect(page.locator('holding-entry').filter({ hasText: 'Pelverton' })).toContainText('Up $416');
 
-  await page.goto('/accounts/b10427-retirement?hld=plvr');
+  await page.goto('/accounts/b10427-retirement');
   await expect(card(page, 'Current balance')).toContainText('$10,636');
+  // The holding opens by itself, and hides the page behind it from the test.
+  await page.goto('/accounts/b10427-retirement?hld=plvr');
   await dialog(page).getByRole('button', { name: 'Add an activity' }).click();
   await choose(page, 'Activity Type', 'Sell');
   await dialog(page).getByRole('textbox', { name: 'Shares' }).fill('11');
