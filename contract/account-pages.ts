@@ -11,7 +11,7 @@ export interface AccountInput {
   annualReturn?: number | null;
 }
 
-/** Dollars, the oldest day first and today's last. */
+/** Dollars by day, from the oldest day to today. */
 export type BalanceHistory = { date: string; value: number }[];
 
 /** Facts about a card or loan that the credit report lacks and its owner can add. */
@@ -45,7 +45,7 @@ export interface BillRecord {
   subscriptionEstimateAmount: number;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate: string;
-  /** Only cards have one. */
+  /** Set only for cards. */
   subscriptionStatementBalance: number | null;
   /** The due date has passed, and no payment was seen. */
   subscriptionPaymentOverdue: boolean;

@@ -4,9 +4,12 @@ import type { TradelineRecord } from './report.ts';
 export interface BudgetAccountRecord {
   id: string;
   name: string;
-  /** "Bank Account", "Credit Card", "Car Loan" …: compared without regard to case. */
+  /** "Bank Account", "Credit Card", "Car Loan" …. Upper and lower case don't matter. */
   qfLoanType: string;
-  /** Kept up to date by its bank, unless `connectLinkExpired` says that the bank wants the member to sign in again. */
+  /**
+   * Its bank keeps the account up to date. If `connectLinkExpired` is set too, the bank wants the member to sign in
+   * again.
+   */
   isSynced: boolean;
   isLinked: boolean;
   isManual: boolean;
@@ -19,7 +22,7 @@ export interface BudgetAccountRecord {
   logo?: string;
 }
 
-/** What the search box of the transactions page suggests. */
+/** The suggestions of the search box on the transactions page. */
 export interface Suggestions {
   accounts: { id: string; name: string }[];
   merchants: MerchantSuggestion[];
@@ -29,7 +32,7 @@ export interface MerchantSuggestion {
   qfDisplayMerchantName: string;
 }
 
-/** How far the refresh of the synced accounts is. */
+/** How far the update of the synced accounts is. */
 export interface SyncStatusRecord {
   accounts: { id: string; name: string; finicityRefreshStatus: 'FINISHED' | 'SYNCING' }[];
   /** The accounts have arrived, but their transactions are still coming in. */
@@ -44,7 +47,7 @@ export interface NewAccount {
   requestId: string;
   name: string;
   qfLoanType: string;
-  /** Dollars, as in all that follows. */
+  /** Dollars, like all amounts below. */
   balance?: number;
   creditLimit?: number;
 }

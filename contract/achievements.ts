@@ -1,10 +1,10 @@
-/** Something that a member reached, or is about to. */
+/** Something that a member has achieved, or is about to. */
 export interface CelebratoryEvent {
   /** What was reached, such as "UTILIZATION_RATE_BELOW_30". The code decides which badge is drawn. */
   celebratoryEventCode: string;
   /** May have markup. */
   displayName: string;
-  /** Empty before it is reached. */
+  /** Empty until it is achieved. */
   date: string;
   details: string;
 }

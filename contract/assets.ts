@@ -22,7 +22,7 @@ export interface AssetInput extends Partial<HomeAddress> {
   monthlyRentalComp?: number | null;
   /** Percent of its value, a year. */
   propertyTaxRate?: number | null;
-  /** How the member files taxes on the rent. */
+  /** How the member declares the rent in their taxes. */
   taxFilingStatus?: string | null;
   /** Percent a year. */
   annualGrowthRate?: number | null;

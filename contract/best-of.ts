@@ -13,7 +13,7 @@ export interface BestOfCompany {
   /** User reviews, 0 to 5. */
   rating: number;
   reviews: number;
-  /** Its own site; for our own service the page where it begins. */
+  /** Its own site or, for our own service, the page where it begins. */
   website: string;
   /** The slug of its profile, if it has one. */
   slug?: string;
@@ -35,7 +35,7 @@ export interface BestOfProduct {
   /** The id of its institution. */
   UID?: number;
 
-  /** We are paid when somebody applies. */
+  /** We are paid when somebody applies for the product. */
   QF_AFFILIATE_LINK: Flag;
   /** Who gets the paid link: "I" only members who are signed in, "O" only visitors. */
   AFFILIATE_INFLUENCE_SCOPE?: 'I' | 'O';
@@ -54,7 +54,7 @@ export interface BestOfProduct {
   EDITORS_NOTES?: string;
   /** The notes are shown among the details. */
   COLLAPSE_COMMENT?: Flag;
-  /** Where the headline above the figures comes from; the texts may have markup. */
+  /** What the headline above the figures is taken from. The texts may have markup. */
   SPECIAL_FEATURE_TYPE?: 'Custom' | 'Use Card Promotional Data';
   SPECIAL_FEATURE_HEADLINE?: string;
   SPECIAL_FEATURE?: string;
@@ -119,6 +119,6 @@ export type BestCardGroups = Record<string, { cards: BestOfProduct[] }>;
 
 export interface BestOfCalls {
   'GET /d2/best-:name/data.json': { params: { name: string }; answer: BestOfPageData };
-  /** `path`: the page that asks. */
+  /** `path` is the page that shows the cards. */
   'Posts.GetBestCardDataWidget': { data: { path: string }; answer: BestCardGroups };
 }

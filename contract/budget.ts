@@ -7,7 +7,7 @@ import type { ReviewSettings, TransactionRecord } from './transactions.ts';
  */
 export type BudgetingMode = 'BY_SIMPLE' | 'BY_CATEGORY' | 'BY_SUBCATEGORY' | 'BY_BUCKET' | 'BY_MERCHANT';
 
-/** Dollars, as all amounts here. */
+/** All amounts here are dollars. */
 export interface BudgetFigures {
   /** The budgeted amount. */
   amount: number;
@@ -16,7 +16,7 @@ export interface BudgetFigures {
   remaining: number;
   /** There is a budgeted amount to count down from, so the remaining amount can be shown. */
   eligibleForShowRemain: boolean;
-  /** The member may set `amount`. Months that are over stay as they were. */
+  /** The member can change `amount`. Past months can't be changed. */
   editable: boolean;
 }
 
@@ -160,12 +160,12 @@ export interface BudgetCalls {
   };
   /** Decides whether payments to a linked card count as spending. */
   'POST budget/set-debt-inclusion': { data: { accountId: string; include: boolean }; answer: { success: true } };
-  /** The actual amounts of a line in the last months, the oldest first. */
+  /** The actual amounts of a row in the past months, the oldest first. */
   'POST budget/line-history': {
     data: BudgetTarget & { yearMonth: string };
     answer: { history: { date: string; value: number }[] };
   };
-  /** What makes up the actual amount of a line, and what is planned for the rest of the month. */
+  /** The transactions behind a row's actual amount, and those that are planned for the rest of the month. */
   'POST budget/line-transactions': {
     data: BudgetTarget & { yearMonth: string };
     answer: { transactions: TransactionRecord[]; upcoming: TransactionRecord[] };

@@ -1,7 +1,9 @@
 import type { CardRecord } from './cards.ts';
 import type { ExpertEntry } from './experts.ts';
 
-/** Amounts are in dollars, rates in percent a year, months "2026-12". */
+/**
+ * The value of an input or a result. Amounts are in dollars, rates in percent a year, and months look like "2026-12".
+ */
 export type CalculatorValue = number | string | boolean | null;
 export type CalculatorValues = Record<string, CalculatorValue>;
 
@@ -11,12 +13,12 @@ export interface CalculatorAmount {
   value: number;
   min: number;
   max: number;
-  /** Dollars, unless this says otherwise. */
+  /** Without this, the value is in dollars. */
   style?: 'plain' | 'dollarPos' | 'percent';
   noOfDecimals?: number;
 }
 
-/** What all inputs of a calculator may have. */
+/** What every input of a calculator can have. */
 interface InputFrame {
   /** An explanation, shown by the sign beside the label. */
   tip?: string;
@@ -61,11 +63,11 @@ export interface BarRow {
 export interface OutputKinds {
   /** One value, on its own. */
   O1: { title: string; variableName: string };
-  /** Two ways side by side; the better one is marked. */
+  /** Two options side by side, with the better one marked. */
   O4: Headed & {
     rows: { title: string; resultVariableName: string; winnerToggleVariableName?: string }[][];
   };
-  /** A long table, folded. */
+  /** A long table, which is folded at first. */
   O7: { headline: string; tableContentVariableName: string };
   /** The parts of a whole, as a ring. */
   O8: Headed & ChartFormat & { rows: { title: string; legendValueVariableName: string }[] };
@@ -80,7 +82,7 @@ export interface OutputKinds {
   O12: Headed & ChartFormat & { rows: BarRow[] };
   /** A percentage. */
   O14: Headed & { variableName: string };
-  /** How the states compare. The value is a table of names and numbers. */
+  /** A comparison of the states. The value is a table of names and numbers. */
   O17: Headed & ChartFormat & { mapDataArrayVariableName: string; chosenVariableName: string };
   /** A tip. */
   O18: { headlineVariableName: string; textVariableName: string; expanded?: boolean };
@@ -95,7 +97,7 @@ export type OutputKind = keyof OutputKinds;
 export type OutputOf<K extends OutputKind> = { [Kind in K]: { kind: Kind } & OutputKinds[Kind] }[K];
 export type CalculatorOutput = OutputOf<OutputKind>;
 
-/** A table has its column labels in the first row. */
+/** The first row of a table has the column labels. */
 export type TableCell = string | number;
 export type OutputValue = number | string | boolean | TableCell[] | TableCell[][];
 
@@ -115,7 +117,7 @@ export interface CalculatorPageData {
   URI: string;
   /** Saved inputs are used only as long as this value stays the same. */
   LAST_UPDT: string;
-  /** Its name for the calls below. */
+  /** The calculator's name in the calls below. */
   CALC_FILE: string;
   TITLE: string;
   DESCRIPTION_HEADER: string;

@@ -1,6 +1,6 @@
 import type { CardRecord } from './cards.ts';
 
-/** What a card is used for. Each of them can earn at a rate of its own. */
+/** What a card is used for. Each kind of spending can have its own earn rate. */
 export type SpendingKind = 'Gas' | 'Travel' | 'Grocery' | 'Restaurant' | 'Other';
 
 /**
@@ -37,7 +37,7 @@ export interface SavingsYear {
   balance: number;
 }
 
-/** What a card costs and brings until the end of the comparison, in dollars. */
+/** What a card costs and earns until the end of the comparison, in dollars. */
 export interface CardFigures {
   /** Yearly and monthly fees. */
   totalMembershipFees: number;
@@ -53,7 +53,7 @@ export interface CardFigures {
   payoffMonth: number;
   amortizationTable: SavingsYear[];
   monthlyRewards: number;
-  /** The same by what the card is used for. */
+  /** The monthly rewards for each kind of spending. */
   monthlyRewardsBy: Record<SpendingKind, number>;
 }
 
@@ -72,9 +72,9 @@ export interface SavingsPick {
 export interface SavingsAlertContent {
   uuid: string;
   alertType: string;
-  /** As in the programme's alerts. */
+  /** The same values as in the alerts of the programme. */
   alertStatus: string;
-  /** The member's card, and what it is called. */
+  /** The id of the member's card, and its names. */
   tradeLineLogicalId: string;
   creditorName: string;
   accountName: string;

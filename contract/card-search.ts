@@ -2,7 +2,7 @@ import type { CardRecord } from './cards.ts';
 
 /** A card with the further facts that the search can filter by. A text can contain several values. */
 export interface SearchCard extends CardRecord {
-  /** Whom it is for: "Personal", "Business", "Student". */
+  /** The people for whom the card is made: "Personal", "Business", "Student". */
   FAKE_CARD_CLASSIFICATION?: string;
   /** "VISA", or "Store Card" for a card that only its own store accepts. */
   NETWORK?: string;

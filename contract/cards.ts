@@ -46,7 +46,7 @@ export interface CardRecord {
   needs?: CardNeed[];
   /** "CREDIT", "SECURED", "CHARGE" or "PREPAID". */
   card_type?: string;
-  /** The last part of the address of its page. */
+  /** The last part of the address of the card's page. */
   details_page?: string;
   Affiliate?: boolean;
 
@@ -147,7 +147,7 @@ export interface ProductDetails {
   /** The product is no longer offered. */
   discontinued: boolean;
   editor: EditorsTake;
-  /** Of the card, or of the institution that has the account. */
+  /** Reviews of the card, or of the institution that offers the account. */
   reviews: ReviewsPage;
   qna: QuestionsPage;
   experts: ExpertEntry[];
@@ -164,10 +164,10 @@ export interface CardPage extends ProductDetails {
   popup?: CardRecord;
   /** `title` and `content` are markup. */
   promotional_offer?: { title: string; content: string; expires?: string };
-  /** This card and those that are most like it. */
+  /** This card and the most similar ones. */
   compare: CardRecord[];
   people_compared: RelatedItem[];
-  /** Lists of cards of the same kind, and what our editors wrote about it. */
+  /** Lists of cards of the same kind, and our editors' articles about this card. */
   categories: Link[];
   picks: Link[];
 }

@@ -10,10 +10,10 @@ export interface CategoryRecord {
   income: boolean;
   mixed: boolean;
   icon: string;
-  /** A colour that the member chose, "#40bfbf", or the name of one of ours. */
+  /** "#40bfbf" for a colour that the member chose, or the name of one of ours. */
   iconColor: string;
   userMade: boolean;
-  /** Where the transactions of a deleted category have gone. */
+  /** The category to which the transactions of a deleted category were moved. */
   mappedCategoryId?: number;
   deletedSubcategoriesCount?: number;
 }
@@ -22,7 +22,7 @@ export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
   /** The number of transactions in each category, by id. Empty categories are left out. */
   'GET budgeting/categories/transaction-counts': { answer: { counts: Record<number, number> } };
-  /** How a category of the member's own looks, and what it is for; its subcategories follow. */
+  /** Changes the look and the purpose of a category that the member created. Its subcategories change with it. */
   'POST budgeting/categories/update/:id': {
     params: { id: string };
     data: Pick<CategoryRecord, 'icon' | 'iconColor' | 'income' | 'mixed'>;

@@ -20,11 +20,11 @@ export interface SavedCard extends BillingDetails {
 export interface PaymentMethods {
   methods: SavedCard[];
   defaultPaymentMethodId: string | null;
-  /** The member's name with each address that is known; the newest first. */
+  /** The member's name with each known address, the newest first. */
   contacts: BillingDetails[];
 }
 
-/** Dates and prices are texts for the member. */
+/** Dates and prices are texts that can be shown. */
 export interface Subscription {
   orderId: string;
   productTitle: string;
@@ -33,12 +33,12 @@ export interface Subscription {
   effectivePrice: string;
   introOfferPrice?: string;
   introOfferDurationInMonths?: number;
-  /** With a free trial: the day it ends. */
+  /** During a free trial, the day on which it ends. */
   nextPaymentDate: string;
   currentPeriodEndDate: string;
   isFreeTrial: boolean;
   cancelled: boolean;
-  /** Bought in the phone's own store, and only changed there. */
+  /** The plan was bought in the phone's own store, and can only be changed there. */
   isAppleOrder: boolean;
   /** The plan is also sold monthly. `savingsAnnual` is what paying yearly saves. */
   isCombined: boolean;

@@ -7,7 +7,7 @@ import type { FinancialAccountUserData } from './report.ts';
 
 export type CreditAccountState = 'OPEN' | 'CHARGED_OFF' | 'CLOSED';
 
-/** What every page shows of the credit account. */
+/** The facts about the credit account that every page shows. */
 export interface CreditAccountMainPageData {
   accountPublicId: string;
   accountStatus: CreditAccountState;
@@ -44,7 +44,7 @@ export interface CreditStatement {
   lastScheduledPaymentDone: boolean;
   lastScheduledPaymentEffectiveDateStr: string;
   nextScheduledPaymentEffectiveDateStr: string;
-  /** The minimum was paid in time, or still can be. */
+  /** The minimum was paid in time, or can still be paid in time. */
   inGoodStanding: boolean;
   scheduledPayments: ScheduledPayment[];
   donePayments: ScheduledPayment[];
@@ -70,7 +70,7 @@ export interface ClosedCreditAccount {
 export interface CreditAccountPage {
   /** null while the member has no credit account. */
   creditAccountMainPageData: CreditAccountMainPageData | null;
-  /** The same account; its id is enciphered here. */
+  /** The same account, but with its id enciphered. */
   creditAccount: { accountPublicId: string } | null;
   selectedStatement: CreditStatement | null;
   /** Transactions since the newest statement, including scheduled payments. */
@@ -133,7 +133,7 @@ export interface ReportingGroups {
 
 export interface ReportingPage extends ReportingGroups {
   synced_checking_accounts: CheckingAccount[];
-  /** Kinds that can still be added, "rent" for example. */
+  /** The kinds of bills that can still be added, for example "rent". */
   other_bills: string[];
   consented: boolean;
 }
@@ -179,7 +179,7 @@ export interface PaymentPage extends AutopayValues {
   scheduledPayments: ScheduledPayment[];
   financialAccountId: string;
   accounts: CheckingAccount[];
-  /** Days of the month on which a payment can be made. */
+  /** The days of the month on which a payment can be made. */
   payDays: number[];
   upcomingHolidayDates: string[];
 }

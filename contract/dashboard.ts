@@ -23,7 +23,7 @@ export interface WidgetKind {
   /** The card's width on the free plan. Without it, the free plan doesn't include the card. */
   free?: WidgetWidth;
   options?: readonly WidgetOption[];
-  /** It has nothing to set, so one on a dashboard is enough. */
+  /** The card has no settings, so a dashboard needs only one of them. */
   once?: true;
 }
 
@@ -195,7 +195,7 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
 }
 
 export interface DashboardRecord {
-  /** "user_Main", "user_Travel_Plans", or a layout of ours such as "default_MAIN". */
+  /** "user_Main", "user_Travel_Plans", or one of our layouts, such as "default_MAIN". */
   dashboardName: string;
   /** The member's main dashboard, which can't be deleted. */
   live: boolean;
@@ -284,11 +284,11 @@ export interface SeriesValues {
   /** Days or months. */
   labels: string[];
   values: number[];
-  /** The period before, day by day. */
+  /** The values of the previous period, day by day. */
   previous: number[] | null;
-  /** Nothing is known from before this day. */
+  /** The first day for which there are values. */
   availableSince: string | null;
-  /** The names of the categories that it is limited to. */
+  /** The names of the categories to which the card is limited. */
   categories?: string;
 }
 
@@ -316,7 +316,7 @@ export interface WidgetValues {
   '#CREDIT_SCORE': CreditScoreValues;
   '#QUILL_MARK': { overall: ScoreEntry; parts: number[] };
   '#CREDIT_ALERTS': CreditAlertValues;
-  /** What could cost less, the most important first. */
+  /** What could cost less, the most important suggestion first. */
   '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
   /** `loans`: lenders can be asked for offers to this member. */
   '#CREDIT_OPPORTUNITIES': {
@@ -369,7 +369,9 @@ export interface DashboardCalls {
   /** "main" is the member's main dashboard or, if there is none, our default layout. */
   'GET widgets/dashboardsettings/:name': { params: { name: string }; answer: DashboardRecord };
   'GET widgets/dashboardsettings/all': { answer: DashboardRecord[] };
-  /** Creates one, orders its cards, renames it (`oldName`), or makes our layout the member's own. */
+  /**
+   * Creates a dashboard, arranges its cards, renames it (with `oldName`), or turns our layout into the member's own.
+   */
   'POST widgets/dashboardsettings': {
     data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {
       widgets: Partial<WidgetInsight>[];

@@ -62,7 +62,7 @@ export interface DebtPlan {
   zuredavEzavUd_Oda: string;
 }
 
-/** What was owed, by day, in all ("TOTAL") and by kind of loan. */
+/** What was owed on each day, in total ("TOTAL") and for each kind of loan. */
 export type DebtGraph = Record<string, Record<string, number>>;
 
 export interface DebtPayoffCalls {

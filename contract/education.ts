@@ -56,7 +56,7 @@ export interface EduTable {
     headers: { text: string; sorted_by?: boolean }[];
     rows: string[][];
   };
-  /** The column that is searched. */
+  /** The column that the search looks through. */
   index: number;
   download?: boolean | number | string;
 }
@@ -66,7 +66,7 @@ export interface EduChart {
   chartId: string;
   title: string;
   chartData: { label: string; value: number; rawValue: string }[];
-  /** The value that fills the whole width; otherwise the largest does. */
+  /** The value that fills the whole width. Without it, this is the largest value. */
   chartMax?: number;
   hasToolTip?: boolean;
   tooltipLabel?: string;
@@ -113,7 +113,7 @@ export interface HotelPrograms {
 
 export interface EducationCalls {
   'GET education/landing': { answer: EduLanding };
-  /** The pages count from 1, the newest articles first. */
+  /** `page` counts from 1. The newest articles come first. */
   'GET education/list': { data: { kind: 'studies' | 'reviews'; page?: string }; answer: EduListing };
   /** `article` is null when there is none at this address. */
   'GET education/article': { data: { slug: string }; answer: { article: EduArticle | null } };

@@ -3,11 +3,11 @@ import type { TransactionRecord } from './transactions.ts';
 export interface GoalRecord {
   id: number;
   name: string;
-  /** "increase-credit", "pay-debt", or what is saved for. */
+  /** "increase-credit", "pay-debt", or what the member saves for. */
   goalReason: string;
   /** "INDEFINITE_GOAL": the amount is for each month. */
   goalType: 'INDEFINITE_GOAL' | 'TARGET_GOAL';
-  /** Dollars; for a credit score its points. */
+  /** Dollars or, for a credit score, points. */
   goalAmount: number;
   /** "YYYY-MM-DD". */
   startDate: string;
@@ -18,9 +18,9 @@ export interface GoalRecord {
   currentAmount: number | null;
   /** How much of the goal is reached, from 0 to 1. For a monthly amount, how much of this month's amount. */
   share: number;
-  /** Savings: the account that holds the money. */
+  /** For savings: the account that holds the money. */
   accountId?: string;
-  /** Debts: what is to be paid off, and which loans of the report. */
+  /** For debts: the amount to pay off, and the loans in the report. */
   targetPayoffAmount?: number;
   tradelineLogicalIds?: string[];
   currentDebt?: number;

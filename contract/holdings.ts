@@ -6,7 +6,7 @@ export interface HoldingRecord {
   symbol: string;
   securityId: string;
   securityName: string;
-  /** "cash" for the account's cash. */
+  /** "cash" for the cash in the account. */
   securityType: string;
   units: number;
   /** The number of units that the activities add up to. */
@@ -32,7 +32,7 @@ export interface HoldingRecord {
   transactions: InvestmentTransaction[];
 }
 
-/** The kinds of activity as the member knows them, and how banks call each, in lower case. */
+/** The kinds of activity that the member sees, with the names that banks use for each, in lower case. */
 export const activityKinds = {
   Buy: ['buy', 'purchased', 'purchasetoclose', 'optionexercise'],
   Sell: ['sell', 'sold', 'soldtoclose'],
@@ -87,7 +87,7 @@ export interface NewHolding {
   units: number;
   /** Dollars for all shares; null when the member doesn't know it. */
   costBasis: number | null;
-  /** "YYYY-MM-DD". With the cost it is the first activity of the holding. */
+  /** "YYYY-MM-DD". This day and the cost become the first activity of the holding. */
   dateOfPurchase: string | null;
   /** Dollars for one share, if there is no market price. */
   price: number | null;

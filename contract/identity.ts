@@ -9,7 +9,7 @@ export interface LockRefusal {
   displayMessages: string[];
 }
 
-/** The alerts of one category that the member hasn't seen to, the newest first. */
+/** The alerts of one category that the member hasn't confirmed yet, the newest first. */
 export interface IdentityStack {
   id: string;
   /** Only the requested part of the alerts. */
@@ -28,7 +28,7 @@ export interface UspsAddress {
 export interface UspsMonitoring {
   /** Mail can't be delivered to the monitored address. */
   errorStatus: boolean;
-  /** Which of the addresses is monitored. */
+  /** The index of the monitored address. */
   activeIndex: number;
   addresses: UspsAddress[];
 }

@@ -1,5 +1,5 @@
 import type { ExpertEntry } from './experts.ts';
-/** The directories, by the name of what they list. */
+/** The directories, named after what they list. */
 export type DirectoryName = 'attorneys' | 'banks' | 'financial-advisors' | 'insurances' | 'mortgages' | 'real-estate';
 
 /** The kinds of profile pages. */
@@ -53,7 +53,7 @@ export interface InstitutionRecord {
   rating: number;
   reviews: number;
   answers: number;
-  /** What follows "/profile/" in the address of its profile. */
+  /** The part of the profile's address after "/profile/". */
   inst_slug: string;
   city: string;
   state: string;
@@ -63,7 +63,7 @@ export interface InstitutionRecord {
   quotes?: true;
 }
 
-/** A choice of a filter. */
+/** One choice in a filter. */
 export interface FilterEntry {
   text: string;
   /** The value that the list request sends for this choice. Without it, the request sends `text`. */
@@ -71,7 +71,7 @@ export interface FilterEntry {
   checked?: boolean;
   /** Checked again after a reset. */
   default?: boolean;
-  /** It belongs to the speciality in the address. */
+  /** The address already contains this speciality. */
   bysp?: boolean;
   hidden?: boolean;
   /** The choice as a part of the page's address. */
@@ -123,14 +123,14 @@ export interface DirectoryQuery {
   name?: string;
   srt?: string;
   page?: number;
-  /** What the member said of themselves, for credit unions that take only some people. */
+  /** Facts about the member, for credit unions that accept only some people. */
   eligible?: Eligibility;
   referer?: string;
 }
 
-/** What decides who may join a credit union. */
+/** The facts that decide who can join a credit union. */
 export interface Eligibility {
-  /** Two letters: where they live, work or study. */
+  /** The state where they live, work or study, in two letters. */
   state: string;
   /** The member or somebody in their family serves or served in the military. */
   military: boolean;
@@ -142,7 +142,7 @@ export type MemberGroup = 'military' | 'teacher';
 /** "loc": results near a place. "custom" and "custom-loc" bring their own markup. */
 export interface IntroRecord {
   type: 'loc' | 'all' | 'custom' | 'custom-loc';
-  /** With its noun: "12 banks". */
+  /** The number with its noun: "12 banks". */
   count?: string;
   loc?: string;
   inst?: string;
@@ -166,13 +166,13 @@ export interface NearbyBranch {
   distanceUrl: string;
 }
 
-/** All of them are open to visitors. */
+/** Visitors can make all of these calls. */
 export interface InstitutionCalls {
   /** `path` is the page's address, without its query. */
   'get-directory': { data: { path: string }; answer: DirectoryPage };
   'search-institutions': { data: DirectoryQuery; answer: DirectoryList };
   /** For each institution, its branch near a place, if it has one there. */
   'Search.GetNearby': { data: { ids: string; loc: string }; answer: NearbyBranch[] };
-  /** Places that begin with what was typed. */
+  /** Places that begin with the typed text. */
   'GET /ac/': { data: { t: 'loc'; term: string }; answer: string[] };
 }

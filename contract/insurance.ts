@@ -3,7 +3,7 @@ import type { ExpertEntry } from './experts.ts';
 export const insuranceTypes = { car: 'Car Insurance', home: 'Home Insurance', renter: 'Renters Insurance' } as const;
 export type InsuranceType = keyof typeof insuranceTypes;
 
-/** What a driver's license can be, as it is sent and as it is shown. */
+/** The kinds of driver's licenses, with the text for each. */
 export const licenses = {
   active: 'Active',
   permit: 'Learner’s permit',
@@ -51,7 +51,7 @@ export interface InsuranceOffer {
   slug: string;
 }
 
-/** A company on the page of the cheapest ones. */
+/** A company on the page of the cheapest companies. */
 export interface InsuranceCompany extends InsuranceOffer {
   /** The group of drivers for which the company is cheaper than all others. */
   filter_category?: string;

@@ -80,7 +80,7 @@ export interface JoinDetails {
   score: number | null;
   /** "Thinfile" for too little credit history. */
   standing: string;
-  /** A card of the report, about which more is asked. */
+  /** A card in the report about which there are more questions. */
   card: { name: string; dateOpened: string; creditLimit: number | null; currentBalance: number } | null;
 }
 
@@ -95,7 +95,9 @@ export interface JoiningCalls {
   /** Proves that the address belongs to the visitor. "join-light" is for light accounts. */
   register: { data: EmailProof; answer: NextStep };
   'join-light': { data: EmailProof; answer: NextStep };
-  /** Sets the first password, with the code that proved the address. From then on there is an account, and a session. */
+  /**
+   * Sets the first password, with the code that verified the address. This creates the account and starts a session.
+   */
   'update-password-logged': {
     data: JoinOrigin & {
       email: string;

@@ -4,11 +4,11 @@ import type { ImprovementAlertRecord } from './programme.ts';
 /** Cards for one need, the best match first. */
 export interface CardGroup {
   title: string;
-  /** For the menu of the groups. */
+  /** The name of the group in the menu. */
   short_title: string;
   type: string;
   need: string;
-  /** Where more of them are, below "/credit-cards/". */
+  /** The part of the address after "/credit-cards/" where there are more cards of this kind. */
   link: string;
   message?: string;
   cards: CardRecord[];

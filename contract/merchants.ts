@@ -23,11 +23,11 @@ export interface MerchantDetails extends MerchantInfo {
   /** The member's own rating, 1 to 5; 0 without a rating. */
   rating: number;
   notes: string;
-  /** Dollars by the first day of each month, from the first with spending to the last. */
+  /** Dollars for each month, by its first day, from the first to the last month with spending. */
   spending: Record<string, number>;
   /** The merchant's names as the bank wrote them, the newest first. */
   recentTransactions: string[];
-  /** The company that the merchant is, or can be, linked to; null where none is known. */
+  /** The company that the merchant is or could be linked to; null if none is known. */
   qfInstitutionUid: number | null;
   linkedName: string | null;
   merchantLinked: boolean;

@@ -1,7 +1,7 @@
 export type MonitorType =
   'email' | 'phone' | 'credit_card' | 'id' | 'drivers_license' | 'bank_account' | 'password' | 'passport' | 'ssn';
 
-/** One thing that is looked for on the dark web. */
+/** Something that the monitoring looks for on the dark web. */
 export interface MonitoredRecord {
   id: string;
   type: MonitorType;
@@ -15,13 +15,13 @@ export interface MonitoredRecord {
   exposedAt: string | null;
   /** false for an entry that the member's account depends on. */
   canRemove: boolean;
-  /** Shown on the page of identity protection too. */
+  /** Whether the page of identity protection shows it, too. */
   onMainPage: boolean;
 }
 
 export interface MonitorData {
   items: MonitoredRecord[];
-  /** When the dark web was last searched for them. */
+  /** When the dark web was last searched. */
   alertsProcessedTimestamp: number | null;
   /** On the free plan, members can ask for a single search. */
   eligibleForFreeSearch: boolean;
@@ -32,7 +32,7 @@ export interface MonitorData {
 /** An entry of a saved list: an existing record, or a new value. */
 export type MonitoredEntry = { id: string; onMainPage?: boolean } | { value: string };
 
-/** Lists as JSON texts, since they travel enciphered. */
+/** The lists are sent as JSON texts, because they are enciphered. */
 export interface MonitoredFields {
   emails?: string;
   phones?: string;
@@ -55,7 +55,7 @@ export interface MonitoredFields {
 export interface AlertRule {
   isActive: boolean;
   comparisonValue: number | null;
-  /** The end of a pause in UTC, without a letter for its zone. */
+  /** The end of the pause in UTC, written without a time zone. */
   dateSnoozeUntil: string | null;
   enabledPush: boolean;
 }

@@ -7,10 +7,10 @@ export interface PushRegistration {
   state?: 'disabled';
 }
 
-/** A newer bundle of the app. Its signature is made by the company's key, over label, app version and checksum. */
+/** A newer bundle of the app. The company's key has signed its label, app version and checksum. */
 export interface UpdatePackage {
   label: string;
-  /** The installed app that it was built for. */
+  /** The version of the installed app that the bundle was built for. */
   appVersion: string;
   /** SHA-256 of the download, in hexadecimal. */
   checksum: string;
@@ -25,9 +25,9 @@ export const signedText = ({ label, appVersion, checksum }: Omit<UpdatePackage, 
 export interface NativeCalls {
   /** Visitors can call this too. Their device belongs to nobody until somebody signs in. */
   'notifications/RegisterDevice': { data: PushRegistration; answer: object };
-  /** The newest app in each store. */
+  /** The newest version of the app in each store. */
   'GET /quillfin/app/updates.json': { answer: { android?: string; ios?: string } };
-  /** The newest bundle of a deployment for the installed app, if it isn't the one that runs. */
+  /** The newest bundle for the installed app, if it isn't running already. */
   'GET /quillfin/app/bundle.json': {
     data: { deployment: string; appVersion: string; label?: string };
     answer: { update: UpdatePackage | null };

@@ -1,10 +1,10 @@
 import type { AssetKind } from './assets.ts';
 import type { AccountKind, LoanGroup } from './report.ts';
 
-/** The spans of time that a change is measured over. The last one is as long as the history. */
+/** The periods for which a change is shown. "All" covers the whole history. */
 export type NetWorthPeriod = '1M' | '3M' | '6M' | '1Y' | 'All';
 
-/** Dollars, against the first day of each period. null: it wasn't known then. */
+/** The change since the first day of each period, in dollars; null if the value on that day isn't known. */
 export type NetWorthChanges = Partial<Record<NetWorthPeriod, number | null>>;
 
 /** What one row shows: an account, a loan, or something else that the member owns. */

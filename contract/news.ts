@@ -19,13 +19,13 @@ export interface NewsItemRecord {
 }
 
 interface Feed {
-  /** `after` is the key of the last item that is known already. */
+  /** `after` is the key of the last item that the app has already. */
   data: { after?: string };
   answer: { latestNews: NewsItemRecord[]; hasMore: boolean };
 }
 
 export interface NewsSettings {
-  /** By their symbols. */
+  /** Symbols of stocks. */
   followedStocks: string[];
   discoveredStocks: string[];
   /** The companies, by symbol. */
@@ -37,7 +37,7 @@ export interface NewsSettings {
 }
 
 export interface NewsCalls {
-  /** `forYou` is about what the member follows. */
+  /** `forYou` is news about the stocks that the member follows. */
   'POST newsfeed/RetrieveLatestNews': { data: Feed['data']; answer: Feed['answer'] & { forYou: NewsItemRecord[] } };
   /** The same for visitors. */
   'POST newsfeed/LoggedOutRetrieveLatestNews': Feed;

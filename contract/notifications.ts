@@ -36,7 +36,7 @@ export type AlertSettings = Record<TextTopic | SavingsMail, boolean> & ScoreUpda
 
 /** News from questions and reviews. */
 export interface CommunitySettings {
-  /** Numbers of the topics whose new questions the member wants to answer. */
+  /** The ids of the topics for which the member wants to answer new questions. */
   notification_answers_topics: number[];
   notification_answers_topics_frequency: 'weekly' | 'on the spot';
   notification_activity_new_mention: boolean;
@@ -69,7 +69,7 @@ export const communityTopics: Readonly<Record<number, string>> = {
   608: 'Checking & Debit Cards',
 };
 
-/** The tiers of e-mails: all there are, or only what matters. */
+/** The tiers of e-mails: all of them, or only the important ones. */
 export const mailTiers = ['All', 'Important'] as const;
 export type MailTier = (typeof mailTiers)[number];
 
@@ -85,7 +85,7 @@ export interface TurnedOffMail {
 export interface NotificationCalls {
   get_notification_rpc: { answer: { notif: CommunitySettings } };
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
-  /** One entry names the tier, all others are e-mails. */
+  /** One entry contains the tier. All others are e-mails. */
   get_unsubscribed_notif: { answer: { list: (TurnedOffMail | { 'Tier Selected': MailTier })[] } };
   update_subscription_logged: {
     data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected: MailTier };

@@ -17,16 +17,16 @@ export interface LoanOffer {
   rateId?: string;
 }
 
-/** What members think of a lender, and our editors; both out of 5. */
+/** The ratings of a lender by members and by our editors, out of 5. */
 export interface LenderRating {
   rating: number;
   votes: number;
   editor: number;
-  /** The whole review. */
+  /** The address of the whole review. */
   url: string;
 }
 
-/** Offers of one amount and term. */
+/** Offers with the same amount and term. */
 export interface LoanOfferGroup {
   amount: number;
   months: number;
@@ -36,13 +36,13 @@ export interface LoanOfferGroup {
 export interface OffersRecord {
   /** Offers by the id of the loan in the credit report. Offers under any other id are for any car. */
   carLoansEd: Record<string, LoanOffer[]>;
-  /** Personal loans that partners offer without being asked. */
+  /** Personal loans that partners offer to everybody. */
   personalLoansEd: LoanOfferGroup[];
   /** By lender. */
   ratings: Record<string, LenderRating>;
 }
 
-/** What a member wants to borrow, and says about themselves for it. */
+/** What a member wants to borrow, and the details that lenders need for it. */
 export interface LoanRequestRecord {
   idealAmount?: number;
   idealMonthlyPayment?: number;
@@ -90,7 +90,7 @@ export interface Vehicle {
   vehicleValue: number;
 }
 
-/** Each code is the upper end of its band. */
+/** The mileage for each code. The code is the upper limit of its range. */
 export const carMileages: Record<number, string> = {
   9999: 'below 10k',
   49999: '10k - 49k',
@@ -112,7 +112,7 @@ export interface OffersCalls {
   'get-offers': { answer: OffersRecord };
   /** Saves what the member enters about the car, and returns the lender's rate for it. */
   'get-rate-id': { data: Vehicle & { rateId: string; tradeLineLogicalId: string }; answer: { rateId: string } };
-  /** Whether lenders may be asked, which needs the member's consent first. */
+  /** Whether lenders can be asked about this member. They also need the member's consent. */
   'get-prequal-eligibility': { answer: { eligible: boolean } };
   /** Asks the lenders again. Without consent it is refused with "User has not consent". */
   'start-prequal-search': {

@@ -30,13 +30,13 @@ export interface PlanPrice {
 
 export interface UpgradePlanRecord {
   price: PlanPrice;
-  /** The other interval, where the plan is sold for both. */
+  /** The price for the other interval, if the plan is sold for both. */
   price2?: PlanPrice;
 }
 
 export type UpgradePlans = Partial<Record<PlanCode, UpgradePlanRecord>>;
 
-/** What a member pays for now. */
+/** The plan that a member pays for now. */
 export interface ActivePlanRecord {
   /** Enciphered on its way. */
   orderId: string;
@@ -50,24 +50,24 @@ export interface ActivePlanRecord {
   inTrial?: boolean;
   /** The plan ends when the paid period ends. */
   cancelled?: boolean;
-  /** Sold by the phone's own store, and only changed there. */
+  /** The plan was bought in the phone's own store, and can only be changed there. */
   isAppleOrder?: boolean;
 }
 
-/** One price as the checkout needs it, for the member who asks. */
+/** One price in the form that the checkout needs, for a certain member. */
 export interface CheckoutPlan extends PlanPrice {
   productTitle: string;
   /** Due now. */
   amountInCents: number;
-  /** The member pays for a plan already, and moves up. */
+  /** The member has a paid plan already, and changes to a better one. */
   isUpgrade: boolean;
   /** Nothing is charged for this change. */
   isFreeUpgrade?: boolean;
-  /** The plan changes when the time that is paid for ends, without a payment now. */
+  /** The plan changes at the end of the paid period, without a payment now. */
   isDirectChangeToPlan?: boolean;
-  /** The same plan, by the year in place of by the month. */
+  /** The plan stays the same, but is paid yearly instead of monthly. */
   isChangeInterval?: boolean;
-  /** The trial takes a payment now. */
+  /** A payment is due at the start of the trial. */
   shouldCaptureAmount?: boolean;
   /** The trial begins once the member has an account that syncs. */
   requiresSync?: boolean;
@@ -82,7 +82,7 @@ export interface StoreProduct {
   price: Amount;
 }
 
-/** What the landing pages of the plans show beside their own texts. */
+/** What the landing pages of the plans show besides their own texts. */
 export interface PlanStories {
   rating: { stars: number; as_of: string };
   reviews: { rating: number; heading: string; review: string; reviewer: string }[];
@@ -99,7 +99,7 @@ export interface PlanFeatureState {
   slug: string;
   title: string;
   tooltip_message?: string;
-  /** Which plans have it. */
+  /** The plans that include the feature. */
   plans: ('premium' | 'premium_plus')[];
   /** "INACTIVE": not in the member's plan. "NO_ACCOUNT": it waits for an account that syncs. */
   status: 'ACTIVE' | 'INACTIVE' | 'NO_ACCOUNT' | 'DISABLED';

@@ -7,7 +7,7 @@ export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 
 export type ProductType = 'Savings' | 'Money Market' | 'CD' | 'Checking' | 'Prepaid Card';
 export type LoanType = 'Mortgage' | 'Home Equity Loan' | 'Home Equity Line of Credit' | 'Car Loan' | 'Personal Loan';
 
-/** Levels of credit by the code that a filter has for them, the best first. */
+/** The levels of credit by their codes in the filters, the best first. */
 export const creditCodes = {
   ex: 'Excellent',
   gd: 'Good',
@@ -61,7 +61,7 @@ export interface OfferRecord {
 /** An account. */
 export interface ProductRecord extends OfferRecord {
   pdtType: ProductType;
-  /** Balance tiers: "from|to|rate|APY". The last one is open: 99999999. */
+  /** The balance tiers as "from|to|rate|APY". The last one has no upper limit: 99999999. */
   rateInfos: string[];
   /** The yield for the requested balance; null if the account pays none. */
   apy: number | null;
@@ -71,7 +71,7 @@ export interface ProductRecord extends OfferRecord {
   term: number | null;
   min_to_open: number;
   monthly_fee: number;
-  /** The balance from which there is no monthly fee. */
+  /** The lowest balance without a monthly fee. */
   min_balance_to_avoid_monthly_fee: number | null;
   /** The fee for a purchase, and for cash from another bank's machine. */
   sigTxnFee: number | null;
@@ -89,7 +89,7 @@ export interface LoanRecord extends OfferRecord {
   down_payment: number | null;
   /** Months until it is paid back. */
   term: number;
-  /** A year's interest, and the same with all fees. */
+  /** The yearly interest rate, and the same with all fees. */
   rate: number;
   apr: number;
   apr_details: 'Fixed' | 'Variable';
@@ -110,13 +110,13 @@ export interface LoanRecord extends OfferRecord {
   minStanding: string;
 }
 
-/** The filters that were changed, each as a text, under the names that they have in the page's address. */
+/** The filters that were changed. Each is a text, and has the same name as in the page's address. */
 export interface ProductFilters {
   /** Kinds of institutions: "bank", "cu", or "ecu" for credit unions that the member can join. */
   pr?: string;
   /** Banking kinds: "online", "traditional". */
   branch?: string;
-  /** With a branch near this place: "Albany, NY". */
+  /** A place such as "Albany, NY", which must have a branch nearby. */
   loc?: string;
   /** The balance. */
   da?: string;
@@ -126,7 +126,7 @@ export interface ProductFilters {
   term?: string;
   /** Monthly fees: "n" none, "w" can be avoided, "y" always. */
   mfee?: string;
-  /** "y": prepaid debit cards in place of checking accounts. */
+  /** "y": prepaid debit cards instead of checking accounts. */
   dca?: string;
   /** Kinds of cards. */
   dc?: string;

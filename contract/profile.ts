@@ -22,7 +22,7 @@ export interface Profile {
   registrationStatus: string;
   creditStanding: string;
   vantageScore: number | null;
-  /** As in the sign-on record. */
+  /** The same notice as in the sign-on record. */
   notice: Notice | null;
   /**
    * What offers depend on, in dollars: the yearly income and the monthly expenses. null if the member hasn't entered
@@ -34,9 +34,9 @@ export interface Profile {
   ownHome: boolean;
   simulationAvailable: boolean;
   userPlan: PlanCode;
-  /** The timeline has yet to be introduced to the member. */
+  /** The timeline hasn't been introduced to the member yet. */
   timelineOverlayFlag: boolean;
-  /** "MultipleCreditFiles" when what the bureau reports may be about several people. */
+  /** "MultipleCreditFiles" if the bureau may have mixed up several people. */
   timelineCreditScoreFlag: string;
 }
 

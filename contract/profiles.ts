@@ -72,7 +72,7 @@ export interface CompanyProfile extends ReviewedProfile {
   /** The addresses of pages about what they offer, by its name. */
   departments: Partial<Record<string, string>>;
   best_pages: { URI: string; NAME: string }[];
-  /** Of credit unions: whether the visitor may join. null until they have said who they are. */
+  /** For credit unions: whether the visitor can join; null until they have answered the questions about themselves. */
   eligible?: boolean | null;
 }
 
@@ -152,7 +152,9 @@ export interface UserProfile extends ProfileRecord {
 
 export type AnyProfile = CompanyProfile | ProfessionalProfile | AuthorProfile | UserProfile;
 
-/** What the address of a profile can ask for: a page of its questions, or one question, answer or review by its id. */
+/**
+ * What the address of a profile can ask for: a page of its questions, or the id of a question, an answer or a review.
+ */
 export interface ProfileQuery {
   p?: string;
   question_id?: string;

@@ -14,7 +14,7 @@ export type ImprovementType =
   | 'payoffCollectionsAccounts'
   | 'reportRent6Months'
   | 'reportUtility6Months'
-  // These save money, and leave the score as it is.
+  // The following alerts save money, but don't change the score.
   | 'carLoanRefinance'
   | 'loanRefinance'
   | 'quorlanLoanRefinance'
@@ -49,7 +49,7 @@ export interface DelinquentAccount extends NamedAccount {
 }
 
 export interface AuthorizedAccount extends NamedAccount {
-  /** The worst that is reported for it: "60 days late". */
+  /** The worst late payment that was reported: "60 days late". */
   maxDelinquencyMOP: string;
 }
 
@@ -59,11 +59,11 @@ export interface CollectionsAccount {
   currentBalance: number;
   /** What the agency may settle for. */
   discountedCurrentBalance: number;
-  /** One amount a month; after the last it is paid off. */
+  /** One amount for each month. After the last payment, the debt is paid off. */
   monthlyPayments: number[];
 }
 
-/** A loan as it is, or as it could be. */
+/** The terms of the present loan, or of a possible new one. */
 export interface LoanTerms {
   lender: string;
   /** Percent a year. */
@@ -81,15 +81,15 @@ export interface AlertContent {
   creditScoreTo: number;
   creditStanding: string;
   newCreditStanding: string;
-  /** The offer that is shown first, and the ids of those that follow when the member doesn't like it. */
+  /** The offer that is shown first, and the ids of the offers that follow if the member doesn't like it. */
   cardData?: CardRecord[];
   cardIds?: string[];
   creditLimitAmount?: number;
-  /** What the member can put towards collections each month, and what the plan takes in all. */
+  /** What the member can pay towards collections each month, and what the plan needs in total. */
   discretionaryMonthlyIncome?: number;
   moneyRequired?: number;
   extraInformation: Partial<NamedAccount> & {
-    /** Why a member may not want it. */
+    /** The reasons why a member may not want it. */
     dismissOptions?: { value: string; text: string }[] | Record<string, string>;
     creditCardsToTransfer?: CardToPay[];
     delinquentAccounts?: DelinquentAccount[];
@@ -133,7 +133,7 @@ export interface ProgrammeAnswer {
   creditImprovementAlerts: ImprovementAlertRecord[];
   /** Alerts about ways to save money. */
   ccSavingsAlerts: ImprovementAlertRecord[];
-  /** Some of what the mail announced has been answered since. */
+  /** The member has answered some of the announced alerts in the meantime. */
   alreadyConfirmed?: boolean;
   /** The mail is so old that its alerts are shown only after signing in. */
   loginRequired?: boolean;

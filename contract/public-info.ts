@@ -39,7 +39,7 @@ export type PublicTexts = Record<(typeof publicTexts)[number], string>;
 export interface PublicLists {
   phones: PublicPhone[];
   addresses: PublicAddress[];
-  /** Codes of the states in which a professional may work. */
+  /** The codes of the states in which the professional is licensed. */
   licensed_states: string[];
 }
 
@@ -130,7 +130,7 @@ export interface PublicSettings extends PublicChanges {
   credit_union_membership_requirments?: MembershipRequirements;
 }
 
-/** How a refused save names the field, after "error updating ". All others go by their own name. */
+/** How a refused save names these fields, after "error updating ". All other fields have their own name there. */
 export const refusedAs: Partial<Record<keyof PublicChanges, string>> = {
   first_name: 'first name',
   middle_name: 'middle name',

@@ -21,7 +21,7 @@ export interface QuestionsPage {
   pages: number;
   current_page: number;
   total_questions: number;
-  /** What a question can be about. */
+  /** The topics that a question can have. */
   categories?: string[];
 }
 
@@ -31,7 +31,7 @@ export type QuestionSort = (typeof questionSorts)[number];
 export const longestQuestion = 150;
 
 export interface QuestionDraft {
-  /** The page on which it is asked. */
+  /** The address of the page on which the question is asked. */
   uri: string;
   question: string;
   details: string;

@@ -4,12 +4,12 @@ export interface ScoreEntry {
   rating: string;
 }
 
-/** Something that the member owns or earns from. Each kind has more fields of its own. */
+/** Something that the member owns or has an income from. Each kind has further fields. */
 export interface ScoreSource {
   id: string;
   name: string;
   type: string;
-  /** Set when it is a linked account. */
+  /** Set for a linked account. */
   financialAccountId?: string;
 }
 
@@ -21,7 +21,7 @@ export interface IncomeSource extends ScoreSource {
   /** Dollars: for a year with `uiAnnual`, otherwise for a month. */
   annualIncome: number;
   uiAnnual?: boolean;
-  /** It begins later, at `startAge`. */
+  /** The income begins later, at the age `startAge`. */
   futureIncome?: boolean;
   startAge?: number | null;
   /** Without an answer, income from work ends with retirement, and any other income continues. */
@@ -77,11 +77,11 @@ export interface RetirementPlan {
   needed: number;
   fromIncome: number;
   fromSavings: number;
-  /** What is saved by age, from today to retirement. */
+  /** The savings at each age, from today to retirement. */
   savings: { age: number; balance: number }[];
 }
 
-/** What the score is worked out from. A section is missing until the service knows something for it. */
+/** The facts that the score is calculated from. A section is missing until the service has data for it. */
 export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
   /** A year's income. */
@@ -99,7 +99,10 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     totalCurrentMonthlyIncome: number;
     /** The income that continues after work, including income that begins before retirement. */
     totalMonthlyIncomeAtRetirement: number;
-    /** How often sources were changed or removed within 30 days, and when that is possible again. */
+    /**
+     * How often sources of income were changed or removed in the last 30 days, and the days until that is possible
+     * again.
+     */
     incomeUpdateCount: number;
     daysUntilIncomeUnlocked: number;
   };
@@ -132,7 +135,7 @@ export interface QuillmarkRecord extends EmergencyAnswers {
     retired: boolean;
     retirementAge: number;
     monthsTillRetirement: number;
-    /** Percent a year, both. */
+    /** Both are percent a year. */
     inflation: number;
     annualReturn: number;
     plan: string;
@@ -163,7 +166,7 @@ export interface QuillmarkData {
   rings: number[];
   /** The values that the forms start with. */
   inputs: {
-    /** A year's Social Security. */
+    /** The yearly Social Security benefit. */
     defaultSsb: number;
   };
 }
@@ -178,7 +181,7 @@ export type QuillmarkUpdate = Part<QuillmarkRecord>;
 
 export interface QuillmarkCalls {
   'get-quillmark': { answer: QuillmarkData };
-  /** Without a mode it only reads. */
+  /** Without a `mode`, it only reads. */
   'user/Quillmark': { data: { mode?: 'UpdateQuillmark'; additionalInfo?: QuillmarkUpdate }; answer: QuillmarkRecord };
   /** Explanations, by term. */
   'get-quillmark-glossary': { answer: Record<string, string> };

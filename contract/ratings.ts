@@ -3,7 +3,7 @@ export interface MyReview {
   id?: string;
   /** Stars; null when there are none yet. */
   rtg: number | null;
-  /** "YYYY-MM-DD", of the newest change. */
+  /** The day of the latest change: "YYYY-MM-DD". */
   date?: string;
   text?: string;
   /** The product of the company that the review is about. */
@@ -51,7 +51,7 @@ export type StarCounts = Record<'r1' | 'r2' | 'r3' | 'r4' | 'r5', number>;
 export interface RatingSummary {
   /** The average, 0 without a rating. */
   overall: number;
-  /** Ratings with a text and without. */
+  /** The number of ratings, with and without a text. */
   total: number;
   stars: StarCounts;
   /** Members who rated without writing a text. */
@@ -83,7 +83,10 @@ export interface ReviewDraft {
   dept?: string;
   /** With true, the service may suggest a better wording. With false, the text is saved as it is. */
   suggest: boolean;
-  /** What the member's review said when they began to write. If it says something else by now, they have to choose. */
+  /**
+   * The text of the member's review when they began to write. If it has changed since, they have to choose between the
+   * two.
+   */
   before?: string;
 }
 
@@ -92,7 +95,10 @@ export interface NeedsSignIn {
   redirect: string;
 }
 
-/** Stars and reviews that members give to products and companies. One member has one rating of each, with or without a text. */
+/**
+ * Stars and reviews that members give to products and companies. Each member has one rating for each of them, with or
+ * without a text.
+ */
 export interface RatingCalls {
   'get-my-rating': { data: { pid: string }; answer: MyReview };
   /** The text of an earlier review stays. */

@@ -19,12 +19,12 @@ export interface RecoveryData {
 export interface RecoveryStep {
   email?: string;
   token?: string;
-  /** A texted code comes next. */
+  /** The next step is a texted code. */
   twofactor?: boolean;
-  /** A full member: birthday and SSN come next. */
+  /** The recovery is for a full member, so the next step is the birthday and the SSN. */
   full?: boolean;
   done?: boolean;
-  /** Another screen comes next. */
+  /** The name of another screen that comes next. */
   next?: string;
 }
 
@@ -85,7 +85,7 @@ export interface RecoveryCalls {
     answer: NextStep;
   };
 
-  /** Begins the check of an identity document, or finds the one that was begun. */
+  /** Begins to check an identity document, or continues the check that was begun. */
   'get-identity-inquiry': { answer: { inquiryId: string } };
   /** The outcome comes from the identity service, never from the client. */
   'update-verification-status': { data: { inquiryId: string }; answer: NextStep };

@@ -120,7 +120,10 @@ export interface TradelineRecord extends Creditor {
   collectionCreditType?: string;
   /** The newest month of `payStatusHistory`. */
   payStatusStartDate: string;
-  /** A sign for each month, the newest first: "C" as agreed, "U" not reported, "1" to "6" for 30 to 180 days late. */
+  /**
+   * One character for each month, the newest first: "C" paid as agreed, "U" not reported, "1" to "6" 30 to 180 days
+   * late.
+   */
   payStatusHistory: string;
   tradeLineUserData: TradelineUserData;
 }
@@ -137,23 +140,23 @@ export interface TradelineUserData extends AccountAnswers, CardTerms {
   entryMethod?: string;
   /** Percent a year. */
   interestRate?: number | null;
-  /** An intro rate holds until a day, in milliseconds; `interestRate` is the one after it. */
+  /** An introductory rate applies until this day, in milliseconds. After that, `interestRate` applies. */
   promotionalRate?: boolean;
   promotionalInterestRate?: number | null;
   promotionalPeriod?: number | null;
   promotionalPeriodEndDate?: number | string | null;
-  /** Left out of the payoff plan, and why. */
+  /** The member has excluded the account from the payoff plan, with a reason. */
   skipForDebtPayoff?: boolean;
   reasonWhySkipped?: string;
   skipForDebtPayoffNote?: string;
   /** Dollars a month, if the report has no payment or a different one. */
   monthlyPayment?: number | null;
-  /** What kind of loan it is, where the report doesn't say. */
+  /** The kind of the loan, if the report doesn't say it. */
   loanGroup?: LoanGroup;
-  /** What a collector has agreed to take, and in how many months. */
+  /** The amount that a collector has agreed to accept, and the number of months. */
   negotiatedAmount?: number | null;
   negotiatedMonths?: number | null;
-  /** Of a car loan; mileage and value are codes of their bands (`contract/offers.ts`). */
+  /** For car loans. Mileage and value are codes from `contract/offers.ts`. */
   carYear?: number;
   carMileage?: number;
   carEstimatedValue?: number;
@@ -173,12 +176,15 @@ export interface FinancialAccountUserData {
   budgetingBalanceDate: number;
   /** For investment accounts: the balance doesn't follow the holdings. */
   userManualBalance?: boolean;
-  /** Percent a year, as the member expects it. */
+  /** Percent a year, as the member expects. */
   annualReturn?: number | null;
   synced: boolean;
   connectLinkExpired: boolean;
   source: string;
-  /** What the partner says of the link. "Bank Issue": the bank has a problem that nobody here can fix. */
+  /**
+   * What the partner says about the link. "Bank Issue" means that the bank has a problem which neither the member nor
+   * we can fix.
+   */
   finicityDetails?: { displayStatus: string; tooltipText: string };
 }
 
@@ -191,7 +197,7 @@ export interface TimelineEvent {
   updatedDate?: number;
 }
 
-/** An alert with all that its card shows. Texts may hold markup. */
+/** An alert with everything that its card shows. Texts may have markup. */
 export interface TimelineEventRecord extends TimelineEvent {
   eventId: string;
   eventType: string;
@@ -209,7 +215,7 @@ export interface TimelineEventRecord extends TimelineEvent {
   celebratory?: boolean;
   /** The bureau didn't say when it happened. */
   other?: boolean;
-  /** From before the member came here: nobody has to confirm it. */
+  /** The event is from before the member joined, so nobody has to confirm it. */
   first_time?: boolean;
   /** When the member gave their verdict. */
   accurateTs?: number;
@@ -234,7 +240,7 @@ export interface ScoreOfDay {
   score: number;
 }
 
-/** After a verdict: the alert as it is now, and how many still wait for one. */
+/** The answer to a verdict: the updated alert, and the number of alerts that still wait for one. */
 export interface TimelineVerdict {
   event: TimelineEventRecord;
   unread: number;

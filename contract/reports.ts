@@ -23,7 +23,7 @@ export interface ReportRequest {
   labels: string[];
   /** A part of the name is enough. */
   merchant_name: string;
-  /** How the budget is shown; absent: as each month was budgeted. */
+  /** The mode in which the budget is shown. Without it, each month is shown as it was budgeted. */
   budgeting_mode?: BudgetingMode;
 }
 

@@ -2,7 +2,7 @@ import type { ImportCalls } from './import.ts';
 import type { MerchantCalls } from './merchants.ts';
 import type { Priority, Recurrence, TransactionRecord } from './transactions.ts';
 
-/** Transactions and rules carry the text of a label, never its id. */
+/** A label. Transactions and rules refer to it by its text, never by its id. */
 export interface LabelRecord {
   id: number;
   labelText: string;
@@ -10,14 +10,17 @@ export interface LabelRecord {
 
 /** Which of the existing transactions a rule changes. It changes all future ones. */
 export interface RuleSelection {
-  /** All that the member hasn't edited. */
+  /** All transactions that the member hasn't edited. */
   applyToAllUnmodified: boolean;
   applyToAllModified: boolean;
-  /** Chosen one by one. */
+  /** Transactions that the member chose one by one. */
   transactionIds: string[];
 }
 
-/** What is done to the transactions of a merchant; with `subscription`, also when the next one is due. */
+/**
+ * What a rule changes in the transactions of a merchant. With `subscription`, it also says when the next payment is
+ * due.
+ */
 export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   id: number;
   qfDisplayMerchantName: string;
@@ -31,7 +34,7 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   /** The lender that is paid. */
   accountIdTo?: string;
   accountNameTo?: string;
-  /** The other side of transfers. */
+  /** The other account of a transfer. */
   accountIdFrom?: string;
   accountNameFrom?: string;
   subscription: boolean;
@@ -44,7 +47,7 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   subscriptionPaymentOverdue?: boolean;
   subscriptionInactive?: boolean;
   subscriptionForceActive?: boolean;
-  /** Since when it is inactive, as "YYYY-MM-DD". */
+  /** The day since which it is inactive: "YYYY-MM-DD". */
   subscriptionInactiveDate?: string;
   /** "YYYY-MM-DD". */
   subscriptionNextPaymentDate?: string | null;
@@ -58,7 +61,7 @@ export interface RuleRecord extends Partial<RuleSelection>, Recurrence {
   recurringData?: RecurringData;
 }
 
-/** As the list of recurring payments shows it. */
+/** A rule in the form that the list of recurring payments shows. */
 export interface RecurringData {
   reminder: boolean;
   interval: string;

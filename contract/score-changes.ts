@@ -1,10 +1,10 @@
-/** Shares of 1, months, dollars, 1 or 0 for yes or no, and plain counts. */
+/** The unit of a value: "pct" is a share of 1, "bool" is 1 for yes and 0 for no, and the others are plain numbers. */
 export type ScoreUnit = 'pct' | 'months' | 'money' | 'bool' | 'count';
 
 /** What changed between two reports. */
 export interface ScoreChange {
   label: string;
-  /** What it does to the score; "Neutral" may be for the better or the worse. */
+  /** How the change affects the score. "Neutral" can mean better or worse. */
   arrow: 'Up' | 'Down' | 'Neutral';
   delta: number;
   valueFrom: number | null;
@@ -15,13 +15,16 @@ export interface ScoreChange {
 
 /** Two reports side by side. Days here are written "2026/12/21". */
 export interface ScoreComparison {
-  /** In the order in which they are shown. "vantage_score" is the score itself, and is missing while there is none. */
+  /**
+   * The changes in the order in which they are shown. "vantage_score" is the score itself, and is missing if there is
+   * none.
+   */
   delta: Partial<Record<string, ScoreChange>>;
   objectDateFrom: string;
   objectDateTo: string;
   /** The dates of all reports, the newest last. */
   reportHistoryDates: string[];
-  /** 0: the score moved, and nothing that is compared explains it. 2: both are the same report. */
+  /** 0: the score changed, but none of the compared values explains it. 2: both reports are the same. */
   publishStatus: 0 | 1 | 2;
 }
 
@@ -64,7 +67,7 @@ export interface ScoreChangeCalls {
     data: { dateFrom?: string; dateTo?: string; latestReport?: boolean };
     answer: ScoreComparison;
   };
-  /** `varName` is the key of the change in capitals. */
+  /** `varName` is the key of the change in upper case. */
   get_credit_score_details: {
     data: { varName: string; dateFrom: string; dateTo: string; latestReport: 'true' | 'false' };
     answer: ScoreChangeDetails;

@@ -47,7 +47,7 @@ export interface SiteSearchRequest {
   /** The list that a refinement belongs to, and the refinement's key. */
   kind?: 'offers' | 'inst';
   key?: string;
-  /** How many of each are wanted. */
+  /** The number of results wanted for each kind. */
   inst: number;
   offers: number;
   articles: number;

@@ -23,9 +23,9 @@ export interface SignOnRecord {
   /** Known once the plans were asked for. */
   activePlan?: ActivePlanRecord;
   accountId: string;
-  /** For calls that are made with the access token. */
+  /** The private id, for calls that use the access token. */
   lo_pvt_id: string;
-  /** The private id of the shared account that the member acts on. */
+  /** The private id of the shared account that the member is using. */
   authUser: string | null;
   userDashboards: string[];
   has_transactions: boolean;
@@ -43,10 +43,10 @@ export interface SignOnRecord {
 export interface SessionInfo {
   cy_pvtid: string;
   cy_sesid: string;
-  /** The visit's identity value, which every POST carries, and the key that its fields are enciphered with. */
+  /** The id of the visit, which every POST contains, and the key with which its fields are enciphered. */
   __qfid: string;
   qfencrypt: string;
-  /** Milliseconds. Members who stay signed in have a session without an end. */
+  /** Milliseconds; null for members who stay signed in, because their session doesn't end. */
   expiresIn: number | null;
   canExtend: boolean;
   signon: SignOnRecord;
@@ -67,7 +67,7 @@ export interface LoginReply extends SessionInfo {
   /** A JSON web token. */
   accessToken: string;
   premiumInterceptEligible: boolean;
-  /** Signing up isn't finished: the screen to go on with. */
+  /** The screen on which to continue, if signing up isn't finished. */
   reg_screen?: string;
   /** The address that the member chose to start with. */
   landing?: string;
@@ -83,7 +83,7 @@ export interface DeviceRecord {
   userAgent: string;
   os: string;
   deviceType: string;
-  /** A name, or the minutes that the local time is behind UTC. */
+  /** The name of the time zone, or the minutes that local time is behind UTC. */
   timeZone: string | number;
   language: string;
   platform: string;
@@ -113,7 +113,7 @@ export interface LoginData {
 }
 
 export interface SessionCalls {
-  /** The identity value and field key of a visit, before anybody signs in. */
+  /** The id and the field key of a visit, before anybody signs in. */
   'GET /sid.php': { data: { a: 1 }; answer: Pick<SessionInfo, '__qfid' | 'qfencrypt'> };
   GetSessionInfo: { answer: SessionInfo };
   login: { data: LoginData; answer: LoginReply; refused: { phone: string; can_change_phone: boolean } };

@@ -18,7 +18,7 @@ export interface NotificationSettings extends AlertSettings {
   /** Digits, enciphered on their way; empty without a number. */
   phoneNumber: string;
   twoFactorAuthentication: boolean;
-  /** Security alerts as texts. */
+  /** Whether security alerts are also sent as texts. */
   enhancedSecurity: boolean;
   creditAlerts: boolean;
   savingsAlerts: boolean;
@@ -59,7 +59,7 @@ export interface SignInRecord {
   deviceType: string;
   isTablet: boolean;
   isMobile: boolean;
-  /** Enciphered on their way, both. */
+  /** City and state are enciphered on their way. */
   city: string;
   stateCode: string;
   country: string;
@@ -89,7 +89,7 @@ export interface Referral {
   email: string;
   /** "payout", "pending", "Confirmed", "Not Qualified" or any other text. */
   status: string;
-  /** As it is shown. */
+  /** The amount as it is shown. */
   revenue: string;
   date: string;
 }
@@ -125,7 +125,7 @@ export interface WrongLink {
 }
 
 export interface SettingsCalls {
-  /** Without a code it checks the number and the password; with one it saves the number. */
+  /** Without a code, it checks the number and the password. With one, it saves the number. */
   'update-phone': { data: { phone: string; password?: string; code?: string }; answer: object; refused: RefusalText };
   'get-user-notifications': { answer: NotificationSettings };
   'update-notification-info': {
@@ -145,7 +145,7 @@ export interface SettingsCalls {
   };
 
   'resend-email-verify': { data: { Email: string }; answer: object };
-  /** Confirms the address that got a link with this key. */
+  /** Confirms the address to which the link with this key was sent. */
   'activate-user-token': { data: { key: string }; answer: object };
   'add-user-email': {
     data: { Email: string; Token: string; Password: string; Captcha?: string };
@@ -190,12 +190,15 @@ export interface SettingsCalls {
 
   'affiliateprograms/GetProgramInfo': { answer: ReferralProgram };
   'affiliateprograms/AcceptTerms': { answer: ReferralProgram };
-  /** An id of one of the member's addresses. */
+  /** The id of one of the member's addresses. */
   'affiliateprograms/GetPaypalEmail': { answer: { paypalAccountEmailId?: string } };
   'affiliateprograms/UpdatePaypalEmail': { data: { paypalAccountEmailId: string }; answer: object };
 }
 
-/** Where a member can land after signing in, by the stored name: dashboards that everybody has, and pages. */
+/**
+ * The pages that a member can start on after signing in, by their stored names. These are the dashboards that everybody
+ * has, followed by other pages.
+ */
 export const landingDashboards: Readonly<Record<string, string>> = {
   Main: '/dashboard',
   INVESTMENTS: '/dashboard/investing',

@@ -22,7 +22,7 @@ export interface Simulation {
   /** How many simulations the member had left for these 30 days, including this one. Below 1 there is no estimate. */
   simulationsAvailable?: number;
   simulationSuccess?: boolean;
-  /** The estimate lies between the two. */
+  /** The estimated score is between these two. */
   newScore?: number;
   alternateScore?: number;
   /** May have markup. */

@@ -1,8 +1,10 @@
 import type { TransactionRecord } from './transactions.ts';
 
-/** A month, or the current one so far, and the month before. Days as "YYYY-MM-DD", both ends included. */
+/**
+ * A month, or the current month so far, and the month before it. Days are "YYYY-MM-DD", and the last day is included.
+ */
 export interface SpendingPeriod {
-  /** "December 2026". It also says which period is meant. */
+  /** "December 2026". Requests use this text to name the period. */
   displayDate: string;
   fullMonth: boolean;
   currentStartDate: string;
@@ -25,7 +27,7 @@ export interface SpendingEntry {
   amount: number;
   /** Compared with the previous period. */
   changeAmount: number;
-  /** The last months up to the period, the oldest first. */
+  /** The months up to this period, the oldest first. */
   months: { date: string; amount: number }[];
 }
 
@@ -33,7 +35,7 @@ export interface SpendingHabit {
   id: string;
   name: string;
   you: number;
-  /** What a household of the same size spends. */
+  /** What other households of the same size spend. */
   peers: number;
 }
 
@@ -51,7 +53,7 @@ export interface TrimmerData {
 }
 
 export interface SpendingTrimmerCalls {
-  /** Without a period the last whole month. */
+  /** Without a `displayDate`, the answer is about the last whole month. */
   'POST spending-trimmer/data': { data: { displayDate?: string }; answer: TrimmerData };
   /** The transactions behind an entry in one month, up to the end of the period, the newest first. */
   'POST spending-trimmer/transactions': {

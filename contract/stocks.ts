@@ -6,7 +6,7 @@ export interface StockPoint {
   value: number;
 }
 
-/** What the market says of one security. Amounts are dollars. */
+/** The market data of one security. Amounts are dollars. */
 export interface StockRecord {
   symbol: string;
   name: string;
@@ -17,7 +17,7 @@ export interface StockRecord {
   week52Low: number;
   /** Key figures as they are shown; both texts may have markup. */
   summary: { label: string; value: string }[];
-  /** Only the ranges that its history fills. */
+  /** Only the ranges for which there is enough history. */
   chart: Partial<Record<ChartRange, StockPoint[]>>;
 }
 

@@ -1,21 +1,21 @@
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
-/** A movement of money, also one that has only been planned, or that belongs to a goal. */
+/** A transaction. It may also be planned, or belong to a goal. */
 export interface TransactionRecord {
   id: string;
   /** "YYYY-MM-DDTHH:mm:ss", in the member's own time. */
   transactionDatetime: string;
   status: 'posted' | 'pending';
-  /** Dollars, never below 0: `income` says which way they went. */
+  /** Dollars, never below 0. `income` says whether the money came in. */
   amount: number;
   income: boolean;
   /** In the list of one account: whether a transfer came in there. It then replaces `income`. */
   localIncomeFlag?: boolean | null;
 
-  /** The member's name for it, else ours. */
+  /** The member's name for the merchant, or else ours. */
   userDisplayMerchantName: string;
   qfDisplayMerchantName: string;
-  /** As the bank writes it. */
+  /** The name as the bank writes it. */
   merchantName: string;
   useAccountNameAsMerchantName?: boolean;
   merchantLogo: string | null;
@@ -24,7 +24,7 @@ export interface TransactionRecord {
 
   userSubcategoryId: number;
   userSubcategoryName: string;
-  /** What the service would have chosen. */
+  /** The category that the service chose. */
   qfDisplaySubcategoryId: number;
   userCategoryId: number;
   userCategoryName: string;
@@ -33,7 +33,7 @@ export interface TransactionRecord {
   attachments: Receipt[] | null;
 
   accountId: string;
-  /** Where a transfer went, and the card or loan that a payment was for. */
+  /** The account that a transfer went to, or the card or loan that was paid. */
   accountIdTo?: string;
   accountNameTo?: string;
   accountIdFrom?: string;
@@ -48,7 +48,7 @@ export interface TransactionRecord {
   goalId?: number;
   goalName?: string;
   isAddToGoal?: boolean;
-  /** Only noted for a goal: no money moved. */
+  /** The transfer was only recorded for a goal, and no money moved. */
   virtualTransfer?: boolean;
 
   /** Set on the parts of a split transaction. */
@@ -92,7 +92,7 @@ export interface Receipt {
   thumbnailUrl?: string;
 }
 
-/** What the list of transactions is narrowed to. An empty list is "All". */
+/** The filters for the list of transactions. An empty list means "All". */
 export interface TransactionFilter {
   accounts: string[];
   /** A period by name, or "custom" for the two dates. */
@@ -209,7 +209,7 @@ export interface NewTransaction {
   userDisplayMerchantName: string;
   userSubcategoryId: number;
   accountId: string;
-  /** Where a transfer goes, or the card or loan that is paid. */
+  /** The account that a transfer goes to, or the card or loan that is paid. */
   accountIdTo?: string;
   priority?: Priority;
   labels: string[];
@@ -227,7 +227,7 @@ export interface MerchantEntry {
   transactionDatetime: string;
   userSubcategoryId: number;
   userSubcategoryName: string;
-  /** How many categories its transactions have, the one above included. */
+  /** The number of categories among its transactions, including the one above. */
   otherUserCategoriesCount: number;
   subscription: boolean;
   hasNote: boolean;
@@ -258,7 +258,7 @@ export interface ReviewSettings {
 
 export type ReviewTrigger = 'newMerchant' | 'transactionWithAlert' | 'transcationWithUncategorized';
 
-/** What lets a browser open receipts. */
+/** The cookies that allow a browser to open receipts. */
 export interface CfCookies {
   'CloudFront-Policy': string;
   'CloudFront-Signature': string;
@@ -273,7 +273,7 @@ export interface TransactionCalls {
   };
   /** The totals of all transactions that match the filter, regardless of `limit`. */
   'POST budgetingsearch/summary': { data: TransactionSearch; answer: TransactionSummary };
-  /** The same transactions by merchant, the one with the newest first. */
+  /** The same transactions grouped by merchant. The merchant with the newest transaction comes first. */
   'POST budgetingsearch/merchants': { data: TransactionSearch; answer: { merchants: MerchantEntry[] } };
   'POST budgetingsearch/merchant-transactions': {
     data: { qfDisplayMerchantName: string };
@@ -290,14 +290,14 @@ export interface TransactionCalls {
     data: TransactionChanges;
     answer: TransactionRecord;
   };
-  /** `bulk`: other transactions were marked too. */
+  /** `bulk` means that other transactions were marked too. */
   'POST budgeting/transactions/:id/viewed': {
     params: { id: string };
     data: { viewed: boolean; previousCategoryId?: number };
     answer: { bulk?: boolean };
   };
   'GET budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };
-  /** The parts make up the whole amount, to the cent. */
+  /** The amounts of the parts must add up to the whole, to the cent. */
   'POST budgeting/transactions/:id/split': {
     params: { id: string };
     data: { requestId: string; parts: SplitPart[] };

@@ -28,7 +28,7 @@ const byKind = (value: (kind: SpendingKind) => number): ByKind =>
   Object.fromEntries(kinds.map((kind) => [kind, value(kind)])) as ByKind;
 const sumOf = (values: ByKind): number => kinds.reduce((sum, kind) => sum + values[kind], 0);
 
-/** What a card charges and gives. */
+/** What a card costs and earns. */
 export interface Terms {
   rate: number;
   intro?: Debt['intro'];

@@ -65,7 +65,7 @@ export interface Billing {
   charges: StoredCharge[];
   /** What is left over from earlier plans, in cents. It is used for the next payments first. */
   credit: number;
-  /** The `requestId` of every order that was made. */
+  /** The `requestId` of every order so far. */
   orders: string[];
   /** Payments that the member still has to confirm with their bank, by their secret. */
   waiting: Record<string, Waiting>;

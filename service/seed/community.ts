@@ -7,7 +7,7 @@ export interface KeptPost {
   id: string;
   author: string;
   member?: string;
-  /** As it was typed. */
+  /** The text exactly as it was typed. */
   text: string;
   day: string;
 }

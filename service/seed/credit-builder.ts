@@ -18,7 +18,7 @@ export interface KeptPurchase extends Entry {
 /** The payment is made at the end of its day, unless it was cancelled. */
 export interface KeptPayment extends Entry {
   cancelled?: true;
-  /** The bank sent it back. */
+  /** The bank returned the payment. */
   failed?: true;
   /** The service scheduled the payment, because the member has autopay. */
   auto?: true;

@@ -7,9 +7,9 @@ export interface DebtSeed {
   debtAmount?: number;
 }
 
-type Said = Omit<TradelineUserData, 'tradeLineLogicalId'>;
+type LoanFacts = Omit<TradelineUserData, 'tradeLineLogicalId'>;
 
-const notMine: Said = {
+const notMine: LoanFacts = {
   skipForDebtPayoff: true,
   reasonWhySkipped: "I'm not the one paying this account",
   skipForDebtPayoffNote: 'My brother pays this one.',
@@ -19,7 +19,7 @@ const notMine: Said = {
  * What members have said about their loans, by the loan's name. One card is still missing, and other members have said
  * nothing.
  */
-const answers: Record<string, Record<string, Said>> = {
+const answers: Record<string, Record<string, LoanFacts>> = {
   'member@quill.test': {
     'Harbor Rewards Card': { rewardsType: 'Points', earnRateBase: 1, annualFee: 0 },
     'Quillfin Credit Builder': { interestRate: 0 },

@@ -47,7 +47,7 @@ it('asks how to unlock the app, then saves each new password without asking', as
   await withPin();
   await signIn('two');
   expect(await auth.getAuth()).toEqual({ email: 'maya@quill.test', password: 'two' });
-  // The PIN stays what the member chose, also on a phone that could do more.
+  // The member chose the PIN, so that stays, even if the phone now has biometrics.
   biometry = 'touch';
   await signIn('three');
   expect(opened).toHaveBeenCalledOnce();

@@ -43,7 +43,7 @@ export interface HttpResponse {
 export interface SearchItem {
   title: string;
   description: string;
-  /** Address of a picture, or empty. */
+  /** The address of a picture, or empty. */
   image: string;
   keywords: string[];
   uri: string;

@@ -12,7 +12,7 @@ import { DataModule } from '../../../shared/data/data-module';
 import { DateToText, dayOf, sameMonth } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 
-/** The days of two reports, as "2026/12/21"; empty where none is chosen. */
+/** The days of two reports, as "2026/12/21". A day is empty if none was chosen. */
 export interface Dates {
   from: string;
   to: string;

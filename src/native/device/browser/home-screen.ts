@@ -57,7 +57,8 @@ export async function homeScreen(): Promise<Start> {
   document.removeEventListener('phone:return', leave);
   if (!closed) return start;
 
-  // A closed app starts from the beginning, and learns only then what was tapped.
+  // A closed app starts from the beginning, and learns only then what was tapped. So this page is left, and the caller
+  // waits for a promise that never resolves.
   setPhone(start);
   location.assign(startAddress());
   return new Promise(() => undefined);

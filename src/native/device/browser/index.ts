@@ -4,7 +4,7 @@ import { info, splash, storage } from './system';
 
 /** A browser that behaves like a phone. Small panels show what the system would show. */
 export const browser: DeviceForm = {
-  // Every start needs these.
+  // These groups are needed at every start, so they aren't loaded separately.
   info: () => Promise.resolve(info),
   storage: () => Promise.resolve(storage),
   splash: () => Promise.resolve(splash),

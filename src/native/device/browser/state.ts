@@ -52,7 +52,7 @@ export const phone = (): PhoneState => ({
 export const setPhone = (fields: Partial<PhoneState>): void =>
   localStorage.setItem('phone', JSON.stringify({ ...phone(), ...fields }));
 
-/** Where the installed bundle lies. */
+/** The address of the installed bundle. */
 export const startAddress = (): string => {
   const { current } = phone().bundle;
   return current ? `/updates/${current}/` : '/';
