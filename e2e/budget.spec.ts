@@ -532,7 +532,7 @@ base.describe('amounts', () => {
     reset();
   });
 
-  base('one for a part adds to its category, one for the category takes the place of its parts', () => {
+  base('an amount for a subcategory adds to its category, and an amount for the category replaces them', () => {
     const home = { userCategoryId: 2_000_002_000 };
     const budgeted = (of: string) => budgetMonth(member(), of).lines[0]?.budgeted;
     setAmount(member(), '2026-12', { ...home, userSubcategoryId: 2_000_002_001 }, 80);
@@ -548,7 +548,7 @@ base.describe('amounts', () => {
       expect(() => setAmount(member(), at, home, amount)).toThrow();
   });
 
-  base('a draft is the average of the last three months, and leaves the past alone', () => {
+  base('new amounts are the average of the last three months, and past months stay as they are', () => {
     const before = ['2026-09', '2026-10', '2026-11'].map((past_month) => budgetMonth(member(), past_month));
     draftAmounts(member());
     const { lines, budgeted } = budgetMonth(member(), '2026-12');
@@ -557,7 +557,7 @@ base.describe('amounts', () => {
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
   });
 
-  base('a goal that has just begun keeps its monthly amount in a draft, and loses it in a reset', () => {
+  base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {
     const { goals } = member().money;
     const monthly = { goalType: 'INDEFINITE_GOAL', goalAmount: 80, startDate: '2026-12-20' } as const;
     goals.push({ ...(goals.find(({ accountId }) => accountId) as (typeof goals)[0]), ...monthly, id: 99 });
@@ -568,7 +568,7 @@ base.describe('amounts', () => {
     expect(planned()).toBe(0);
   });
 
-  base('who goes on by subcategory has the same sums', () => {
+  base('changing to a budget by subcategory keeps the totals', () => {
     const before = budgetMonth(member(), '2026-12');
     spreadAmounts(member());
     const { lines, income } = budgetMonth(member(), '2026-12');

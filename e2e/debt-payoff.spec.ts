@@ -25,7 +25,7 @@ for (const [name, debts, budget, months, interest] of [
     expect([Object.fromEntries(plan.months), plan.interest]).toEqual([months, interest]);
   });
 
-plain('a payment tells the rate, where it can', () => {
+plain('the rate is estimated from the payment if possible', () => {
   expect(rateOf(2_150_000, 35_000, 72)).toBeCloseTo(5.3, 0);
   expect([rateOf(100_000, 1_000, 12), rateOf(100_000, 90_000, 12)]).toEqual([null, null]);
   expect([cardRateOf(100_000, 2_800), cardRateOf(100_000, 500), cardRateOf(10_000, 3_500)]).toEqual([21.6, null, null]);
