@@ -102,8 +102,8 @@ export class StockHolding {
     this.failed.set(false);
     // Only full members have accounts with holdings.
     if (!isFullUser()) return this.records.set([]);
-    const found = await Promise.all([GetHoldingsData(), this._service.LoadAccounts()]).catch(() => null);
-    if (found) this.records.set(found[0].holdings);
+    const answers = await Promise.all([GetHoldingsData(), this._service.LoadAccounts()]).catch(() => null);
+    if (answers) this.records.set(answers[0].holdings);
     else this.failed.set(true);
   }
 

@@ -45,7 +45,8 @@ const loans: [AccountGroup, LoanGroup, name: string][] = [
 ];
 
 /** The name of a group in the credit report. */
-export const groupName = (key: TradelineRecord['Key']): string => loans.find(([, one]) => one === key)?.[2] ?? '';
+export const groupName = (key: TradelineRecord['Key']): string =>
+  loans.find(([, loan_key]) => loan_key === key)?.[2] ?? '';
 
 const own: Partial<Record<AccountKind, [AccountGroup, name: string]>> = {
   bank: ['bank', 'Bank Accounts'],
@@ -57,7 +58,7 @@ const stack = (name: string, accounts: TradelineRecord[] = [], reported = false)
   name,
   accounts,
   reported,
-  balance: accounts.reduce((sum, one) => sum + balanceOf(one), 0),
+  balance: accounts.reduce((sum, account) => sum + balanceOf(account), 0),
 });
 
 /**
@@ -81,5 +82,5 @@ export function groupAccounts({ accounts: { tradelines, other } }: BureauReport)
 /** Accounts with a problem that only the member can solve. */
 export const needsAttention = (groups: Record<AccountGroup, AccountStack[]>): TradelineRecord[] =>
   accounts_order.flatMap((group) =>
-    groups[group].flatMap(({ accounts }) => accounts.filter((one) => syncState(one) === 'expired')),
+    groups[group].flatMap(({ accounts }) => accounts.filter((account) => syncState(account) === 'expired')),
   );

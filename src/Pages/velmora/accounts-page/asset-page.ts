@@ -22,7 +22,7 @@ export class AssetPageGuard extends RouteGuard<AssetPageData> {
   async onEnter({ params }: Address): Promise<AssetPageData> {
     const id = String(params['id']);
     const [assets, report, history] = await Promise.all([GetAssets(), TuReportFetch(), balancesOf(id)]);
-    const asset = assets.find((one) => one.id === id);
+    const asset = assets.find((entry) => entry.id === id);
     if (!asset) throw new HttpFailure(200, { message: 'This asset no longer exists.' });
     return { asset, loans: loansFor(asset.kind, report), history };
   }

@@ -40,12 +40,12 @@ function gainOf({ marketValue, costBasis, costBasisMissing, effectiveGainLossAmo
   return { text, look: gain > 0 ? 'qf-good' : gain < 0 ? 'qf-bad' : 'qf-muted' };
 }
 
-const rowOf = (one: HoldingRecord): HoldingRow => ({
-  symbol: one.symbol,
-  name: one.securityName,
-  units: `${formatNumber(one.units, 3)} share${one.units === 1 ? '' : 's'}`,
-  value: one.marketValue === null ? '—' : formatMoney(cents(one.marketValue)),
-  gain: gainOf(one),
+const rowOf = (holding: HoldingRecord): HoldingRow => ({
+  symbol: holding.symbol,
+  name: holding.securityName,
+  units: `${formatNumber(holding.units, 3)} share${holding.units === 1 ? '' : 's'}`,
+  value: holding.marketValue === null ? '—' : formatMoney(cents(holding.marketValue)),
+  gain: gainOf(holding),
 });
 
 function partOf(auto: boolean, holdings: HoldingRecord[]): HoldingPart {
@@ -72,7 +72,7 @@ export function holdingGroups(holdings: HoldingRecord[], account_id?: string): H
           .map((auto) =>
             partOf(
               auto,
-              group.filter((one) => is_auto(one) === auto),
+              group.filter((holding) => is_auto(holding) === auto),
             ),
           )
           .filter(({ rows }) => rows.length),

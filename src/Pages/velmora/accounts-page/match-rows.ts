@@ -31,13 +31,14 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
   return tradelines.filter(canSync).map((loan) => {
     const { tradeLineLogicalId: id, Key, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
     const matched = tradelines
-      .filter((one) => one.Key === Key && one.budgetingId)
-      .map((one) => ({ id: one.budgetingId ?? '', name: bankName(one) }));
-    const is_likely = (one: AccountForLinking) => one.tradelines.some((other) => other.tradeLineLogicalId === id);
+      .filter((account) => account.Key === Key && account.budgetingId)
+      .map((account) => ({ id: account.budgetingId ?? '', name: bankName(account) }));
+    const is_likely = (account: AccountForLinking) =>
+      account.tradelines.some((tradeline) => tradeline.tradeLineLogicalId === id);
     const likely = [...matched, ...finAccounts.filter(is_likely)];
     // A bank and the credit bureau may classify the same loan differently, so accounts of other types come last instead
     // of being left out.
-    const choices = [...likely, ...finAccounts.filter((one) => !is_likely(one))];
+    const choices = [...likely, ...finAccounts.filter((account) => !is_likely(account))];
     return {
       id,
       name: nameOf(loan),
@@ -45,7 +46,7 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
       type: groupName(Key).toLowerCase(),
       lacks: !likely.length,
       items: ['Not matched', ...choices.map(({ name }) => name)],
-      ids: ['', ...choices.map((one) => one.id)],
+      ids: ['', ...choices.map((choice) => choice.id)],
       match,
     };
   });

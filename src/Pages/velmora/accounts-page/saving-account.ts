@@ -41,8 +41,8 @@ export class SavingAccountGuard extends TradelinePageGuard {
       ),
     ]);
     const id = idOf(base.tradeline);
-    const told = wallet?.investmentInfo?.investmentSources.find((one) => one.id === id);
+    const source = wallet?.investmentInfo?.investmentSources.find((entry) => entry.id === id);
     const goals = await goalsOf(id).catch(() => []);
-    return { ...base, plans, monthlyContribution: told?.monthlyContribution ?? null, goals };
+    return { ...base, plans, monthlyContribution: source?.monthlyContribution ?? null, goals };
   }
 }

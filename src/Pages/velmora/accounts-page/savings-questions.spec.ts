@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
 
-const asked = (group: TradelineRecord['Key'], answers: Partial<TradelineUserData>, has_bill = false): string[] =>
+const questions = (group: TradelineRecord['Key'], answers: Partial<TradelineUserData>, has_bill = false): string[] =>
   savingsQuestions(group, { tradeLineLogicalId: 't1', ...answers }, has_bill).map(({ label }) => label);
 
 it.each<[TradelineRecord['Key'], Partial<TradelineUserData>, string, boolean]>([
@@ -15,11 +15,11 @@ it.each<[TradelineRecord['Key'], Partial<TradelineUserData>, string, boolean]>([
   ['credit-card', {}, 'How much do you pay each month?', true],
   ['credit-card', { payInFull: true }, 'How much do you pay each month?', false],
 ])('asks of %s what follows from %j', (group, answers, label, expected) =>
-  expect(asked(group, answers).includes(label)).toBe(expected),
+  expect(questions(group, answers).includes(label)).toBe(expected),
 );
 
 it('does not ask twice for a payment that is known', () =>
-  expect(asked('credit-card', {}, true)).not.toContain('How much do you pay each month?'));
+  expect(questions('credit-card', {}, true)).not.toContain('How much do you pay each month?'));
 
 it('counts a "no" as an answer', () => {
   const fields = { tradeLineLogicalId: 't1', loanLease: false };

@@ -30,16 +30,16 @@ const prepayment: SavingsQuestion = {
   label: 'Does it cost something to pay this loan off early?',
 };
 
-type Asked = (SavingsQuestion | false)[];
+type MaybeQuestions = (SavingsQuestion | false)[];
 
-const usage = ({ cardInUse, payInFull }: TradelineUserData, has_bill: boolean): Asked => [
+const usage = ({ cardInUse, payInFull }: TradelineUserData, has_bill: boolean): MaybeQuestions => [
   { kind: 'switch', field: 'cardInUse', label: 'Do you still use this card?' },
   cardInUse !== false && { kind: 'switch', field: 'payInFull', label: 'Do you pay it in full every month?' },
   // If the page shows an upcoming payment, the amount is entered there.
   !payInFull && !has_bill && { kind: 'dollars', field: 'monthlyPayment', label: 'How much do you pay each month?' },
 ];
 
-const card = (fields: TradelineUserData, has_bill: boolean): Asked => {
+const card = (fields: TradelineUserData, has_bill: boolean): MaybeQuestions => {
   const rewarded = !!fields.rewardsType && fields.rewardsType !== 'None';
   const more = rewarded && !!fields.higherRewards;
   return [
@@ -59,18 +59,18 @@ const card = (fields: TradelineUserData, has_bill: boolean): Asked => {
   ];
 };
 
-const education = ({ degreeType }: TradelineUserData): Asked => [
+const education = ({ degreeType }: TradelineUserData): MaybeQuestions => [
   { kind: 'choice', field: 'degreeType', label: 'Degree', options: degreeTypeOptions },
   degreeType === "Bachelor's" && { kind: 'text', field: 'schoolAttended', label: 'School Attended' },
   degreeType === "Bachelor's" && { kind: 'text', field: 'major', label: 'Major' },
 ];
 
-const settlement = ({ willingSettleDebt }: TradelineUserData): Asked => [
+const settlement = ({ willingSettleDebt }: TradelineUserData): MaybeQuestions => [
   { kind: 'switch', field: 'willingSettleDebt', label: 'Would you settle this debt for less than you owe?' },
   !!willingSettleDebt && { kind: 'dollars', field: 'settlementAmount', label: 'How much could you pay at once?' },
 ];
 
-const unknown = ({ accountType = '' }: TradelineUserData): Asked => [
+const unknown = ({ accountType = '' }: TradelineUserData): MaybeQuestions => [
   { kind: 'choice', field: 'accountType', label: 'What kind of account is it?', options: accountOptions },
   accountType === 'Bill' && { kind: 'choice', field: 'billType', label: 'Which bill?', options: billOptions },
   ['Child Support / Alimony', 'Other'].includes(accountType) && {
@@ -80,7 +80,7 @@ const unknown = ({ accountType = '' }: TradelineUserData): Asked => [
   },
 ];
 
-const of: Partial<Record<TradelineRecord['Key'], (fields: TradelineUserData, has_bill: boolean) => Asked>> = {
+const of: Partial<Record<TradelineRecord['Key'], (fields: TradelineUserData, has_bill: boolean) => MaybeQuestions>> = {
   'credit-card': card,
   revolv: card,
   home: () => [rate_type, interest, prepayment],
@@ -121,7 +121,7 @@ export const savingsQuestions = (
   group: TradelineRecord['Key'],
   fields: TradelineUserData,
   has_bill = false,
-): SavingsQuestion[] => (of[group]?.(fields, has_bill) ?? []).filter((one) => one !== false);
+): SavingsQuestion[] => (of[group]?.(fields, has_bill) ?? []).filter((question) => question !== false);
 
 function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
   if ('field' in question) {
@@ -135,8 +135,8 @@ function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
 
 /** The percentage of the questions that are answered. */
 export function savingPercent(questions: readonly SavingsQuestion[], fields: TradelineUserData): number {
-  const told = questions.filter((one) => isTold(one, fields)).length;
-  return questions.length ? Math.round((told / questions.length) * 100) : 100;
+  const answered = questions.filter((question) => isTold(question, fields)).length;
+  return questions.length ? Math.round((answered / questions.length) * 100) : 100;
 }
 
 /** The unit of a reward: "points per $", or "point per $" for exactly one. */

@@ -211,9 +211,9 @@ export class TradelineLayout {
   }
 
   private async _HasHoldings(): Promise<boolean> {
-    const found = await GetHoldingsData().catch(() => null);
+    const answer = await GetHoldingsData().catch(() => null);
     // If the holdings can't be loaded, the balance shouldn't be changed, so this assumes that there are some.
-    return found?.holdings.some(({ accountId }) => accountId === this.tradeline().budgetingId) ?? true;
+    return answer?.holdings.some(({ accountId }) => accountId === this.tradeline().budgetingId) ?? true;
   }
 
   private async _Refresh(): Promise<void> {

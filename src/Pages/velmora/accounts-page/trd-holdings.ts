@@ -43,7 +43,7 @@ export class TrdHoldings {
   protected async Open(symbol: string): Promise<boolean> {
     const wanted = symbol.toLowerCase();
     const holding = this.holdings().find(
-      (one) => one.accountId === this.account_id() && one.symbol.toLowerCase() === wanted,
+      (entry) => entry.accountId === this.account_id() && entry.symbol.toLowerCase() === wanted,
     );
     if (!holding || !(await openHolding(this._modal(), holding, this.account_name()))) return false;
     await this._Refresh();

@@ -133,7 +133,7 @@ export class TrdHomeValue {
     this.zillow.set(null);
     if (!home || !isComplete(home)) return;
     const { addressLine1 = '', addressLine2, zipcode = '' } = home;
-    const found = await GetHomeValue({ addressLine1, addressLine2, zipcode }, home.id).catch(() => null);
-    if (home === this.home()) this.zillow.set(found);
+    const estimate = await GetHomeValue({ addressLine1, addressLine2, zipcode }, home.id).catch(() => null);
+    if (home === this.home()) this.zillow.set(estimate);
   }
 }

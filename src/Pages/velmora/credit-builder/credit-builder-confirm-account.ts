@@ -94,8 +94,12 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly payment_terms_error = signal(false);
 
   protected readonly accounts = computed(() => this.data().accounts);
-  protected readonly synced_checking_accounts = computed(() => this.accounts().filter((one) => !one.syncStopped));
-  protected readonly stop_synced_checking_accounts = computed(() => this.accounts().filter((one) => one.syncStopped));
+  protected readonly synced_checking_accounts = computed(() =>
+    this.accounts().filter((account) => !account.syncStopped),
+  );
+  protected readonly stop_synced_checking_accounts = computed(() =>
+    this.accounts().filter((account) => account.syncStopped),
+  );
   /** The member has accounts, but none that can be used for payments. */
   protected readonly sync_issue = computed(() => !!this.accounts().length && !this.synced_checking_accounts().length);
   protected readonly selected_account = linkedSignal(

@@ -57,8 +57,8 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   private readonly _toast = inject(Toast);
   private readonly _linking = viewChild.required(ngModalDialog);
 
-  protected ToggleConsent(given: boolean): void {
-    this.consent.set(given);
+  protected ToggleConsent(agreed: boolean): void {
+    this.consent.set(agreed);
     this.consent_error.set(false);
   }
 

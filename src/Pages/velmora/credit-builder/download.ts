@@ -7,15 +7,15 @@ export interface StatementFile {
 }
 
 function asRecord(value: unknown): Record<string, unknown> | null {
-  let found = value;
+  let record = value;
   if (typeof value === 'string') {
     try {
-      found = JSON.parse(value);
+      record = JSON.parse(value);
     } catch {
       return null;
     }
   }
-  return found && typeof found === 'object' ? (found as Record<string, unknown>) : null;
+  return record && typeof record === 'object' ? (record as Record<string, unknown>) : null;
 }
 
 /**

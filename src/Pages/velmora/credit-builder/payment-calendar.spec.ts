@@ -24,7 +24,7 @@ it('offers the days that every month has, or those of the service', () => {
   const { labels, values } = AutopayDayValues();
   expect(values).toHaveLength(28);
   expect([0, 1, 10, 22].map((place) => labels[place])).toEqual(
-    ['1st', '2nd', '11th', '23rd'].map((one) => `${one} of each month`),
+    ['1st', '2nd', '11th', '23rd'].map((text) => `${text} of each month`),
   );
   expect(AutopayDayValues(['15', 'soon', 1]).values).toEqual(['15', '1']);
 });

@@ -42,7 +42,7 @@ export function IsScheduledPaymentToday(day: string, now: Date): boolean {
 
 /** Dates in the format of `FormatDateKey`. Invalid dates are kept as they are, and never match a day. */
 export function HolidayKeys(dates: unknown): Set<string> {
-  const texts = (Array.isArray(dates) ? dates : []).map((one) => String(one ?? '').trim()).filter(Boolean);
+  const texts = (Array.isArray(dates) ? dates : []).map((date) => String(date ?? '').trim()).filter(Boolean);
   return new Set(
     texts.map((text) => {
       if (/^.{4}-..-../.test(text)) return text.slice(0, 10);
@@ -78,10 +78,10 @@ export function NormalizeToPossiblePayDay(date: Date, days: readonly unknown[]):
   const possible = days.filter((day) => typeof day === 'number').sort((a, b) => a - b);
   const [first] = possible;
   if (first === undefined) return date;
-  const found = possible.find((day) => day >= date.getDate());
-  if (found === undefined) return new Date(date.getFullYear(), date.getMonth() + 1, first);
+  const next = possible.find((day) => day >= date.getDate());
+  if (next === undefined) return new Date(date.getFullYear(), date.getMonth() + 1, first);
   const moved = new Date(date);
-  moved.setDate(found);
+  moved.setDate(next);
   return moved;
 }
 

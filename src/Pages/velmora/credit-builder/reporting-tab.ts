@@ -70,7 +70,7 @@ export class ReportingTab {
     const { enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts, consented } = this.data();
     return (
       consented ||
-      [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((one) => one.length)
+      [enabledAccounts, pausedAccounts, pending_review_accounts, on_hold_accounts].some((bills) => bills.length)
     );
   });
   protected readonly bills_heading = computed(() => {
@@ -114,8 +114,8 @@ export class ReportingTab {
   /** Links an account, given either directly or by the id that a bill refers to. */
   protected LinkAccount(account: CheckingAccount | null, fix = false, financialAccountId?: string): void {
     if (isUnauthorized()) return ShowAuthorizationError();
-    const found = account ?? this.synced().find(({ id }) => id === financialAccountId);
-    this.link.emit({ account: found, fix: fix && !!found });
+    const linked = account ?? this.synced().find(({ id }) => id === financialAccountId);
+    this.link.emit({ account: linked, fix: fix && !!linked });
   }
 
   protected async DeleteCheckingAccount({ display_name, tradeLineUserData }: CheckingAccount): Promise<void> {

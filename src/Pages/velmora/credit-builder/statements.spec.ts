@@ -32,9 +32,14 @@ describe('the payments of a statement', () => {
   });
 
   it('stand once each, those to come first', () => {
-    const made = payment(1250, 'Dec 2', true);
-    const scheduledPayments = [made, payment(-2500, 'Dec 28'), payment(100, ''), payment(100, 'Dec 29', false, true)];
-    expect(paymentLines({ scheduledPayments, donePayments: [made] })).toEqual([
+    const completed = payment(1250, 'Dec 2', true);
+    const scheduledPayments = [
+      completed,
+      payment(-2500, 'Dec 28'),
+      payment(100, ''),
+      payment(100, 'Dec 29', false, true),
+    ];
+    expect(paymentLines({ scheduledPayments, donePayments: [completed] })).toEqual([
       '$25 payment scheduled on Dec 28',
       '$12.50 payment made on Dec 2',
     ]);

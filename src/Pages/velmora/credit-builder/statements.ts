@@ -34,7 +34,7 @@ export function paymentLines({
 }): string[] {
   const lines = (payments: Line[], done: boolean): string[] =>
     payments
-      .filter((one) => one.done === done && one.effectiveDateStr && one.status !== 'CANCELLED')
+      .filter((payment) => payment.done === done && payment.effectiveDateStr && payment.status !== 'CANCELLED')
       .map(({ amountCents, effectiveDateStr }) => {
         const amount = numberToCurrency(Math.abs(amountCents || 0) / 100, 2, '$', ',', '.', amountCents % 100 !== 0);
         return `${amount} payment ${done ? 'made' : 'scheduled'} on ${effectiveDateStr}`;

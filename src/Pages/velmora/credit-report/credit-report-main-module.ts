@@ -48,7 +48,7 @@ interface CreditReport {
   report: BureauReport;
   profile: Profile;
   /** The id of the entry in the address, which opens expanded. */
-  asked: string;
+  linked_id: string;
 }
 
 export class CreditReportGuard extends RouteGuard<CreditReport> {
@@ -67,7 +67,7 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
     ]);
     // The report may be available later, so this answer isn't stored.
     if (!hasReport(report)) TuReportClear();
-    return { report, profile, asked: (params['id'] as string | undefined) ?? '' };
+    return { report, profile, linked_id: (params['id'] as string | undefined) ?? '' };
   }
 }
 
@@ -111,7 +111,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
   protected readonly hasReport = computed(() => hasReport(this.report()));
   protected readonly email = computed(() => plain(this.data().profile.email));
-  protected readonly asked = computed(() => this.data().asked);
+  protected readonly linked_id = computed(() => this.data().linked_id);
   private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
   private readonly _closed = computed(() => _mapAccountsToView(this.report(), 'closed'));
   protected readonly accounts = computed(() => this._opened().accounts);
@@ -129,8 +129,8 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly is_gone = computed(() => {
     const { accounts, closedAccounts, collectionAccounts, closedCollectionAccounts } = this;
     const lists = [accounts(), closedAccounts(), collectionAccounts(), closedCollectionAccounts()];
-    const has_record = this.report().publicRecords.some(({ id }) => id === this.asked());
-    return !!this.asked() && !has_record && !lists.some((list) => this._Holds(list));
+    const has_record = this.report().publicRecords.some(({ id }) => id === this.linked_id());
+    return !!this.linked_id() && !has_record && !lists.some((list) => this._Holds(list));
   });
 
   protected readonly is_full = isFullUser();
@@ -164,7 +164,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   }
 
   private _Holds(list: AccountItem[]): boolean {
-    return list.some(({ tradeLineLogicalId }) => tradeLineLogicalId === this.asked());
+    return list.some(({ tradeLineLogicalId }) => tradeLineLogicalId === this.linked_id());
   }
 
   protected Toggle(shown: WritableSignal<boolean>, target: HTMLElement): void {

@@ -20,7 +20,8 @@ const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
     ...more,
   }) as unknown as TradelineRecord;
 const report = (tradelines?: object) => ({ accounts: { tradelines } }) as BureauReport;
-const names = (list: { accountName: string; key: string }[]) => list.map((one) => `${one.key} ${one.accountName}`);
+const names = (list: { accountName: string; key: string }[]) =>
+  list.map((entry) => `${entry.key} ${entry.accountName}`);
 
 it('lists open accounts the last first, closed ones in order, and collections apart', () => {
   const groups = {

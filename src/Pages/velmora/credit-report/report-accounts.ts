@@ -30,8 +30,8 @@ export interface AccountLists {
 /** The open or closed accounts of a report. For open accounts, each group is in reverse order. */
 export function _mapAccountsToView({ accounts }: BureauReport, type: 'opened' | 'closed'): AccountLists {
   // The credit bureau leaves out empty groups.
-  const found = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
-  const groups = found.map(([key, records]): Group => {
+  const entries = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
+  const groups = entries.map(([key, records]): Group => {
     const list = Array.isArray(records) ? records : [];
     return { key: key as LoanGroup, accounts: type === 'opened' ? list.toReversed() : list };
   });

@@ -79,20 +79,20 @@ export class ReportEntry {
   /** There is a payment due. */
   readonly due = input(false);
   /** The address points to this entry, so it starts open and scrolls into view. */
-  readonly asked = input(false);
+  readonly is_linked = input(false);
 
   readonly onClosed = output();
 
   protected readonly icons = icons;
   protected readonly caret = caret;
-  protected readonly expanded = linkedSignal(() => this.asked());
+  protected readonly expanded = linkedSignal(() => this.is_linked());
   protected readonly logo_failed = signal(false);
 
   constructor() {
     const target = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const scroller = inject(ScrollerService);
     afterNextRender(() => {
-      if (this.asked()) void scroller.scrollTo({ target, timing: 150, offset: 72 });
+      if (this.is_linked()) void scroller.scrollTo({ target, timing: 150, offset: 72 });
     });
   }
 

@@ -95,7 +95,7 @@ export function scrollSpeed(clientY: number, window_height: number): number {
 
 /** Moves a card up or down within its column. At the end of the column, it moves to the column of the next card. */
 export function moveBy(places: readonly Place[], id: string, by: number): Place[] | null {
-  const from = places.findIndex((one) => one.id === id);
+  const from = places.findIndex((entry) => entry.id === id);
   const own = places[from];
   let to = from + by;
   while (places[to] && places[to]?.column !== own?.column) to += by;

@@ -200,7 +200,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   /** Shows the new order right away and saves it. Cards that aren't visible on this page keep their positions. */
   private async _Order(places: Place[]): Promise<void> {
     const before = this.widgets();
-    const place = new Map(places.map((one, i) => [one.id, { ...one, i }]));
+    const place = new Map(places.map((entry, i) => [entry.id, { ...entry, i }]));
     const at = (id: string): number => place.get(id)?.i ?? before.length;
     const columns = new Map(places.map(({ id, column }) => [id, column]));
     const moved = before

@@ -123,7 +123,8 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   /** The selected period: half a year or everything that is known. */
   protected readonly activeTime = linkedSignal<number[], number>({
     source: () => this.timeOptions().map(({ value }) => value),
-    computation: (offered, before) => [before?.value, 6].find((one) => one !== undefined && offered.includes(one)) ?? 0,
+    computation: (offered, before) =>
+      [before?.value, 6].find((months) => months !== undefined && offered.includes(months)) ?? 0,
   });
   protected readonly points = computed(() => pointsOf(this._cache.graph(), this.activeTab(), this.activeTime()));
   protected readonly totalDebt = computed(() => cents(this.points().at(-1)?.value ?? 0) || this._owed());

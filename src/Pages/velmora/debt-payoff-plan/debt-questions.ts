@@ -76,7 +76,7 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
 
   protected SetPif(id: string, on: boolean): void {
     this.answers.update((before) => {
-      const others = before.payInFull.filter((one) => one !== id);
+      const others = before.payInFull.filter((card_id) => card_id !== id);
       return { ...before, payInFull: on ? [...others, id] : others };
     });
   }

@@ -9,18 +9,18 @@ const debt = (logicalId: string, ...lacks: DebtFact[]): Debt =>
 const debts = [debt('a', 'payInFull', 'apr'), debt('b', 'payInFull', 'apr'), debt('c', 'type', 'monthly'), debt('d')];
 
 test('cards come first, and one that is paid in full is asked nothing more', () => {
-  const asked = (payInFull: string[]) =>
-    questionsFor(debts, { ...noAnswers, payInFull }).map((one) => [
-      one.fact,
-      ...one.debts.map(({ standing }) => standing.logicalId),
+  const questions = (payInFull: string[]) =>
+    questionsFor(debts, { ...noAnswers, payInFull }).map((question) => [
+      question.fact,
+      ...question.debts.map(({ standing }) => standing.logicalId),
     ]);
   const other = [
     ['payInFull', 'a', 'b'],
     ['type', 'c'],
     ['monthly', 'c'],
   ];
-  expect(asked([])).toEqual([...other, ['apr', 'a'], ['apr', 'b']]);
-  expect(asked(['a'])).toEqual([...other, ['apr', 'b']]);
+  expect(questions([])).toEqual([...other, ['apr', 'a'], ['apr', 'b']]);
+  expect(questions(['a'])).toEqual([...other, ['apr', 'b']]);
   expect(questionsFor([debt('d')], noAnswers)).toEqual([]);
 });
 
@@ -28,13 +28,13 @@ test('answers are checked, and saved in one record for each debt', () => {
   const rate = { ...rateInput({ tradeLineLogicalId: 'b' }), interestRate: 19 };
   const answers = { payInFull: ['a'], type: { c: 'auto' as const }, monthly: { c: 200 }, apr: { b: rate } };
   const questions = questionsFor(debts, answers);
-  expect(questions.map((one) => Object.keys(problemsOf(one, noAnswers)))).toEqual([
+  expect(questions.map((question) => Object.keys(problemsOf(question, noAnswers)))).toEqual([
     [],
     ['answer'],
     ['answer'],
     ['rate'],
   ]);
-  expect(questions.flatMap((one) => Object.keys(problemsOf(one, answers)))).toEqual([]);
+  expect(questions.flatMap((question) => Object.keys(problemsOf(question, answers)))).toEqual([]);
   expect(factsOf(questions, answers)).toMatchObject([
     { tradeLineLogicalId: 'a', payInFull: true, skipForDebtPayoff: true },
     { tradeLineLogicalId: 'b', payInFull: false, interestRate: 19 },

@@ -59,13 +59,13 @@ export function factsOf(questions: readonly Question[], answers: Answers): Trade
       const id = standing.logicalId;
       const in_full = answers.payInFull.includes(id);
       const rate = answers.apr[id];
-      const said: Record<DebtFact, Partial<TradelineUserData>> = {
+      const changes: Record<DebtFact, Partial<TradelineUserData>> = {
         payInFull: { payInFull: in_full, ...(in_full && { skipForDebtPayoff: true, reasonWhySkipped: reasons[0] }) },
         type: { loanGroup: answers.type[id] },
         monthly: { monthlyPayment: answers.monthly[id] },
         apr: rate ? rateFacts(rate) : {},
       };
-      facts.set(id, { tradeLineLogicalId: id, ...facts.get(id), ...said[fact] });
+      facts.set(id, { tradeLineLogicalId: id, ...facts.get(id), ...changes[fact] });
     }
   return [...facts.values()];
 }

@@ -20,8 +20,8 @@ export function defaultPeriod(
 ): NetWorthPeriod {
   const days = Object.keys(history).filter((day) => !Number.isNaN(Date.parse(day)));
   const months = new Set(days.map((day) => day.slice(0, 7))).size;
-  const found = months >= 6 ? '6M' : months >= 3 ? '3M' : '1M';
-  return offered.includes(found) ? found : current;
+  const longest = months >= 6 ? '6M' : months >= 3 ? '3M' : '1M';
+  return offered.includes(longest) ? longest : current;
 }
 
 const day_ms = 86_400_000;

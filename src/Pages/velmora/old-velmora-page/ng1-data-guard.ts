@@ -10,8 +10,8 @@ export type OlderData = Record<string, unknown>;
  */
 export class NG1DataGuard extends RouteGuard<OlderData> {
   onEnter(): Promise<OlderData> {
-    const held = Object.entries(DataModule.GetCache()).filter(([key]) => key.startsWith('response:/'));
-    return Promise.resolve(Object.fromEntries(held));
+    const stored = Object.entries(DataModule.GetCache()).filter(([key]) => key.startsWith('response:/'));
+    return Promise.resolve(Object.fromEntries(stored));
   }
 }
 

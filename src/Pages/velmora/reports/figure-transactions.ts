@@ -15,13 +15,13 @@ const step = 50;
         <p>Oops, there was a problem retrieving data</p>
         <button class="qf-button" type="button" (click)="Load()">Retry</button>
       </div>
-    } @else if (transactions(); as found) {
-      @for (transaction of found.slice(0, shown()); track transaction.id) {
+    } @else if (transactions(); as rows) {
+      @for (transaction of rows.slice(0, shown()); track transaction.id) {
         <transaction-item show_inner_date [item]="transaction" (onEdit)="OnEdit($event)" />
       } @empty {
         <p class="qf-muted">There are no transactions here.</p>
       }
-      @if (found.length > shown()) {
+      @if (rows.length > shown()) {
         <button class="qf-link" type="button" (click)="shown.set(shown() + step)">Show more</button>
       }
     } @else {
@@ -64,8 +64,8 @@ export class FigureTransactions {
     this.transactions.set(null);
     this.shown.set(step);
     try {
-      const found = await load();
-      if (load === this.load()) this.transactions.set(found);
+      const transactions = await load();
+      if (load === this.load()) this.transactions.set(transactions);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       if (load === this.load()) this.failed.set(true);
@@ -74,6 +74,6 @@ export class FigureTransactions {
 
   protected OnEdit({ is_update, is_delete, id }: TransactionRowEvent): void {
     if (is_update || is_delete) this.changed.emit();
-    if (is_delete) this.transactions.update((all) => all?.filter((one) => one.id !== id) ?? null);
+    if (is_delete) this.transactions.update((all) => all?.filter((transaction) => transaction.id !== id) ?? null);
   }
 }

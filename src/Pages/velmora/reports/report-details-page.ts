@@ -50,7 +50,7 @@ export class DataGuard extends RouteGuard<ReportDetails> {
   private readonly _service = inject(TransactionsService);
 
   async onEnter({ url, params, query }: Address): Promise<ReportDetails> {
-    const type = ReportTypes.find((one) => one.url === params['slug']) ?? redirectTo('reports');
+    const type = ReportTypes.find((report) => report.url === params['slug']) ?? redirectTo('reports');
     if (!hasSession()) {
       events.emit('$api:invalid-session', url);
       return new Promise<never>(() => undefined);

@@ -7,8 +7,8 @@ import {
 } from './_reports_utils';
 
 /** A copy of the filter that can be changed. A custom period without both dates is invalid and gets replaced. */
-export function startFilter(given: ReportFilter): ReportFilter {
-  const filter = structuredClone(given);
+export function startFilter(current: ReportFilter): ReportFilter {
+  const filter = structuredClone(current);
   const { period, startDate, endDate } = filter;
   if (period !== 'CUSTOM_PERIOD' || (startDate && endDate)) return filter;
   return { ...filter, period: defaultReportFilter.period, startDate: null, endDate: null };

@@ -61,7 +61,7 @@ export class ReportFilterComp {
         shown: shown.display_columns,
       },
       { name: 'budgeting_mode', placeholder: 'Budget', options: BudgetingModeOptions, shown: shown.budgeting_mode },
-    ].filter((one) => one.shown) as {
+    ].filter((dropdown) => dropdown.shown) as {
       name: 'period' | 'display_column' | 'budgeting_mode';
       placeholder: string;
       options: typeof PeriodOptions;

@@ -85,7 +85,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     return [
       { name: period.currentDateWithOutCurrentYear, cents: current, now: true },
       { name: period.previousDateWithOutCurrentYear, cents: previous, now: false },
-    ].map((one) => ({ ...one, progress: (Math.max(one.cents, 0) / most) * 100 }));
+    ].map((total) => ({ ...total, progress: (Math.max(total.cents, 0) / most) * 100 }));
   });
   protected readonly text_contents = computed(() => {
     const { previousDateWithOutCurrentYear, currentDateWithOutCurrentYear } = this.selected_period();

@@ -35,8 +35,8 @@ export const queryOf = (selected: readonly string[]): string => selected.join(',
 /** Selects or deselects a filter. "All" and "Unconfirmed" can't be combined with others. */
 export function toggled(selected: readonly string[], key: string): string[] {
   if (key === 'all' || key === unconfirmed) return [key];
-  const others = selected.filter((one) => one !== 'all' && one !== unconfirmed);
-  return others.includes(key) ? others.filter((one) => one !== key) : [...others, key];
+  const others = selected.filter((entry) => entry !== 'all' && entry !== unconfirmed);
+  return others.includes(key) ? others.filter((entry) => entry !== key) : [...others, key];
 }
 
 /** The categories to request from the service. */

@@ -49,7 +49,7 @@ interface Timeline {
   offer: UpgradePrices | null;
   profile: Profile | null;
   /** The id of the event that the address points to. */
-  asked: string;
+  event_id: string;
 }
 
 const first_page = 100;
@@ -62,30 +62,31 @@ function ignored(failure: unknown): void {
 /** Milliseconds to wait, so that several quick taps on the filters cause a single request. */
 const pause = 300;
 
-const holds = ({ events: all }: TimelineEvents, asked: string): boolean => all.some(({ eventId }) => eventId === asked);
+const holds = ({ events: all }: TimelineEvents, event_id: string): boolean =>
+  all.some(({ eventId }) => eventId === event_id);
 
 class TimelineGuard extends RouteGuard<Timeline> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Timeline> {
-    const asked = (query['event'] as string | undefined) ?? '';
+    const event_id = (query['event'] as string | undefined) ?? '';
     // If the address points to an event, all events are listed, because it may already be confirmed.
-    const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (asked && 'all') });
+    const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (event_id && 'all') });
     const is_basic = planKey(getSignOn()) === 'basic';
     const [first, offer, profile] = await Promise.all([
-      this._First(categoriesOf(selected), asked),
+      this._First(categoriesOf(selected), event_id),
       // The list also works without offers and notices.
       is_basic ? GetUpgradePrices().catch(() => null) : null,
       ProfileFetch().catch(() => null),
     ]);
-    return { selected, first, offer, profile, asked };
+    return { selected, first, offer, profile, event_id };
   }
 
   /** Loads the first events. If the requested event isn't among them, it loads more. */
-  private async _First(categories: string[], asked: string): Promise<TimelineEvents> {
+  private async _First(categories: string[], event_id: string): Promise<TimelineEvents> {
     const first = await GetAlerts(categories, 0, first_page);
     const is_whole = first.events.length >= first.total;
-    return !asked || is_whole || holds(first, asked) ? first : GetAlerts(categories, 0, first.total);
+    return !event_id || is_whole || holds(first, event_id) ? first : GetAlerts(categories, 0, first.total);
   }
 }
 
@@ -116,8 +117,8 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     computation: (selected, before) => (this._reload && before ? before.value : selected),
   });
   protected readonly timelineEvents = linkedSignal(() => {
-    const { first, asked } = this.data();
-    return listed(first.events).map((event) => (event.eventId === asked ? { ...event, isExpand: true } : event));
+    const { first, event_id } = this.data();
+    return listed(first.events).map((event) => (event.eventId === event_id ? { ...event, isExpand: true } : event));
   });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
   protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
@@ -142,7 +143,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _host = viewChild.required<ngModalDialog>('host');
-  private readonly _asked = computed(() => this.data().asked);
+  private readonly _event_id = computed(() => this.data().event_id);
   private _loading = false;
   private _reload?: ReturnType<typeof setTimeout>;
 
@@ -157,16 +158,16 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     afterNextRender(() => void this._ConfirmFirst());
     // The page stays open when a notice links to another event, so the list has to follow the address.
     effect(() => {
-      const asked = this._asked();
-      afterNextRender(() => void this._Welcome(asked), { injector });
+      const event_id = this._event_id();
+      afterNextRender(() => void this._Welcome(event_id), { injector });
     });
   }
 
-  private async _Welcome(asked: string): Promise<void> {
+  private async _Welcome(event_id: string): Promise<void> {
     if (this.data().profile?.timelineOverlayFlag) await this.firstTimeVisit();
-    if (!asked) return;
-    if (holds(this.data().first, asked)) return document.getElementById(`event-${asked}`)?.scrollIntoView();
-    captureMessage(`Invalid event id (${asked}) provided via location`);
+    if (!event_id) return;
+    if (holds(this.data().first, event_id)) return document.getElementById(`event-${event_id}`)?.scrollIntoView();
+    captureMessage(`Invalid event id (${event_id}) provided via location`);
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
     const title = "We're sorry, but the event no longer exists on your timeline.";
     this._host().Open(DeleteConfirmOv, { title, keepBtnText: 'Got It', hideDeleteBtn: true });
@@ -222,13 +223,13 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   /** Loads more events. If that fails, the list stays the same, and scrolling near its end tries again. */
   private async _GetAlerts(offset: number, limit: number): Promise<void> {
-    const asked = this.data();
+    const data = this.data();
     // Events that were just confirmed are no longer in the service's list, so the others have moved up.
     const gone = this.is_unconfirmed() ? this.timelineEvents().filter(isRead).length : 0;
     this._loading = true;
     try {
       const { events: more, total } = await GetAlerts(categoriesOf(this.selectedFilters()), offset - gone, limit);
-      if (asked !== this.data() || this.fetchingdata()) return;
+      if (data !== this.data() || this.fetchingdata()) return;
       this.timelineEvents.update((before) => listed([...before, ...more]));
       this.totalAlertsCount.set(total + gone);
       this.currentOffset.set(offset);
@@ -247,7 +248,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   }
 
   protected EventChange({ eventId }: ListedEvent, fields: Partial<ListedEvent>): void {
-    this.timelineEvents.update((all) => all.map((one) => (one.eventId === eventId ? { ...one, ...fields } : one)));
+    this.timelineEvents.update((all) =>
+      all.map((event) => (event.eventId === eventId ? { ...event, ...fields } : event)),
+    );
   }
 
   /** Confirms all events, including those that the member hasn't scrolled to. */

@@ -68,10 +68,10 @@ export class VelmoraAppComponent {
    */
   private _FollowHeader(): void {
     const scroller = AppContainer();
-    let told = 0;
+    let emitted = 0;
     const tell = (): void => {
       const position = -(scroller?.scrollTop ?? 0);
-      if (position !== told) events.emit('header:position-change', (told = position));
+      if (position !== emitted) events.emit('header:position-change', (emitted = position));
     };
     scroller?.addEventListener('scroll', tell, { passive: true });
     effect(() => void scroller?.classList.toggle('without-head', this._wishes.header() === false));

@@ -54,7 +54,7 @@ async function pageType(id: string): Promise<PageType> {
   const report = await TuReportFetch().catch(() => null);
   const account = report && findAccount(report, id);
   if (account || !report) return account ? types[account.Key] : 'unknown';
-  const asset = (await GetAssets().catch(() => [])).find((one) => one.id === id);
+  const asset = (await GetAssets().catch(() => [])).find((entry) => entry.id === id);
   return asset ? assetTypes[asset.kind] : 'unknown';
 }
 

@@ -16,7 +16,9 @@ export const DashboardFetch = (name: string): Promise<DashboardRecord> =>
 
 /** Clears a dashboard. The main dashboard is stored under two names, so it is always cleared as well. */
 export function ClearDashboards(name = 'all'): void {
-  for (const key of Object.keys(DataModule.GetCache()).filter((one) => one.startsWith('response:/dashboard-')))
+  for (const key of Object.keys(DataModule.GetCache()).filter((cache_key) =>
+    cache_key.startsWith('response:/dashboard-'),
+  ))
     if (name === 'all' || key === 'response:/dashboard-main' || key === `response:/dashboard-${name}`)
       DataModule.Remove(key);
 }

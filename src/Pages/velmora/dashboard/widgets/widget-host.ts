@@ -47,11 +47,11 @@ export class WidgetHost {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => (this._gone = true));
-    const made = effect(async () => {
+    const rendering = effect(async () => {
       const { type } = this.widgetHost();
       const is_first = this.first() || this.added();
       const box = this._mark.parentElement;
-      made.destroy();
+      rendering.destroy();
       if (!is_first) await afterPaint();
       if (!is_first && box) await untilSeen(box);
       const component = await registry[type]?.();

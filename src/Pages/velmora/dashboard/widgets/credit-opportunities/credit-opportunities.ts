@@ -148,12 +148,14 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
 
   constructor() {
     super();
-    const asked = events.subscribe('$cardBankCred', (agreed, lender) => {
+    const subscription = events.subscribe('$cardBankCred', (agreed, lender) => {
       if (agreed) return;
-      this.values.update((held) => held && { ...held, offers: held.offers.filter(({ issuer }) => issuer !== lender) });
+      this.values.update(
+        (values) => values && { ...values, offers: values.offers.filter(({ issuer }) => issuer !== lender) },
+      );
       ClearDashboards();
     });
-    inject(DestroyRef).onDestroy(() => asked.unsubscribe());
+    inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
   }
 
   protected override _SetData(answer: { data: WidgetValues['#CREDIT_OPPORTUNITIES'] }): void {
@@ -178,7 +180,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     this.dismissing.set(true);
     try {
       accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId }, silent: true }));
-      this.values.update((held) => held && { ...held, offers: held.offers.filter(({ id }) => id !== cardId) });
+      this.values.update((values) => values && { ...values, offers: values.offers.filter(({ id }) => id !== cardId) });
       ClearDashboards();
       void this._toast.Show("You won't see this card again");
     } catch (failure) {

@@ -24,6 +24,7 @@ export function dashboardNameProblem(name: string, taken: readonly string[], old
   const renamed = wanted !== shownDashboardName(old_name).trim().toLowerCase();
   // The stored names are compared, because different spaces are stored as the same character.
   const stored = storedDashboardName(name).toLowerCase();
-  const is_taken = taken.some((one) => one.toLowerCase() === stored) || (renamed && reserved.includes(wanted));
+  const is_taken =
+    taken.some((taken_name) => taken_name.toLowerCase() === stored) || (renamed && reserved.includes(wanted));
   return is_taken ? 'A dashboard with this name already exists' : '';
 }

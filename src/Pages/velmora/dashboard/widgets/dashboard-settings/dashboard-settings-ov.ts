@@ -50,7 +50,9 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   /** An empty selection means all. */
   protected readonly accounts = linkedSignal(() => this._options().accounts);
   protected readonly labels = linkedSignal(() => this._options().labels);
-  protected readonly accountItems = computed(() => this._money.GetAccounts().filter((one) => one.hasTransaction));
+  protected readonly accountItems = computed(() =>
+    this._money.GetAccounts().filter((account) => account.hasTransaction),
+  );
   protected readonly labelItems = computed(() => this._money.GetLabels().map(({ labelText }) => labelText));
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
@@ -84,7 +86,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   }
 
   protected SetCheckbox(on: boolean, value: string, list: 'accounts' | 'labels'): void {
-    this[list].update((chosen) => [...chosen.filter((one) => one !== value), ...(on ? [value] : [])]);
+    this[list].update((chosen) => [...chosen.filter((entry) => entry !== value), ...(on ? [value] : [])]);
   }
 
   protected SetInput(_key: 'selectedLandingPage', value: string): void {

@@ -17,15 +17,15 @@ const few = 4;
   imports: [SyncOffer, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
-      @for (one of shown(); track one.id) {
+      @for (transaction of shown(); track transaction.id) {
         <div class="qf-row">
           <span class="qf-row-main">
-            <span class="qf-name">{{ title(one) }}</span>
-            <span class="qf-support qf-muted">{{ detail(one) }}</span>
+            <span class="qf-name">{{ title(transaction) }}</span>
+            <span class="qf-support qf-muted">{{ detail(transaction) }}</span>
           </span>
           <span class="qf-row-end">
-            <span class="qf-money" [class.qf-good]="comesIn(one)">{{ amount(one) }}</span>
-            <span class="qf-support qf-muted">{{ day(one) }}</span>
+            <span class="qf-money" [class.qf-good]="comesIn(transaction)">{{ amount(transaction) }}</span>
+            <span class="qf-support qf-muted">{{ day(transaction) }}</span>
           </span>
         </div>
       } @empty {
@@ -67,11 +67,12 @@ export class RecentInvestmentTransactions extends WidgetBase<'#INVESTMENT_TRANSA
   protected readonly few = few;
   protected readonly title = titleOf;
   protected readonly comesIn = comesIn;
-  protected readonly detail = (one: InvestmentTransaction): string => securityLine(one) || one.description;
+  protected readonly detail = (transaction: InvestmentTransaction): string =>
+    securityLine(transaction) || transaction.description;
   protected readonly day = ({ transactionDatetime }: InvestmentTransaction): string =>
     formatDay(transactionDatetime, today());
-  protected readonly amount = (one: InvestmentTransaction): string =>
-    one.amount ? (comesIn(one) ? '+' : '') + formatMoney(cents(one.amount)) : '';
+  protected readonly amount = (transaction: InvestmentTransaction): string =>
+    transaction.amount ? (comesIn(transaction) ? '+' : '') + formatMoney(cents(transaction.amount)) : '';
 
   protected readonly all = signal(false);
   protected readonly transactions = computed(() => this.values()?.transactions ?? []);

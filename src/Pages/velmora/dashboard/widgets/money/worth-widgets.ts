@@ -30,8 +30,8 @@ function changesOf(values: TotalThen | null): Change[] {
     <widget-card [widget]="$any(this)">
       @if (values(); as worth) {
         <qf-figure [cents]="cents(worth.now)" />
-        @for (one of changes(); track one.since) {
-          <qf-delta [change]="one.change" [text]="one.change ? '' : 'No change'" [since]="one.since" />
+        @for (change of changes(); track change.since) {
+          <qf-delta [change]="change.change" [text]="change.change ? '' : 'No change'" [since]="change.since" />
         }
         <dl class="qf-figures">
           <div>
@@ -69,8 +69,13 @@ export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
     <widget-card [widget]="$any(this)">
       @if (values(); as debt) {
         <qf-figure [cents]="cents(debt.now)" />
-        @for (one of changes(); track one.since) {
-          <qf-delta [change]="one.change" better="down" [text]="one.change ? '' : 'No change'" [since]="one.since" />
+        @for (change of changes(); track change.since) {
+          <qf-delta
+            [change]="change.change"
+            better="down"
+            [text]="change.change ? '' : 'No change'"
+            [since]="change.since"
+          />
         }
         <ul>
           @for (loan of debt.loans; track loan.title) {

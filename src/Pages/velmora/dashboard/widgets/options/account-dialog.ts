@@ -37,7 +37,9 @@ export class WidgetOptionAccountRadio extends OptionDialog {
     { id: 'all', name: this._invested() ? 'All Investment Accounts' : 'All Accounts' },
     ...this._money
       .GetAccounts()
-      .filter((one) => (this._invested() ? one.hasInvestmentTransaction && one.isSynced : one.hasTransaction)),
+      .filter((account) =>
+        this._invested() ? account.hasInvestmentTransaction && account.isSynced : account.hasTransaction,
+      ),
   ]);
 
   constructor() {

@@ -24,15 +24,15 @@ import { OptionFrame } from './option-frame';
         >
           All Categories
         </button>
-        @for (one of categories(); track one.id) {
+        @for (category of categories(); track category.id) {
           <button
             class="qf-chip"
             type="button"
-            [class.on]="chosen().includes(one.id)"
-            [attr.aria-pressed]="chosen().includes(one.id)"
-            (click)="SelectCategory(one.id)"
+            [class.on]="chosen().includes(category.id)"
+            [attr.aria-pressed]="chosen().includes(category.id)"
+            (click)="SelectCategory(category.id)"
           >
-            {{ one.name }}
+            {{ category.name }}
           </button>
         }
       </div>
@@ -64,7 +64,10 @@ export class WidgetOptionCategory extends OptionDialog {
   protected readonly categories = computed(() =>
     this._money
       .GetCategoryData()
-      .filter((one) => !one.income && !this._money.IsTransferCategory(one.userCategoryName, one.userCategoryId))
+      .filter(
+        (category) =>
+          !category.income && !this._money.IsTransferCategory(category.userCategoryName, category.userCategoryId),
+      )
       .map(({ userCategoryId: id, userCategoryName: name }) => ({ id, name })),
   );
 
@@ -74,7 +77,7 @@ export class WidgetOptionCategory extends OptionDialog {
   }
 
   protected SelectCategory(id: number): void {
-    this.chosen.update((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+    this.chosen.update((ids) => (ids.includes(id) ? ids.filter((selected) => selected !== id) : [...ids, id]));
   }
 
   protected async Save(): Promise<void> {

@@ -24,8 +24,8 @@ const few = 5;
         <qf-icon [src]="plus" />
       </button>
       <div class="rows">
-        @for (one of shown(); track one.id) {
-          <transaction-item show_inner_date [item]="one" (onEdit)="OnEdit($event)" />
+        @for (transaction of shown(); track transaction.id) {
+          <transaction-item show_inner_date [item]="transaction" (onEdit)="OnEdit($event)" />
         }
       </div>
       @if (transactions().length) {

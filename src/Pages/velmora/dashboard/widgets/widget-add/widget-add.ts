@@ -88,7 +88,9 @@ export class WidgetAdd {
   }
 
   private _Select(type: WidgetType): void {
-    this.selected.update((types) => (types.includes(type) ? types.filter((one) => one !== type) : [...types, type]));
-    this.onSelect.emit(this.selected().map((one) => ({ type: one })));
+    this.selected.update((types) =>
+      types.includes(type) ? types.filter((selected) => selected !== type) : [...types, type],
+    );
+    this.onSelect.emit(this.selected().map((selected) => ({ type: selected })));
   }
 }
