@@ -12,14 +12,14 @@ const headers = ['Date', 'Name', 'Category', 'Account', 'Amount', 'Labels', 'Not
 export async function downloadTransactions(data: TransactionSearch, service: TransactionsService): Promise<void> {
   const options = { method: 'POST', events: false, timeout: 60_000 } as const;
   const { transactions } = accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/filter', data }));
-  const rows = transactions.map((one) => [
-    one.transactionDatetime.slice(0, 10),
-    one.userDisplayMerchantName,
-    one.userSubcategoryName,
-    service.GetAccountName(one.accountId),
-    (comesIn(one) ? '' : '-') + one.amount.toFixed(2),
-    one.labels.join(', '),
-    one.note,
+  const rows = transactions.map((transaction) => [
+    transaction.transactionDatetime.slice(0, 10),
+    transaction.userDisplayMerchantName,
+    transaction.userSubcategoryName,
+    service.GetAccountName(transaction.accountId),
+    (comesIn(transaction) ? '' : '-') + transaction.amount.toFixed(2),
+    transaction.labels.join(', '),
+    transaction.note,
   ]);
   await saveFile(csvFile([headers, ...rows]), 'transactions.csv', 'text/csv');
 }

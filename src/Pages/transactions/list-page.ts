@@ -46,7 +46,7 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
   protected readonly search_open = signal(this._filterValue().searchText !== '');
 
   protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
-  protected readonly asked = computed(() => this._Search());
+  protected readonly search_request = computed(() => this._Search());
   protected readonly by_day = computed(() => this._filterValue().sort.startsWith('date'));
   protected readonly paginationsObjects = computed((): PagerButton[] => {
     const pages = Math.ceil((this.pages.summary()?.totalTransactions ?? 0) / itemPerPage);
@@ -107,7 +107,7 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
   private _Follow(query: Params): void {
     const { filter, page } = filterOfAddress(query, this.defaultFilter);
     const wanted = { ...this.defaultFilter, ...filter };
-    const address = (one: TransactionFilter): string => JSON.stringify(addressOfFilter(one, 1, this.defaultFilter));
+    const address = (value: TransactionFilter): string => JSON.stringify(addressOfFilter(value, 1, this.defaultFilter));
     if (address(wanted) !== address(this._filterValue())) this._bar().Begin(wanted);
     else if (page !== this.currentPage()) this._OpenPage(page);
   }
@@ -123,6 +123,6 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
   }
 
   protected _Load(background = false): void {
-    void this.pages.Load(this.asked(), this.currentPage(), background);
+    void this.pages.Load(this.search_request(), this.currentPage(), background);
   }
 }

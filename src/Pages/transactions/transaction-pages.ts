@@ -11,7 +11,7 @@ export const itemPerPage = 10_000;
 const first_rows = 100;
 const most_rows = 1000;
 
-interface Found {
+interface Rows {
   transactions: TransactionRecord[];
   total: number;
 }
@@ -19,19 +19,19 @@ type Range = TransactionSearch & { limit: number; offset: number };
 
 const offsetOf = (page: number): number => (page - 1) * itemPerPage;
 
-async function ask(data: Range): Promise<Found> {
+async function ask(data: Range): Promise<Rows> {
   return accepted(await API.fetchV3({ method: 'POST', action: 'budgetingsearch/filter', data, events: false }));
 }
 
 /** Also loads accounts and categories, because the rows only contain their ids. */
-async function askWhole(data: Range, service: TransactionsService): Promise<Found> {
-  const [found, ...names] = await Promise.all([ask(data), service.LoadAccounts(), service.LoadCategories()]);
+async function askWhole(data: Range, service: TransactionsService): Promise<Rows> {
+  const [rows, ...names] = await Promise.all([ask(data), service.LoadAccounts(), service.LoadCategories()]);
   if (names.includes(null)) throw new Error('no accounts or categories');
-  return found;
+  return rows;
 }
 
 /** Rows that were requested while the page was still loading. The page takes them over. */
-let first: { data: string; rows: Promise<Found>; there?: Found } | null = null;
+let first: { data: string; rows: Promise<Rows>; there?: Rows } | null = null;
 onForget(() => (first = null));
 
 /** Milliseconds that navigation waits for the first rows. If the service is slower, the page opens without them. */
@@ -39,10 +39,10 @@ const patience = 150;
 
 export async function askFirst(search: TransactionSearch, page: number, service: TransactionsService): Promise<void> {
   const data = { ...search, limit: first_rows, offset: offsetOf(page) };
-  const asked: typeof first = { data: JSON.stringify(data), rows: askWhole(data, service) };
-  first = asked;
-  const there = asked.rows.then(
-    (rows) => void (asked.there = rows),
+  const request: typeof first = { data: JSON.stringify(data), rows: askWhole(data, service) };
+  first = request;
+  const there = request.rows.then(
+    (rows) => void (request.there = rows),
     () => undefined, // the page shows the error
   );
   await Promise.race([there, new Promise((resolve) => setTimeout(resolve, patience))]);
@@ -65,12 +65,12 @@ export class TransactionPages {
   readonly more_failed = signal(false);
 
   /** The number of rows on this page that haven't been loaded yet. */
-  readonly left = computed(() => Math.min(itemPerPage, this._found() - this._offset) - this.transactionData().length);
+  readonly left = computed(() => Math.min(itemPerPage, this._total() - this._offset) - this.transactionData().length);
 
   private readonly _service = inject(TransactionsService);
   private _search: TransactionSearch = {};
   private _offset = 0;
-  private readonly _found = signal(0);
+  private readonly _total = signal(0);
   /** Counts the requests, so that an answer to an older one is ignored. */
   private _turn = 0;
 
@@ -93,14 +93,14 @@ export class TransactionPages {
       this.isTransactionLoading.set(true);
       this.transactionData.set([]);
     }
-    const found = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
-    if (turn === this._turn) this._Show(found);
+    const rows = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
+    if (turn === this._turn) this._Show(rows);
   }
 
-  private _Show(found: Found | null): void {
-    if (found) {
-      this._found.set(found.total);
-      this.transactionData.set(found.transactions);
+  private _Show(rows: Rows | null): void {
+    if (rows) {
+      this._total.set(rows.total);
+      this.transactionData.set(rows.transactions);
     } else this.failed.set(true);
     this.isTransactionLoading.set(false);
     this.isTransactionReplacing.set(false);
@@ -126,12 +126,12 @@ export class TransactionPages {
     this.isTransactionFetching.set(true);
     this.more_failed.set(false);
     try {
-      const found = await ask({ ...this._search, limit: Math.min(most, left), offset: this._offset + rows.length });
+      const more = await ask({ ...this._search, limit: Math.min(most, left), offset: this._offset + rows.length });
       if (turn !== this._turn) return;
-      // A transaction that arrived in the meantime shifts the others, so some rows can appear twice.
+      // A transaction that arrived in the meantime shifts the others, so some rows may already be in the list.
       const known = new Set(this.transactionData().map(({ id }) => id));
-      const fresh = found.transactions.filter(({ id }) => !known.has(id));
-      this._found.set(fresh.length ? found.total : 0);
+      const fresh = more.transactions.filter(({ id }) => !known.has(id));
+      this._total.set(fresh.length ? more.total : 0);
       this.transactionData.update((shown) => [...shown, ...fresh]);
     } catch {
       if (turn !== this._turn) return;
@@ -162,7 +162,7 @@ export class TransactionPages {
 
   Remove({ id }: TransactionRecord): void {
     this.transactionData.update((rows) => rows.filter((row) => row.id !== id));
-    this._found.update((count) => count - 1);
+    this._total.update((count) => count - 1);
   }
 
   /** Replaces a transaction with the parts that it was split into, or the parts with the original transaction. */
@@ -172,6 +172,6 @@ export class TransactionPages {
     const others = rows.filter((row) => !belongs(row));
     const shown = children.length ? children : [item];
     this.transactionData.set(others.toSpliced(rows.findIndex(belongs), 0, ...shown));
-    this._found.update((count) => count + others.length + shown.length - rows.length);
+    this._total.update((count) => count + others.length + shown.length - rows.length);
   }
 }

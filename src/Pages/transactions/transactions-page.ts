@@ -141,7 +141,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     this._downloading.set(true);
     try {
       const { downloadTransactions } = await import('./download-transactions');
-      await downloadTransactions(this.asked(), this._budget);
+      await downloadTransactions(this.search_request(), this._budget);
     } catch {
       void this._toast.Show("Your transactions couldn't be downloaded. Please try again.");
     }

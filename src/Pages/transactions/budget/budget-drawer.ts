@@ -54,20 +54,20 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
    * If the line disappears because its last transaction was moved, the drawer keeps showing its last state.
    * `linkedSignal` is used because its computation can return the previous value.
    */
-  protected readonly found = linkedSignal<ReturnType<typeof findLine>, ReturnType<typeof findLine>>({
+  protected readonly entry = linkedSignal<ReturnType<typeof findLine>, ReturnType<typeof findLine>>({
     source: () => findLine(this.month(), this.data().line),
-    computation: (found, before) => found ?? before?.value ?? null,
+    computation: (entry, before) => entry ?? before?.value ?? null,
   });
   protected readonly name = computed(() => {
-    const line = this.found()?.line;
+    const line = this.entry()?.line;
     return line ? nameOf(line) : 'Transfers';
   });
   protected readonly target = computed(() => {
-    const line = this.found()?.line;
+    const line = this.entry()?.line;
     return line ? targetOf(line) : {};
   });
   protected readonly can_rename = computed(() => {
-    const { row, line } = this.found() ?? {};
+    const { row, line } = this.entry() ?? {};
     if (!row?.isOwnChoice || !line) return false;
     // "Everything else" has no name of its own. A category can only be renamed on its own line.
     return !isPart(line) || (!row.isBucket && line.userSubcategoryId !== line.userCategoryId);
@@ -75,7 +75,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
 
   /** How much of the budget is used; null if the drawer only lists transactions. */
   protected readonly progress = computed(() => {
-    const { row, line } = this.found() ?? {};
+    const { row, line } = this.entry() ?? {};
     if (!row || !line) return null;
     const { label, is_left } = figureOf(line, row, this.month());
     const { progressInGreen, progressInRed } = progressOf(line, row);
@@ -93,7 +93,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   private readonly _loaded = signal<readonly TransactionRecord[]>([]);
   protected readonly upcoming = signal<readonly TransactionRecord[]>([]);
   protected readonly transactions = computed(() =>
-    this.found() ? this._loaded() : this.month().transfer_transactions,
+    this.entry() ? this._loaded() : this.month().transfer_transactions,
   );
   protected readonly pending = computed(() => this.transactions().filter(({ status }) => status === 'pending'));
   protected readonly posted = computed(() => this.transactions().filter(({ status }) => status !== 'pending'));
@@ -106,12 +106,12 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
    * merchant.
    */
   protected readonly by_merchant = computed(() => {
-    const row = this.found()?.row;
+    const row = this.entry()?.row;
     return !!row && !row.isDebtCategory && !row.isGoal && !this.target().merchantName;
   });
   /** Only spending can be divided into needs and wants. */
   protected readonly has_priorities = computed(() => {
-    const row = this.found()?.row;
+    const row = this.entry()?.row;
     return !!row && !row.isIncomeCategory && !row.isGoal && !row.isDebtCategory;
   });
   protected readonly goal = computed(() => this._service.FindGoal(this.target().goalId ?? ''));
@@ -132,7 +132,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
 
   protected async Load(): Promise<void> {
     this.failed.set(false);
-    const line = this.found()?.line;
+    const line = this.entry()?.line;
     const data = { ...(line && targetOf(line)), yearMonth: this.month().current_year_month };
     try {
       const [answer] = await Promise.all([
@@ -161,7 +161,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (!is_update) return;
     await this.Refresh();
-    if (this.found() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
+    if (this.entry() && !findLine(this.month(), this.data().line)) this.closeDialog?.();
   }
 
   private _SoFar(

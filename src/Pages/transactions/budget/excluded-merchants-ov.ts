@@ -88,11 +88,11 @@ export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly st
         events: false,
       });
       LocalStorage.set('tr_review_sett', accepted(answer));
-      this.merchants.update((names) => names.filter((one) => one !== name));
+      this.merchants.update((names) => names.filter((merchant) => merchant !== name));
       this.onMerchantRemoved.emit(name);
     } catch {
       // The merchant stays in the list, so that the member can try again.
     }
-    this.removing.update((names) => names.filter((one) => one !== name));
+    this.removing.update((names) => names.filter((merchant) => merchant !== name));
   }
 }

@@ -120,9 +120,9 @@ export class LineActions {
   });
   /** The filter that shows the same transactions in the searchable list. */
   protected readonly list_query = computed(() => {
-    const found = filterOf(this.line(), this.row());
+    const filter = filterOf(this.line(), this.row());
     const month = this.month().current_year_month;
-    return found && { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month), ...found };
+    return filter && { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month), ...filter };
   });
 
   protected readonly can_add_subcategory = computed(() => {

@@ -9,20 +9,21 @@ export interface TransactionGroup {
   transactions: readonly TransactionRecord[];
 }
 
-const cents = (one: TransactionRecord): number => (comesIn(one) ? 1 : -1) * Math.round(one.amount * 100);
+const cents = (transaction: TransactionRecord): number =>
+  (comesIn(transaction) ? 1 : -1) * Math.round(transaction.amount * 100);
 
 /** The total in dollars. It is positive if more money came in than was spent. */
 export const totalOf = (transactions: readonly TransactionRecord[]): number =>
-  transactions.reduce((sum, one) => sum + cents(one), 0) / 100;
+  transactions.reduce((sum, transaction) => sum + cents(transaction), 0) / 100;
 
 export const eachAlone = (transactions: readonly TransactionRecord[]): TransactionGroup[] =>
-  transactions.map((one) => ({ key: one.id, transactions: [one] }));
+  transactions.map((transaction) => ({ key: transaction.id, transactions: [transaction] }));
 
 /** Groups transactions by merchant. Each group takes the position of its newest transaction. */
 export function byMerchant(transactions: readonly TransactionRecord[]): TransactionGroup[] {
   const names = [...new Set(transactions.map(({ userDisplayMerchantName: name }) => name))];
   return names.map((name) => {
-    const own = transactions.filter((one) => one.userDisplayMerchantName === name);
+    const own = transactions.filter((transaction) => transaction.userDisplayMerchantName === name);
     const [newest] = own;
     if (!newest || own.length === 1) return { key: name, transactions: own };
     const merchant: MerchantEntry = {

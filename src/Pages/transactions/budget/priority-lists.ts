@@ -78,12 +78,13 @@ export class PriorityLists {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // The other list may be out of view, so dragging has to scroll. The scrolling element is the drawer in a dialog,
     // and the sheet around it on phones.
-    const scrollers = () => ['budget-drawer', '.qf-sheet'].flatMap((one) => host.closest<HTMLElement>(one) ?? []);
+    const scrollers = () =>
+      ['budget-drawer', '.qf-sheet'].flatMap((selector) => host.closest<HTMLElement>(selector) ?? []);
     effect((onCleanup) => {
       const lists = this._lists().map(({ _dropListRef }) => _dropListRef);
       const follow = () => lists.forEach((list) => list.withScrollableParents(scrollers()));
       const started = lists.map(({ beforeStarted }) => beforeStarted.subscribe(follow));
-      onCleanup(() => started.forEach((one) => one.unsubscribe()));
+      onCleanup(() => started.forEach((subscription) => subscription.unsubscribe()));
     });
   }
 
@@ -94,7 +95,9 @@ export class PriorityLists {
   }: CdkDragDrop<Priority, Priority, readonly TransactionRecord[]>): Promise<void> {
     if (priority === previousContainer.data) return;
     const ids = dragged.map(({ id }) => id);
-    this._shown.update((all) => all.map((one) => (ids.includes(one.id) ? { ...one, priority } : one)));
+    this._shown.update((all) =>
+      all.map((transaction) => (ids.includes(transaction.id) ? { ...transaction, priority } : transaction)),
+    );
     const saved = this._changes.SavePriority(ids, priority);
     this._last = saved;
     await saved;

@@ -39,7 +39,9 @@ export class TransactionGroups {
 
   /** Refunds are neither needs nor wants, so they can't be dragged. */
   protected Movable(transactions: readonly TransactionRecord[]): TransactionRecord[] {
-    return this.movable() ? transactions.filter((one) => !comesIn(one) && one.id !== this.edited()) : [];
+    return this.movable()
+      ? transactions.filter((transaction) => !comesIn(transaction) && transaction.id !== this.edited())
+      : [];
   }
 
   protected ToggleGroup(key: string): void {

@@ -82,8 +82,8 @@ export class BulkBar {
     for (;;) {
       const choice = await host.Ask(CategorySelectPopup, { selected }, { withclose: false });
       if (choice?.type !== 'create') return choice && { userSubcategoryId: choice.id };
-      const made = await host.Ask(CategoryEditOv, { name: choice.name });
-      if (Array.isArray(made)) selected = made;
+      const answer = await host.Ask(CategoryEditOv, { name: choice.name });
+      if (Array.isArray(answer)) selected = answer;
     }
   }
 

@@ -25,12 +25,12 @@ const numbers: Key[] = ['categories', 'parentCategories', 'minAmount', 'maxAmoun
 
 // A comma separates the entries, so commas within an entry are encoded.
 const packed = (list: readonly (string | number)[]): string =>
-  list.map((one) => String(one).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
+  list.map((entry) => String(entry).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
 const unpacked = (text: string): string[] =>
   text
     .split(',')
     .filter(Boolean)
-    .map((one) => one.replaceAll('%2C', ',').replaceAll('%25', '%'));
+    .map((entry) => entry.replaceAll('%2C', ',').replaceAll('%25', '%'));
 
 /** The query for a filter, so that links can open a filtered list. Default values are left out. */
 export function addressOfFilter(filter: TransactionFilter, page: number, base = defaultFilter): Query {

@@ -96,7 +96,7 @@ export class FilterList {
     const invested = isOfInvestments(this.filter());
     const accounts = this._service
       .GetAccounts()
-      .filter((one) => (invested ? one.hasInvestmentTransaction : one.hasTransaction));
+      .filter((account) => (invested ? account.hasInvestmentTransaction : account.hasTransaction));
     return accounts.map(({ id, name }) => ({ id, text: name }));
   }
 
@@ -114,7 +114,7 @@ export class FilterList {
 
   protected SetCategory(event: Event, id: number, { id: parent }: CategoryGroup): void {
     // A search may have hidden a part of the group, but selecting the group includes all of it.
-    const whole = categoryGroups(this._service.GetCategories(true)).find((one) => one.id === parent);
+    const whole = categoryGroups(this._service.GetCategories(true)).find((group) => group.id === parent);
     const on = (event.target as HTMLInputElement).checked;
     if (whole) this.filterChange.emit(setCategory(this.filter(), on, id, whole));
   }

@@ -58,7 +58,7 @@ export class FilterPanel extends OverlayContent<FilterPanelData, FilterPanelResu
   protected readonly changed = computed(() => differs(this.tempFilter(), this.data().filter, defaultInvestmentFilter));
   protected readonly names = computed(() => {
     const { name, without = [] } = this.data();
-    return name ? [name] : filterNames(this.data().filter).filter((one) => !without.includes(one));
+    return name ? [name] : filterNames(this.data().filter).filter((filter_name) => !without.includes(filter_name));
   });
   protected readonly title = computed(() => {
     const { name } = this.data();

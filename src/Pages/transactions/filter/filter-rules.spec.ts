@@ -30,13 +30,14 @@ const filter = (changes: Partial<TransactionFilter> = {}): TransactionFilter => 
 const names = { account: (id: string) => `account ${id}`, category: (id: number) => `category ${id}` };
 
 test('a search keeps the whole group that it names, and of the others what fits', () => {
-  const found = (search: string) => categoryGroups(items, search).map(({ name, pairs }) => [name, pairs.length]);
-  expect(found('TRAVEL')).toEqual([['Travel', 3]]);
-  expect(found('o')).toEqual([
+  const search_results = (search: string) =>
+    categoryGroups(items, search).map(({ name, pairs }) => [name, pairs.length]);
+  expect(search_results('TRAVEL')).toEqual([['Travel', 3]]);
+  expect(search_results('o')).toEqual([
     ['Food', 2],
     ['Travel', 1],
   ]);
-  expect(found('')).toEqual([
+  expect(search_results('')).toEqual([
     ['Food', 2],
     ['Travel', 3],
   ]);

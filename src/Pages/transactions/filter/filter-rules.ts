@@ -15,7 +15,7 @@ type Keys<T> = {
 /** Fields that are lists of texts. Categories have rules of their own. */
 export type ListKey = Keys<string[]>;
 
-const without = <T>(list: readonly T[], ...gone: T[]): T[] => list.filter((one) => !gone.includes(one));
+const without = <T>(list: readonly T[], ...gone: T[]): T[] => list.filter((entry) => !gone.includes(entry));
 
 /** Adds an entry to a list or removes it. "all" empties the list. */
 export function setCheckbox(filter: TransactionFilter, on: boolean, id: string, key: ListKey): TransactionFilter {
@@ -39,7 +39,7 @@ export function categoryGroups(items: CategoryItems, search = ''): CategoryGroup
     .map(([name, pairs]) => ({
       name,
       id: pairs[0]?.[1] ?? 0,
-      pairs: fits(name) ? pairs : pairs.filter(([one]) => fits(one)),
+      pairs: fits(name) ? pairs : pairs.filter(([part_name]) => fits(part_name)),
     }))
     .filter(({ pairs }) => pairs.length)
     .sort((a, b) => (a.name < b.name ? -1 : 1));
@@ -55,7 +55,7 @@ export function setCategory(
   id: number,
   whole: CategoryGroup,
 ): TransactionFilter {
-  const ids = whole.pairs.map(([, one]) => one);
+  const ids = whole.pairs.map(([, category_id]) => category_id);
   const { categories, parentCategories } = filter;
   if (id === whole.id)
     return {
@@ -162,7 +162,7 @@ export function pickSuggestion(
   if (type === 'account') return setCheckbox(picked, true, id, 'accounts');
   if (type === 'symbol') return setCheckbox(picked, true, id, 'symbols');
   if (type === 'label') return setCheckbox(picked, true, text, 'labels');
-  const group = groups.find(({ pairs }) => pairs.some(([, one]) => one === Number(id)));
+  const group = groups.find(({ pairs }) => pairs.some(([, category_id]) => category_id === Number(id)));
   return group ? setCategory(removeTag(picked, 'categories'), true, Number(id), group) : picked;
 }
 

@@ -93,19 +93,19 @@ export class TransactionFilterComp {
   }
 
   private _Read(text: string): void {
-    let given: unknown = null;
+    let filter: unknown = null;
     try {
-      given = JSON.parse(text);
+      filter = JSON.parse(text);
     } catch {
       return;
     }
-    if (typeof given === 'object' && given) this.Begin(given);
+    if (typeof filter === 'object' && filter) this.Begin(filter);
   }
 
   /** Sets the filter. Missing fields get their defaults. */
-  Begin(given: Partial<TransactionFilter>): void {
+  Begin(changes: Partial<TransactionFilter>): void {
     clearTimeout(this._typing);
-    const filter = { ...this.usual(), ...given };
+    const filter = { ...this.usual(), ...changes };
     // If a link filters by merchant, the search field shows its name, and clearing the field removes the filter.
     const merchant = filter.userDisplayMerchantName;
     this.filterSearchText.set(merchant || filter.searchText);

@@ -50,7 +50,7 @@ export class InvestmentsPage extends FilteredListPage<null> {
   protected readonly edited = signal('');
   /** Members without any account see an introduction instead. */
   protected readonly is_landing = computed(
-    () => !this._budget.GetAccounts().some((one) => one.isLinked || one.isManual),
+    () => !this._budget.GetAccounts().some((account) => account.isLinked || account.isManual),
   );
 
   protected override _Search(): TransactionSearch {

@@ -58,11 +58,11 @@ export class MerchantList {
   private readonly _merchants = signal<MerchantEntry[]>([]);
   protected readonly days = computed(() => {
     const days: { day: string; merchants: MerchantEntry[] }[] = [];
-    for (const one of this._merchants()) {
-      const day = one.transactionDatetime.slice(0, 10);
+    for (const merchant of this._merchants()) {
+      const day = merchant.transactionDatetime.slice(0, 10);
       const last = days.at(-1);
-      if (last?.day === day) last.merchants.push(one);
-      else days.push({ day, merchants: [one] });
+      if (last?.day === day) last.merchants.push(merchant);
+      else days.push({ day, merchants: [merchant] });
     }
     return days;
   });

@@ -143,9 +143,12 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
     const all = this._records().filter(isCash);
     const accounts = this.data().accounts.filter(({ id }) => all.some(({ accountId }) => accountId === id));
     const fine = { needs_cost_fix: false, needs_value_fix: false };
-    const accountsList = accounts.map((one) => ({ ...one, ...fine, shares: 0 }));
+    const accountsList = accounts.map((entry) => ({ ...entry, ...fine, shares: 0 }));
     const id = await chooseAccount(this._overlay(), { symbol: 'Cash', accountsList });
-    const [holding, account] = [all.find(({ accountId }) => accountId === id), accounts.find((one) => one.id === id)];
+    const [holding, account] = [
+      all.find(({ accountId }) => accountId === id),
+      accounts.find((entry) => entry.id === id),
+    ];
     if (holding && account && (await openHolding(this._overlay(), holding, account.name))) await this._PageRefresh();
   }
 
@@ -166,8 +169,8 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   private async _AskPrices(): Promise<void> {
     if (!this.synced_holdings().length) return;
     // If the request fails, the last prices stay.
-    const found = await GetHoldingsData(true).catch(() => null);
-    if (found) this._all_records.set(found.holdings);
+    const answer = await GetHoldingsData(true).catch(() => null);
+    if (answer) this._all_records.set(answer.holdings);
   }
 }
 

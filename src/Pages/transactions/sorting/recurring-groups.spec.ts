@@ -12,7 +12,7 @@ const rule = (name: string, more: Partial<RuleRecord>): RuleRecord => ({
   subscription: true,
   ...more,
 });
-const names = (rules: RuleRecord[]): string[] => rules.map((one) => one.userDisplayMerchantName);
+const names = (rules: RuleRecord[]): string[] => rules.map((entry) => entry.userDisplayMerchantName);
 
 it('begins with what has no date, then with what is late', () => {
   const rules = [

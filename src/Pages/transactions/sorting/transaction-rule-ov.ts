@@ -118,8 +118,8 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   );
   protected readonly accounts = computed(() => {
     const accounts = this._service.GetAccounts();
-    const found = this.isDebtCategory() ? accounts.filter(({ qfLoanType }) => isDebtType(qfLoanType)) : accounts;
-    return { names: found.map(({ name }) => name), ids: found.map(({ id }) => id) };
+    const choices = this.isDebtCategory() ? accounts.filter(({ qfLoanType }) => isDebtType(qfLoanType)) : accounts;
+    return { names: choices.map(({ name }) => name), ids: choices.map(({ id }) => id) };
   });
 
   /** The merchant whose transactions are listed. It is empty while the typed text isn't the name of a merchant. */
@@ -171,8 +171,8 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   }
 
   protected async CreateCategory(name: string): Promise<void> {
-    const made = await this._modal().Ask(CategoryEditOv, { name });
-    if (Array.isArray(made)) this.Set({ userSubcategoryId: made[1] });
+    const answer = await this._modal().Ask(CategoryEditOv, { name });
+    if (Array.isArray(answer)) this.Set({ userSubcategoryId: answer[1] });
   }
 
   protected ShowPremiumOverlay(): void {

@@ -73,7 +73,8 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   protected readonly visibility_error = signal('');
 
   protected readonly categoriesList = computed(() => {
-    const is_shown = (one: CategoryRecord) => !one.isDeleted && (this.editVisiblityMode() || !one.isHidden);
+    const is_shown = (category: CategoryRecord) =>
+      !category.isDeleted && (this.editVisiblityMode() || !category.isHidden);
     return this._all()
       .filter((main) => is_shown(main) && !this._service.IsUncatCategory(main.userCategoryName, main.userCategoryId))
       .map((main) => ({ main, parts: partsOf(main).filter(is_shown), is_fixed: this._IsFixed(main) }));
@@ -156,7 +157,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
       const text = failure instanceof HttpFailure ? failure.message : "This couldn't be restored.";
       this.restore_error.set({ id, text });
     } finally {
-      this.restoring.update((ids) => ids.filter((one) => one !== id));
+      this.restoring.update((ids) => ids.filter((restored) => restored !== id));
     }
   }
 

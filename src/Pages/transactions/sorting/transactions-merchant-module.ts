@@ -228,8 +228,9 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     const result = await this._overlay().Ask(TransactionRuleOv, { rule, selected_merchant_name: merchant });
     if (!result) return;
     // The rule may have renamed the merchant.
-    const found = await this._service.GetTransactionsByMerchants(merchant, true).catch(() => null);
-    const names = found && !found.error ? found.transactions.map((one) => one.userDisplayMerchantName) : [];
+    const answer = await this._service.GetTransactionsByMerchants(merchant, true).catch(() => null);
+    const names =
+      answer && !answer.error ? answer.transactions.map((transaction) => transaction.userDisplayMerchantName) : [];
     await this._Reload(names.includes(this.name()) ? this.name() : (names[0] ?? this.name()));
   }
 

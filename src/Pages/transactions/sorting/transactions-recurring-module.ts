@@ -74,7 +74,7 @@ export class TransactionRecurring extends VelmoraPage<null> {
   );
 
   protected ToggleShowMoreLess(key: GroupKey): void {
-    this.show_more.update((open) => (open.includes(key) ? open.filter((one) => one !== key) : [...open, key]));
+    this.show_more.update((open) => (open.includes(key) ? open.filter((group) => group !== key) : [...open, key]));
   }
 
   protected async MoreActions(button: HTMLElement): Promise<void> {

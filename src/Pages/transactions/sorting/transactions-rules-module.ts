@@ -68,7 +68,7 @@ export class TransactionRules extends VelmoraPage<null> {
     const { id, merchant, utm_video } = query;
     afterNextRender(async () => {
       if (utm_video === 'true') await this.ShowTutorial();
-      const rule = this._service.GetRules().find((one) => String(one.id) === id);
+      const rule = this._service.GetRules().find((entry) => String(entry.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
       else if (!id && !utm_video && Object.keys(query).length) void this.Edit();

@@ -12,7 +12,9 @@ export function toggleSelection(
 ): number[] {
   const id = category.userCategoryId;
   if (parent && parent.userCategoryId !== id)
-    return checked ? [...new Set([...selected, id, parent.userCategoryId])] : selected.filter((one) => one !== id);
+    return checked
+      ? [...new Set([...selected, id, parent.userCategoryId])]
+      : selected.filter((category_id) => category_id !== id);
   const all = [id, ...category.group.map(({ userCategoryId }) => userCategoryId)];
-  return checked ? [...new Set([...selected, ...all])] : selected.filter((one) => !all.includes(one));
+  return checked ? [...new Set([...selected, ...all])] : selected.filter((category_id) => !all.includes(category_id));
 }

@@ -92,7 +92,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
 
   /** The number of transactions in a main category, including its subcategories. */
   protected CountOf({ userCategoryId, group }: CategoryRecord): number {
-    const ids = new Set([userCategoryId, ...group.map((one) => one.userCategoryId)]);
+    const ids = new Set([userCategoryId, ...group.map((part) => part.userCategoryId)]);
     return [...ids].reduce((sum, id) => sum + (this._counts()[id] ?? 0), 0);
   }
 
@@ -101,8 +101,8 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   }
 
   protected async AddCategory(parent?: CategoryRecord): Promise<void> {
-    const made = await this._modal().Ask(CategoryEditOv, { parent });
-    const category = Array.isArray(made) && this._service.GetCategoryById(made[1]);
+    const answer = await this._modal().Ask(CategoryEditOv, { parent });
+    const category = Array.isArray(answer) && this._service.GetCategoryById(answer[1]);
     if (category) this.ToggleCategorySelection(true, category, parent);
   }
 

@@ -25,7 +25,7 @@ export function questionsOf({
 
 /** The next or previous screen. Questions about categories that the member has hidden are skipped. */
 export function stepFrom(questions: readonly Question[], screen: string, step: 1 | -1): string {
-  const at = questions.findIndex((one) => one.screen === screen);
+  const at = questions.findIndex((question) => question.screen === screen);
   const ahead = step === 1 ? questions.slice(at + 1) : questions.slice(0, at).reverse();
   return ahead.find(({ row }) => !row?.isHidden)?.screen ?? screen;
 }

@@ -69,7 +69,7 @@ export class ImportCategories {
   );
 
   protected async CreateCategory(typed: string, uploaded: string): Promise<void> {
-    const made = await this._modal().Ask(CategoryEditOv, { name: typed });
-    if (Array.isArray(made)) this.flow.SetCategory(uploaded, made);
+    const answer = await this._modal().Ask(CategoryEditOv, { name: typed });
+    if (Array.isArray(answer)) this.flow.SetCategory(uploaded, answer);
   }
 }

@@ -209,9 +209,9 @@ export class ImportFlow {
     return { id, name, parentId, parentName, category_display_name: name };
   }
 
-  private async _Send(asked: Partial<ImportRequest>): Promise<ImportAnswer | null> {
+  private async _Send(request: Partial<ImportRequest>): Promise<ImportAnswer | null> {
     const { import_id, use_polling_flow } = this.answer() ?? {};
-    this._form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...asked }));
+    this._form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...request }));
     this.loading.set(true);
     try {
       const answer = accepted(

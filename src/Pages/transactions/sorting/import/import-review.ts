@@ -11,31 +11,31 @@ const page = 10;
   selector: 'import-review',
   imports: [DropDown],
   template: `
-    @if (flow.answer(); as found) {
+    @if (flow.answer(); as answer) {
       <section class="qf-card">
         <h2>
-          We were able to successfully match {{ count(found.wouldBeImported) }} of the
-          {{ count(found.dataRowCount) }} transactions included in your file.
+          We were able to successfully match {{ count(answer.wouldBeImported) }} of the
+          {{ count(answer.dataRowCount) }} transactions included in your file.
         </h2>
         <p class="qf-muted">Please see details below. Click the back button to re-import the file.</p>
-        @if (found.errors.length) {
+        @if (answer.errors.length) {
           <ul class="qf-support">
-            @for (error of all_errors() ? found.errors : found.errors.slice(0, few_errors); track error.line) {
+            @for (error of all_errors() ? answer.errors : answer.errors.slice(0, few_errors); track error.line) {
               <li>
                 <b>Line {{ error.line }}</b> {{ error.message }}
               </li>
             }
           </ul>
-          @if (found.errors.length > few_errors && !all_errors()) {
+          @if (answer.errors.length > few_errors && !all_errors()) {
             <button class="qf-link" type="button" (click)="all_errors.set(true)">Show more</button>
           }
         }
       </section>
-      @if (found.existingMatches.length) {
+      @if (answer.existingMatches.length) {
         <section class="qf-card">
           <h2 id="import-existing">
-            {{ found.existingMatches.length }}
-            {{ found.existingMatches.length === 1 ? 'line matches' : 'lines match' }} data that you have already
+            {{ answer.existingMatches.length }}
+            {{ answer.existingMatches.length === 1 ? 'line matches' : 'lines match' }} data that you have already
             uploaded.
           </h2>
           <ng-dropdown
@@ -46,13 +46,13 @@ const page = 10;
             (valueChange)="flow.SetExistingDuplicateBypass($event === choices[0])"
           />
           @if (show_lines()) {
-            <p class="lines qf-support qf-muted">Matching lines: {{ found.existingMatches.join(', ') }}</p>
+            <p class="lines qf-support qf-muted">Matching lines: {{ answer.existingMatches.join(', ') }}</p>
           } @else {
             <button class="details qf-link" type="button" (click)="show_lines.set(true)">Show details</button>
           }
         </section>
       }
-      @for (group of found.internalDuplicates; track group.lines[0]) {
+      @for (group of answer.internalDuplicates; track group.lines[0]) {
         @let line = group.lines[0] ?? 0;
         @let skip = flow.internalDuplicatesBypass()[line];
         <section class="qf-card">
@@ -70,7 +70,7 @@ const page = 10;
           />
         </section>
       }
-      @if (found.transactions.length) {
+      @if (answer.transactions.length) {
         <section class="qf-card">
           <table>
             <thead>
@@ -90,7 +90,7 @@ const page = 10;
               }
             </tbody>
           </table>
-          @if (found.transactions.length > shown()) {
+          @if (answer.transactions.length > shown()) {
             <button class="qf-link" type="button" (click)="shown.set(shown() + 5 * page)">Show more</button>
           }
         </section>

@@ -29,7 +29,7 @@ export const columnChoices = ({ rawFileHeaders, suggestedFieldsMap }: ImportAnsw
 /** Matches a column to a field. If another column had that field, it loses it. */
 export const chooseColumn = (choices: ColumnChoices, column: string, field: ImportField | ''): ColumnChoices =>
   Object.fromEntries(
-    Object.entries(choices).map(([key, held]) => [key, key === column ? field : held === field ? '' : held]),
+    Object.entries(choices).map(([key, current]) => [key, key === column ? field : current === field ? '' : current]),
   );
 
 /** The fields by column. If no column is matched to the date, the suggested one is used. */

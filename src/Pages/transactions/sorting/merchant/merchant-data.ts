@@ -41,12 +41,12 @@ const linkedMerchantReviewInFlight = new Map<number, Promise<boolean>>();
  * answer.
  */
 export function GetLinkedMerchantReviewInfo(uid: number): Promise<boolean> {
-  const asked = linkedMerchantReviewInFlight.get(uid);
-  if (asked) return asked;
+  const running = linkedMerchantReviewInFlight.get(uid);
+  if (running) return running;
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
   const data = { action: 'Reviews.CheckExisting', uid, pidtype: 'company' } as const;
   const answer = API.fetch({ url: ajaxUrl(), headers, data, events: false, retry: 2 })
-    .then((found) => !found.error && Boolean(found.review_id))
+    .then((review) => !review.error && Boolean(review.review_id))
     .catch(() => false)
     .finally(() => linkedMerchantReviewInFlight.delete(uid));
   linkedMerchantReviewInFlight.set(uid, answer);

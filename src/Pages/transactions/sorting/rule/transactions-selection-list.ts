@@ -107,8 +107,8 @@ export class TransactionsSelectionListComp {
 
   protected day = ({ transactionDatetime }: TransactionRecord): string =>
     formatDay(transactionDatetime.slice(0, 10), today());
-  protected amount = (one: TransactionRecord): string =>
-    (comesIn(one) ? '+' : '') + formatMoney(Math.round(one.amount * 100));
+  protected amount = (transaction: TransactionRecord): string =>
+    (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100));
   protected account = ({ accountId }: TransactionRecord): string => this._service.GetAccountName(accountId);
 
   private _Tell(): void {
