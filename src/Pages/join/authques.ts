@@ -99,7 +99,7 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
   protected override _GetParams() {
     const { apidelay, test, cardUniverse, testError, testStatus } = this._JoinData();
     return {
-      questions: this._questions().map((one) => ({ ...one, answers: undefined, questionText: undefined })),
+      questions: this._questions().map((question) => ({ ...question, answers: undefined, questionText: undefined })),
       key: this._key,
       attempts: this._attempts,
       ...(apidelay && { delay: apidelay }),
@@ -144,7 +144,9 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
     const noted = this.is_passcode()
       ? { userInputAnswer: answer.trim(), answerChoiceId: first }
       : { answerChoiceId: answer };
-    this._questions.update((all) => all.map((one, i) => (i === this._qidx() ? { ...one, ...noted } : one)));
+    this._questions.update((all) =>
+      all.map((question, i) => (i === this._qidx() ? { ...question, ...noted } : question)),
+    );
   }
 
   private _Clear(): void {

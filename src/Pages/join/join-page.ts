@@ -95,7 +95,7 @@ export abstract class JoinPage<
   private readonly _current = inject(CurrentPage);
   private readonly _screen = pathOf(this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url);
   /** Errors from the service, with the value that each refers to. When the value changes, the error disappears. */
-  private readonly _told = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
+  private readonly _service_errors = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
   private _request = { typed: '', id: '' };
 
@@ -109,9 +109,9 @@ export abstract class JoinPage<
       readonly(path as SchemaPath<Input>, () => this.submitting());
       validateTree(path as SchemaPath<Input>, ({ value, fieldTree }) =>
         (Object.keys(start) as Name<Input>[]).flatMap((name) => {
-          const told = this._told()[name];
-          if (!told || told.value !== value()[name]) return [];
-          return { kind: 'told', message: told.message, fieldTree: (fieldTree as FieldTree<object>)[name as never] };
+          const error = this._service_errors()[name];
+          if (!error || error.value !== value()[name]) return [];
+          return { kind: 'told', message: error.message, fieldTree: (fieldTree as FieldTree<object>)[name as never] };
         }),
       );
     });
@@ -195,12 +195,12 @@ export abstract class JoinPage<
   }
 
   protected _ResetErrors(): void {
-    this._told.set({});
+    this._service_errors.set({});
     this.error_list.set([]);
   }
 
   protected _SetError(name: Name<Input>, message: string): void {
-    this._told.update((told) => ({ ...told, [name]: { message, value: this.input()[name] } }));
+    this._service_errors.update((errors) => ({ ...errors, [name]: { message, value: this.input()[name] } }));
   }
 
   /** Shows the errors that were set. Returns false if there are any. */

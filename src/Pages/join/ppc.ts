@@ -88,7 +88,8 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     this.submitting.set(true);
     await this._reading;
     this.submitting.set(false);
-    if (!this.avatar()) return this.avatar_error.update((said) => said || 'Please choose a picture, or skip this');
+    if (!this.avatar())
+      return this.avatar_error.update((problem) => problem || 'Please choose a picture, or skip this');
     const data = { action: 'save_avatar' as const, image: this.avatar() };
     const reply = await this._Busy(() => API.fetch({ data, events: false }), data.action);
     if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');

@@ -14,7 +14,7 @@ declare global {
 }
 
 /** The parts of an answer that may be reported. The rest can contain security questions with their key. */
-interface Told {
+interface ReportedAnswer {
   message?: string;
   http_code?: number;
 }
@@ -45,12 +45,12 @@ export abstract class ReverifyPageBase extends JoinPageWithSession<'join-reverif
     return validateAddress(value, field, custom_empty, custom_invalid);
   }
 
-  protected override _Unexpected(answer: HttpAnswer<Told>): void {
+  protected override _Unexpected(answer: HttpAnswer<ReportedAnswer>): void {
     this._ReportLog(answer, { message: `Registration: ${this.action} was refused` });
   }
 
   /** Reports an unexpected answer and tells the member that the problem is ours. */
-  protected _ReportLog({ data, status, headers }: HttpAnswer<Told>, input: { message: string }): void {
+  protected _ReportLog({ data, status, headers }: HttpAnswer<ReportedAnswer>, input: { message: string }): void {
     const rayid = headers.get('CF-Ray') ?? undefined;
     const { http_code, message } = data;
     captureMessage(input.message, { extra: { action: this.action, status, http_code, message, rayid } });

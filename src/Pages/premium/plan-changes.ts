@@ -5,9 +5,9 @@ import { ClearUpgradePlan } from '../../shared/data/account-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
 
 /** Returns true if the change was made. A refusal is shown to the member, and reported with details of the answer. */
-async function isDone(asked: Promise<HttpAnswer<Answer<object>>>, type: string, call = type): Promise<boolean> {
+async function isDone(request: Promise<HttpAnswer<Answer<object>>>, type: string, call = type): Promise<boolean> {
   try {
-    const { data, headers } = await asked;
+    const { data, headers } = await request;
     if (!data.error) {
       ClearUpgradePlan();
       return true;

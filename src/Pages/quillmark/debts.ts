@@ -29,7 +29,7 @@ export function debtsOf(report: BureauReport): DebtGroup[] {
       const color = `var(--qf-chart-${i < 6 ? i + 1 : 'rest'})`;
       const accounts = groups
         .flatMap((group) => openAccounts(report, group))
-        .map((one) => ({ id: idOf(one), name: nameOf(one), group: name, cents: balanceOf(one), color }))
+        .map((account) => ({ id: idOf(account), name: nameOf(account), group: name, cents: balanceOf(account), color }))
         .filter(({ cents }) => cents > 0);
       return { name, color, accounts, value: accounts.reduce((sum, { cents }) => sum + cents, 0) };
     })

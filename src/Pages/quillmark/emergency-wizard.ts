@@ -89,7 +89,7 @@ export class EmergencyWizard {
       bank: !accountsOf(record, 'bank').length,
       expenses: needsExpenses(record),
     };
-    return sources.filter((one) => missing[one] && !this._skipped().includes(one));
+    return sources.filter((source) => missing[source] && !this._skipped().includes(source));
   });
   protected readonly income = computed(() => sourceEditor('income', 0, { ...this.data(), loans: [], glossary: {} }));
 

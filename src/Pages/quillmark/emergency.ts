@@ -137,9 +137,9 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
  * again.
  */
 export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {
-  const told = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
-  if (part.entry !== 'emergencySavingsScore' || told['hasDependents'] !== false) return told;
-  return { ...told, quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } } };
+  const update = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
+  if (part.entry !== 'emergencySavingsScore' || update['hasDependents'] !== false) return update;
+  return { ...update, quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } } };
 }
 
 export const emergencyEditor = (part: EmergencyPart, record: QuillmarkRecord): Editor => ({

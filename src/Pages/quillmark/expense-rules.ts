@@ -25,11 +25,11 @@ interface Known {
  * never made a choice.
  */
 export function autoUpdated(fields: ExpenseFields, { initial, is_paid, has_any_synced, waits }: Known): ExpenseFields {
-  const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: found } = initial;
+  const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: calculated } = initial;
   if (is_paid && has_any_synced && chosen === undefined)
     return {
       autoUpdateMonthlyExpenses: true,
-      monthlyHouseholdExpenses: typeof found === 'number' ? found : fields.monthlyHouseholdExpenses,
+      monthlyHouseholdExpenses: typeof calculated === 'number' ? calculated : fields.monthlyHouseholdExpenses,
     };
   if (is_paid && has_any_synced && waits) return { ...fields, autoUpdateMonthlyExpenses: true };
   if (!has_any_synced && chosen) return { ...fields, autoUpdateMonthlyExpenses: false };

@@ -60,7 +60,7 @@ export class IncomeWizard {
   });
 
   /** The kinds that the member has selected. */
-  private readonly _allowed_steps = computed(() => kinds.filter((one) => isSelected(this.data().wallet, one)));
+  private readonly _allowed_steps = computed(() => kinds.filter((kind) => isSelected(this.data().wallet, kind)));
   protected readonly position = computed(() => this._allowed_steps().indexOf(this.kind() ?? 'income'));
   protected readonly progress = computed(() => this._allowed_steps().map((_, i) => i <= this.position()));
 
@@ -85,7 +85,7 @@ export class IncomeWizard {
   protected readonly failed = signal('');
 
   protected Check(kind: Kind, on: boolean): void {
-    this.checked.update((before) => kinds.filter((one) => (one === kind ? on : before.includes(one))));
+    this.checked.update((before) => kinds.filter((entry) => (entry === kind ? on : before.includes(entry))));
   }
 
   protected async OnPensionSave(): Promise<void> {

@@ -56,8 +56,8 @@ function problemOf(question: Question, answer: Answer): string {
 /** The errors by the question's name, in the order of the questions. */
 export const problemsOf = (questions: readonly Question[], answers: Answers): Problems =>
   Object.fromEntries(
-    questions.flatMap((one) => {
-      const problem = problemOf(one, answers[one.name]);
-      return problem ? [[one.name, problem]] : [];
+    questions.flatMap((question) => {
+      const problem = problemOf(question, answers[question.name]);
+      return problem ? [[question.name, problem]] : [];
     }),
   );

@@ -39,10 +39,10 @@ const main_url = '/quillmark/emergency';
           }
         </component-score>
         <section class="qf-card qf-rows" aria-label="Parts">
-          @for (one of emergencyComponents(); track one.link) {
-            <a class="qf-row" [routerLink]="one.link">
-              <span class="qf-row-main">{{ one.title }}</span>
-              <span [class]="'qf-tag ' + one.scoreClass">{{ one.score }}</span>
+          @for (component of emergencyComponents(); track component.link) {
+            <a class="qf-row" [routerLink]="component.link">
+              <span class="qf-row-main">{{ component.title }}</span>
+              <span [class]="'qf-tag ' + component.scoreClass">{{ component.score }}</span>
               <qf-icon [src]="next" />
             </a>
           }

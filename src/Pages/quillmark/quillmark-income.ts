@@ -90,7 +90,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
       .map((kind) => ({ kind, title: kindTexts[kind].title, ...totalsOf(this.data().wallet, kind) })),
   );
   protected readonly others = computed(() =>
-    kinds.filter((kind) => !this.items().some((one) => one.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),
+    kinds.filter((kind) => !this.items().some((item) => item.kind === kind)).map((kind) => [kind, kindTexts[kind].add]),
   );
   /** The first kind that the member has selected without entering any details. */
   protected readonly unfinished = computed(() => {

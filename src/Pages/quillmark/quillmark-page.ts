@@ -27,12 +27,12 @@ export class Page extends VelmoraPage<QuillmarkData> {
   protected readonly first_name = signal('');
   protected readonly overall = computed(() => this.data().wallet.quillMark.overallScore);
   protected readonly components = computed(() =>
-    Object.values(componentsOf(this.data().wallet)).map((one, i) => ({
-      ...one,
-      rating: ratingText(one.entry),
-      look: ratingLook(one.entry),
+    Object.values(componentsOf(this.data().wallet)).map((component, i) => ({
+      ...component,
+      rating: ratingText(component.entry),
+      look: ratingLook(component.entry),
       ring: Math.min(i, 2),
-      opens: addressKind(`/quillmark/${one.name}`) === 'page',
+      opens: addressKind(`/quillmark/${component.name}`) === 'page',
     })),
   );
   private readonly _overlay = viewChild.required(ngModalDialog);

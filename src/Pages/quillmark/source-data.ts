@@ -5,7 +5,7 @@ import { TuReportFetch } from '../../shared/data/report-data';
 import type { SourceData } from './sources';
 
 const loansOf = (report: BureauReport): SourceData['loans'] =>
-  (['property', 'vehicle'] as const).flatMap((kind) => loansFor(kind, report).map((one) => ({ ...one, kind })));
+  (['property', 'vehicle'] as const).flatMap((kind) => loansFor(kind, report).map((loan) => ({ ...loan, kind })));
 
 /**
  * The data for the pages and forms about income and assets. The forms also work without explanations from the glossary.

@@ -60,8 +60,8 @@ it('knows what the spending component lacks', () => {
 });
 
 it('wants what is ticked and missing, and keeps the kinds of one section apart', () => {
-  const told = record({ investmentInfo: { investmentSources: [{ type: 'BANK', balance: 1 }] } });
-  expect(checklistUpdate(told, ['bank', 'investment'])).toMatchObject({
+  const with_bank = record({ investmentInfo: { investmentSources: [{ type: 'BANK', balance: 1 }] } });
+  expect(checklistUpdate(with_bank, ['bank', 'investment'])).toMatchObject({
     investmentInfo: { bankSelected: true, bankInfoNeeded: false, investmentSelected: true, investmentInfoNeeded: true },
     incomeInfo: { incomeSelected: false, incomeInfoNeeded: false },
   });

@@ -121,7 +121,7 @@ function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
       kind: 'choice',
       name: 'incomeLastsOption',
       text: 'Until what age will you receive income from this source?',
-      options: lastsOptions.map((one) => [one, one]),
+      options: lastsOptions.map((option) => [option, option]),
       disabled: answers['type'] === 'SSB',
       ...(until_retirement && {
         hint: `Your expected retirement age is ${answers['retirementAge'] ?? '—'}`,
@@ -137,7 +137,7 @@ function incomeQuestions(answers: Answers, { wallet }: SourceData): Question[] {
       min: 1,
     },
   ];
-  return questions.filter((one) => one !== false);
+  return questions.filter((question) => question !== false);
 }
 
 function incomeEditor(index: number, data: SourceData): Editor {
@@ -229,8 +229,10 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
       UpdateInfo(
         {
           investmentInfo: {
-            investmentSources: (wallet.investmentInfo?.investmentSources ?? []).map((one) =>
-              one.id === account?.id ? { ...one, monthlyContribution: amount(answers, 'monthlyContribution') } : one,
+            investmentSources: (wallet.investmentInfo?.investmentSources ?? []).map((source) =>
+              source.id === account?.id
+                ? { ...source, monthlyContribution: amount(answers, 'monthlyContribution') }
+                : source,
             ),
           },
         },
@@ -251,14 +253,14 @@ const taxType = ['Single', 'Married, filing jointly', 'Married, filing separatel
 
 /** The names of homes whose rent is listed as income. */
 const rentedNames = ({ incomeInfo }: QuillmarkRecord): string[] =>
-  (incomeInfo?.incomeSources ?? []).flatMap((one) => one.associatedPropertyName || []);
+  (incomeInfo?.incomeSources ?? []).flatMap((source) => source.associatedPropertyName || []);
 
 /** Fills in the rent when the name is that of a rented home, and suggests a name for the primary home. */
 export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
   const called = text(answers, 'name');
   if (name === 'name' && called) {
     const rent = incomeInfo?.incomeSources.find(
-      (one) => one.associatedPropertyName?.toLowerCase() === called.toLowerCase() && one.annualIncome,
+      (source) => source.associatedPropertyName?.toLowerCase() === called.toLowerCase() && source.annualIncome,
     );
     if (!rent) return answers;
     return { ...answers, monthlyRentalComp: rent.uiAnnual ? Math.round(rent.annualIncome / 12) : rent.annualIncome };
@@ -269,7 +271,7 @@ export function propertyFollows(answers: Answers, name: string, { incomeInfo }: 
 }
 
 function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers, data: SourceData): Question[] {
-  const loans = data.loans.filter((one) => one.kind === kind);
+  const loans = data.loans.filter((loan) => loan.kind === kind);
   const is_property = kind === 'property';
   const rented = is_property && answers['primaryHome'] === false;
   const questions: (Question | false)[] = [
@@ -316,11 +318,11 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
       kind: 'choice',
       name: 'taxFilingStatus',
       text: 'Tax filling status',
-      options: taxType.map((one) => [one, one]),
+      options: taxType.map((option) => [option, option]),
       optional: true,
     },
   ];
-  return questions.filter((one) => one !== false);
+  return questions.filter((question) => question !== false);
 }
 
 function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
@@ -335,12 +337,12 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
   const SaveAsset = async (answers: Answers): Promise<void> => {
     const loans = (answers['loanIds'] ?? []) as string[];
     const { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus } = answers as Partial<PropertySource>;
-    const told = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };
+    const home = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };
     const input = {
       name: text(answers, 'name'),
       value: amount(answers, 'value'),
       loans,
-      ...(kind === 'property' && told),
+      ...(kind === 'property' && home),
       ...(kind === 'other' && { annualGrowthRate: answers['annualGrowthRate'] as number | null }),
     };
     const method = 'POST' as const;

@@ -123,11 +123,11 @@ const accountTypes = { BANK: 'Bank account', INVESTMENT: 'Investments', RETIREME
 /** The rows are in the order of their indexes. */
 export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   if (kind === 'income')
-    return (record.incomeInfo?.incomeSources ?? []).map((one) => ({
-      id: one.id,
-      name: one.name,
-      details: incomeDetails(one),
-      amount: `${dollars(monthlyIncome(one))}/mo`,
+    return (record.incomeInfo?.incomeSources ?? []).map((source) => ({
+      id: source.id,
+      name: source.name,
+      details: incomeDetails(source),
+      amount: `${dollars(monthlyIncome(source))}/mo`,
     }));
   if (kind === 'investment' || kind === 'bank')
     return accountsOf(record, kind).map(({ id, name, type, balance, monthlyContribution }) => ({
@@ -144,7 +144,7 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   }));
 }
 
-const sum = (amounts: number[]): number => amounts.reduce((total, one) => total + Math.round(one * 100), 0) / 100;
+const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + Math.round(amount * 100), 0) / 100;
 
 /** The member hasn't retired yet. */
 export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
@@ -161,7 +161,7 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
   if (kind === 'investment' || kind === 'bank') {
     const accounts = accountsOf(record, kind);
     const monthly = sum(accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));
-    const worth = accounts.reduce((total, one) => total + worthAtRetirement(record, one), 0);
+    const worth = accounts.reduce((total, account) => total + worthAtRetirement(record, account), 0);
     return {
       now: dollars(sum(accounts.map(({ balance }) => balance))),
       later: works ? `${dollars(worth)} when you retire` : undefined,
@@ -198,7 +198,7 @@ export function kindUpdate(kind: Kind, selected: boolean, needed: boolean): Quil
  */
 export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
   const { incomeInfo, investmentInfo, propertyInfo, vehicleInfo, otherInfo } = record;
-  const told = {
+  const selected = {
     income: incomeInfo?.incomeSelected,
     investment: investmentInfo?.investmentSelected,
     bank: investmentInfo?.bankSelected,
@@ -206,7 +206,7 @@ export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
     vehicle: vehicleInfo?.vehicleSelected,
     other: otherInfo?.otherSelected,
   }[kind];
-  return told ?? (kind === 'income' || rowsOf(record, kind).length > 0);
+  return selected ?? (kind === 'income' || rowsOf(record, kind).length > 0);
 }
 
 /** The score needs the member's income, which is missing. */
@@ -229,7 +229,8 @@ export function checklistUpdate(record: QuillmarkRecord, chosen: readonly Kind[]
     const is_chosen = chosen.includes(kind);
     const flags = kindUpdate(kind, is_chosen, is_chosen && !rowsOf(record, kind).length);
     // Bank accounts and investments are stored in the same section.
-    for (const [section, one] of Object.entries(flags)) update[section] = { ...update[section], ...(one as object) };
+    for (const [section, fields] of Object.entries(flags))
+      update[section] = { ...update[section], ...(fields as object) };
   }
   return update;
 }

@@ -62,9 +62,9 @@ class BuyGuard extends RouteGuard<BuyData> {
       [price.nickname, price2?.nickname].includes(nickname),
     );
     const other = [product?.price.nickname, product?.price2?.nickname].find((name) => name && name !== nickname);
-    const asked = await Promise.all([nickname, ...(other ? [other] : [])].map((name) => GetPlan(name, is_campaign)));
+    const plans = await Promise.all([nickname, ...(other ? [other] : [])].map((name) => GetPlan(name, is_campaign)));
     return {
-      plans: asked[0] ? asked.filter((one) => one !== undefined) : [],
+      plans: plans[0] ? plans.filter((plan) => plan !== undefined) : [],
       prices,
       methods,
       is_campaign,
@@ -98,7 +98,7 @@ export class BuyPage extends PlanCheckout {
   protected readonly plan = linkedSignal(() => this.data().plans[0]);
   protected readonly methods = computed(() => this.data().methods);
   protected readonly skip_group_check = computed(() => this.data().is_campaign);
-  protected readonly other_plan = computed(() => this.data().plans.find((one) => one !== this.plan()));
+  protected readonly other_plan = computed(() => this.data().plans.find((plan) => plan !== this.plan()));
   protected readonly breakdown = computed(() => {
     const plan = this.plan();
     if (!plan || plan.isUpgrade || this.path()?.action !== 'order') return [];

@@ -24,12 +24,12 @@ type Refusal = Extract<Reply<Action>, { error: true }>;
 
 const noPhone = "Oops! This doesn't appear to be a valid cell phone number.";
 /** The messages for a refused phone number. */
-const refusedPhones: Record<string, (told: string) => string> = {
+const refusedPhones: Record<string, (details: string) => string> = {
   'phone invalid': () => noPhone,
   BLOCK_PHONE_NUMBER: () => 'Sorry this phone number is already used. Please use a different number.',
-  'changing blocked': (told) => told || "Your number can't be changed for now.",
-  USER_OPTED_OUT_OF_SMS: (told) =>
-    `This number has unsubscribed from our texts. Text START to ${showPhone(told)}, then try again.`,
+  'changing blocked': (details) => details || "Your number can't be changed for now.",
+  USER_OPTED_OUT_OF_SMS: (details) =>
+    `This number has unsubscribed from our texts. Text START to ${showPhone(details)}, then try again.`,
 };
 
 /** Reads the data passed by the page before. After a reload, that data is lost, and with it the password. */

@@ -27,7 +27,7 @@ it.each([
     { light_signup: true, posted: false, from: 'review', content_type: 'review' },
   ],
   [{ plantype: 'gold' }, {}],
-])('of %j a new member goes on with %j', (query, kept) => {
+])('of %j a new member goes on with %j', (query, data) => {
   const always = { signup_em: 'a@b.test', from_prequal_signup: false, plantype: null };
-  expect(signUpData(query, 'a@b.test')).toEqual({ ...always, ...kept });
+  expect(signUpData(query, 'a@b.test')).toEqual({ ...always, ...data });
 });

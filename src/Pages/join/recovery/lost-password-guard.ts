@@ -33,10 +33,10 @@ export class LostPasswordGuard extends RouteGuard<LostPassword> {
 
 /** The data passed by the previous screen, or what the service returns for a link from a mail. */
 export async function PageData({ emailID = '', token }: { emailID?: string; token?: string }): Promise<LostPassword> {
-  const handed = AppData.group('join-data')?.lostpass;
-  if (handed) {
+  const stored = AppData.group('join-data')?.lostpass;
+  if (stored) {
     joinData();
-    return handed;
+    return stored;
   }
   if (!token || !isNativeApp()) return {};
   try {

@@ -47,5 +47,7 @@ export class BillingAddress {
 
   protected readonly street = street;
   protected readonly town = town;
-  protected readonly addresses_text = computed(() => this.contacts().map((one) => `${street(one)}, ${town(one)}`));
+  protected readonly addresses_text = computed(() =>
+    this.contacts().map((contact) => `${street(contact)}, ${town(contact)}`),
+  );
 }

@@ -21,6 +21,6 @@ it.each([
   [{ expDate: '' }, ['expDate']],
   [{ line1: ' ', postalCode: '1220' }, ['line1', 'postalCode']],
   [{ postalCode: '12208-1234' }, ['postalCode']],
-])('finds what is wrong with %j', (given, wrong) => {
-  expect(Object.keys(checkDetails({ ...details, ...given }, 2026))).toEqual(wrong);
+])('finds what is wrong with %j', (changes, wrong) => {
+  expect(Object.keys(checkDetails({ ...details, ...changes }, 2026))).toEqual(wrong);
 });

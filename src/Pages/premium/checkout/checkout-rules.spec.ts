@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { breakdown, payLabel, paymentPath, planCode } from './checkout-rules';
 
-const plan = (given: Partial<CheckoutPlan>): CheckoutPlan => ({
+const plan = (changes: Partial<CheckoutPlan>): CheckoutPlan => ({
   nickname: 'n',
   appStoreProductId: 'p',
   recurringInterval: 'YEAR',
@@ -11,7 +11,7 @@ const plan = (given: Partial<CheckoutPlan>): CheckoutPlan => ({
   productTitle: 'Premium',
   amountInCents: 7788,
   isUpgrade: false,
-  ...given,
+  ...changes,
 });
 const trial = { freeTrial: true, amountInCents: 0 };
 
@@ -46,10 +46,10 @@ it.each([
     'none',
     'Change Plan',
   ],
-])('knows what %s takes', (_, given, has_card, action, form, label) => {
-  const path = paymentPath(plan(given), has_card);
+])('knows what %s takes', (_, changes, has_card, action, form, label) => {
+  const path = paymentPath(plan(changes), has_card);
   expect(path).toMatchObject({ action, form });
-  expect(payLabel(plan(given), path)).toBe(label);
+  expect(payLabel(plan(changes), path)).toBe(label);
 });
 
 it.each([

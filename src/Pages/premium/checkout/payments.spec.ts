@@ -11,7 +11,7 @@ it('asks again for a payment whose confirmation was lost, and not for one that w
   ];
   const confirmCardPayment = vi.fn(() => Promise.resolve(answers.shift() ?? { id: 'pi_1' }));
   const cards = { confirmCardPayment, destroy: () => undefined } as Partial<Cards> as Cards;
-  const told = vi.spyOn(API, 'fetchV2').mockResolvedValue({});
+  const request = vi.spyOn(API, 'fetchV2').mockResolvedValue({});
   vi.spyOn(Encryption, 'decrypt').mockImplementation((text) => text);
   const payment = new Confirmation(() => Promise.resolve(cards));
 
@@ -22,9 +22,9 @@ it('asks again for a payment whose confirmation was lost, and not for one that w
   expect(confirmCardPayment.mock.calls).toEqual([['secret'], ['secret']]);
 
   // The payment succeeds, but telling the service about it fails the first time.
-  told.mockRejectedValueOnce(new Error('lost'));
+  request.mockRejectedValueOnce(new Error('lost'));
   await expect(payment.Confirm('another')).rejects.toThrow('lost');
   expect(await payment.Resume()).toBe(true);
   expect(confirmCardPayment).toHaveBeenCalledTimes(3);
-  expect(told).toHaveBeenCalledTimes(2);
+  expect(request).toHaveBeenCalledTimes(2);
 });

@@ -156,7 +156,7 @@ const everywhere: TileId[][] = [['personalized_experience', 'automatic_financial
 
 /** The page of a single feature, together with the features that other pages show next to it. */
 function featurePage(slug: string): Landing | undefined {
-  const id = (Object.keys(tiles) as TileId[]).find((one) => slugOf(one) === slug);
+  const id = (Object.keys(tiles) as TileId[]).find((tile_id) => slugOf(tile_id) === slug);
   if (!id) return undefined;
   const tile: Tile = tiles[id];
   const beside = [...credit, ...general].find((run) => run.includes(id)) ?? [];
@@ -165,9 +165,10 @@ function featurePage(slug: string): Landing | undefined {
     text: tile.bullets?.join('. ') ?? tileText(tile, {}),
     ...(tile.plus && { is_premium_plus: true }),
     is_feature: true,
-    runs: [beside.filter((one) => one !== id), ...everywhere.map((run) => run.filter((one) => one !== id))].filter(
-      (run) => run.length,
-    ),
+    runs: [
+      beside.filter((tile_id) => tile_id !== id),
+      ...everywhere.map((run) => run.filter((tile_id) => tile_id !== id)),
+    ].filter((run) => run.length),
   };
 }
 

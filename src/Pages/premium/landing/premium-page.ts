@@ -152,7 +152,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   private async _Buy(view_id: string): Promise<void> {
     const product = productOf(this.price());
     if (!product) return navigateTo('/upgrade');
-    // The store has said itself why it didn't sell.
+    // The store has already shown why the purchase failed.
     const status = await BuySubscription(product, null, true, null, false, view_id).catch(() => 'failed');
     this.upgrade_success.set(status === 'completed');
   }

@@ -118,7 +118,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const result = await this._modal().Ask(EditAccessOv, { ...share, shared });
     if (result?.action === 'remove') await this._RemoveAccess(share, shared);
     else if (result?.action === 'resend') await this._ResendInvite(share);
-    else if (result) list.update((all) => all.map((one, i) => (i === index ? result.share : one)));
+    else if (result) list.update((all) => all.map((before, i) => (i === index ? result.share : before)));
   }
 
   protected async RespondInvite(index: number): Promise<void> {
@@ -134,7 +134,8 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     return this._Ask(
       shareToken,
       () => shareCalls.AcceptShare(shareToken),
-      ({ share }) => this.sharedWithMe.update((all) => all.map((one) => (one.shareToken === shareToken ? share : one))),
+      ({ share }) =>
+        this.sharedWithMe.update((all) => all.map((before) => (before.shareToken === shareToken ? share : before))),
     );
   }
 
@@ -145,7 +146,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
       () => shareCalls.RejectShare(shareToken, notRecognized),
       () =>
         this.sharedWithMe.update((all) =>
-          all.filter((one) => one.shareToken !== shareToken || one.status !== 'PENDING'),
+          all.filter((share) => share.shareToken !== shareToken || share.status !== 'PENDING'),
         ),
     );
   }
@@ -155,7 +156,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     return this._Ask(
       shareToken,
       () => shareCalls.RemoveShare(shareToken),
-      () => list.update((all) => all.filter((one) => one.shareToken !== shareToken)),
+      () => list.update((all) => all.filter((share) => share.shareToken !== shareToken)),
     );
   }
 
@@ -175,7 +176,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
         if (!(failure instanceof HttpFailure)) throw failure;
         return { error: true as const, errorCodes: [{ displayMessage: failure.message }] };
       })
-      .finally(() => this.saving.update((all) => all.filter((one) => one !== token)));
+      .finally(() => this.saving.update((all) => all.filter((saved) => saved !== token)));
     if (answer.error) return this._Tell('Error', lastMessage(answer));
     ClearShares();
     done?.(answer);

@@ -23,7 +23,7 @@ it.each([
   [{ introOfferPrice: '$1', introOfferDurationInMonths: 1 }, 'for the first month, $9.99 per month after that.'],
   [{ introOfferPrice: '$1', introOfferDurationInMonths: 12, recurring: false }, 'for the first year.'],
   [{ introOfferPrice: '$1', introOfferDurationInMonths: 3, recurring: false }, 'for the first 3 months.'],
-])('says what is paid: %j', (given, text) => expect(priceText({ ...plan, ...given })).toBe(text));
+])('says what is paid: %j', (changes, text) => expect(priceText({ ...plan, ...changes })).toBe(text));
 
 const combined = { isCombined: true, savingsAnnual: '$42.00' };
 it.each([
@@ -39,4 +39,4 @@ it.each([
     { cancelled: true, pendingPlanChangeExpiresDate: 'Jan 3, 2027' },
     ['Your Premium subscription is canceled. You will have access to all Premium features until Jan 3, 2027.'],
   ],
-])('says how it stands: %j', (given, lines) => expect(statusLines({ ...plan, ...given })).toEqual(lines));
+])('says how it stands: %j', (changes, lines) => expect(statusLines({ ...plan, ...changes })).toEqual(lines));

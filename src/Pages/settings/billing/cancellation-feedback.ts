@@ -97,7 +97,7 @@ export class PremiumCancellationFeedbackComponent {
   private readonly _toast = inject(Toast);
 
   protected CheckChanges(checked: boolean, index: number): void {
-    this.chosen.update((chosen) => (checked ? [...chosen, index] : chosen.filter((one) => one !== index)));
+    this.chosen.update((chosen) => (checked ? [...chosen, index] : chosen.filter((reason) => reason !== index)));
   }
 
   protected async Send(): Promise<void> {

@@ -7,6 +7,6 @@ const kinds: readonly [label: string, platform: string, kinds: readonly string[]
 export function GetBiometricLabel(platform: string, kind: string): string {
   const usual = 'Biometric Authentication';
   if (platform === 'android') return usual;
-  const found = kinds.find(([, own, names]) => platform === own || names.includes(kind.toLowerCase()));
-  return found?.[0] ?? usual;
+  const match = kinds.find(([, own, names]) => platform === own || names.includes(kind.toLowerCase()));
+  return match?.[0] ?? usual;
 }

@@ -75,9 +75,9 @@ export class PinForm {
   }
 
   /** Clears the PINs with an error. Otherwise, the member might type new digits between the old ones. */
-  private _Tell(said: Partial<Record<'current_passcode' | 'new_passcode' | 'match_passcode', string>>): boolean {
-    const wrong = Object.entries(said).filter(([, message]) => message);
+  private _Tell(errors: Partial<Record<'current_passcode' | 'new_passcode' | 'match_passcode', string>>): boolean {
+    const wrong = Object.entries(errors).filter(([, message]) => message);
     this.form.input.update((typed) => ({ ...typed, ...Object.fromEntries(wrong.map(([name]) => [name, ''])) }));
-    return this.form.tell(said);
+    return this.form.tell(errors);
   }
 }

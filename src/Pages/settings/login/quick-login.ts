@@ -97,8 +97,8 @@ export class QuickLogin implements OnInit {
     this.has_biometric.set(kind !== null);
     if (kind === null) return this.biometric_enabled.set(false);
     this.biometric_label.set(GetBiometricLabel(nativeApp.platform(), kind));
-    const kept = (await settled(authFlag('bio'))) && (await isBioPasswordFlagSet().catch(() => false));
-    this.biometric_enabled.set(kept && !this._locked && !(await settled(isBlockedBiometric())));
+    const has_credentials = (await settled(authFlag('bio'))) && (await isBioPasswordFlagSet().catch(() => false));
+    this.biometric_enabled.set(has_credentials && !this._locked && !(await settled(isBlockedBiometric())));
   }
 
   protected async BiometricSwitch(on: boolean): Promise<void> {
@@ -120,12 +120,12 @@ export class QuickLogin implements OnInit {
 
   private async _SaveBiometric(password: string): Promise<SaveOutcome> {
     const { blockBiometric, getAuth, saveAuthBiometric } = await store();
-    const kept = await getAuth().catch(() => null);
-    if (!kept) return { error: true };
-    if (!kept.email || kept.password !== password) return { error: true, message: 'invalid password' };
+    const credentials = await getAuth().catch(() => null);
+    if (!credentials) return { error: true };
+    if (!credentials.email || credentials.password !== password) return { error: true, message: 'invalid password' };
     await settled(blockBiometric(false));
     const texts = ['Confirm your identity', 'Authenticate in order to enable biometric login'] as const;
-    if (!(await settled(saveAuthBiometric(kept.email, password, ...texts)))) {
+    if (!(await settled(saveAuthBiometric(credentials.email, password, ...texts)))) {
       await settled(blockBiometric(true));
       return { error: true };
     }

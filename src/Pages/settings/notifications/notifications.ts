@@ -64,9 +64,9 @@ class NotificationsGuard extends RouteGuard<Notifications> {
       pushIsOn(),
     ]);
     const mails: Mails = { tier: 'All', off: [] };
-    for (const one of list)
-      if ('Tier Selected' in one) mails.tier = one['Tier Selected'];
-      else mails.off.push(one);
+    for (const entry of list)
+      if ('Tier Selected' in entry) mails.tier = entry['Tier Selected'];
+      else mails.off.push(entry);
     return { settings, community: notif, mails, push: { ...push, on }, phone: plain(profile.phoneNumber) };
   }
 }
@@ -147,7 +147,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly topics = computed(() => this.community().notification_answers_topics.map(String));
   protected readonly visbileTurnedOff = computed(() => {
     const { tier, off } = this.mails();
-    return off.filter((one) => tier === 'All' || one.Tier === tier);
+    return off.filter((mail) => tier === 'All' || mail.Tier === tier);
   });
   protected readonly phone_number = computed(() => maskedPhone(this.data().phone));
   protected readonly turnOnProgress = signal<readonly string[]>([]);
@@ -262,9 +262,9 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     const { comm_id: id, 'Event Code': type } = mail;
     if (this.turnOnProgress().includes(id)) return;
     this.turnOnProgress.update((ids) => [...ids, id]);
-    const off = this.mails().off.filter((one) => one !== mail);
+    const off = this.mails().off.filter((entry) => entry !== mail);
     const on = await this._Keep(this.mails, { off }, 'profile', () => this._Subscribe(this.mails().tier, { id, type }));
-    this.turnOnProgress.update((ids) => ids.filter((one) => one !== id));
+    this.turnOnProgress.update((ids) => ids.filter((saved) => saved !== id));
     if (on && isScoreMail(mail) && this.score_updates() !== 'NEVER' && !this._HasScoreMails())
       await this.Save({ creditScoreUpdateNotificationEmail: true });
   }

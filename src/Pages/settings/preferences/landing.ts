@@ -27,11 +27,11 @@ export function landingChoice(key: string, { dashboardsMap }: Landings): string 
 }
 
 /** The stored names of the member's own dashboards. If the service has no list, `kept` is used. */
-export function ownDashboards(answer: unknown, kept: readonly string[] = []): string[] {
+export function ownDashboards(answer: unknown, stored: readonly string[] = []): string[] {
   const names = Array.isArray(answer)
     ? (answer as { dashboardName: string }[])
         .map(({ dashboardName }) => dashboardName)
         .filter((name) => name.includes('user_') && name.toLowerCase() !== 'user_main')
-    : [...kept];
+    : [...stored];
   return names.sort();
 }

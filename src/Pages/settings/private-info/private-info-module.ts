@@ -115,9 +115,11 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   protected readonly tickets = computed(() => this._Incidents('TICKET'));
   protected readonly accidents = computed(() => this._Incidents('ACCIDENT'));
   protected readonly addresses = computed(() =>
-    this.data().report.addresses.map((one) => ({
-      street: [one.houseNumber, one.direction, one.streetName, one.streetType, one.unit].filter(Boolean).join(' '),
-      place: `${one.city}, ${one.stateCode} ${one.postalCode}`,
+    this.data().report.addresses.map((address) => ({
+      street: [address.houseNumber, address.direction, address.streetName, address.streetType, address.unit]
+        .filter(Boolean)
+        .join(' '),
+      place: `${address.city}, ${address.stateCode} ${address.postalCode}`,
     })),
   );
 
@@ -214,9 +216,9 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   protected ValidateInputs(input: 'firstname' | 'lastname' | '' = ''): boolean {
     if (this.is_full_user()) return true;
     const names = this.names.filter(({ key }) => !input || input === key);
-    const found = names.map(({ key }) => [key, nameError(this.settings()[key])] as const);
-    this.errors.update((errors) => ({ ...errors, ...Object.fromEntries(found) }));
-    const wrong = found.find(([, error]) => error);
+    const name_errors = names.map(({ key }) => [key, nameError(this.settings()[key])] as const);
+    this.errors.update((errors) => ({ ...errors, ...Object.fromEntries(name_errors) }));
+    const wrong = name_errors.find(([, error]) => error);
     if (wrong && !input) document.getElementById(wrong[0])?.focus();
     return !wrong;
   }

@@ -125,14 +125,14 @@ export class NameList {
   private readonly _suggested = new Set<string>();
 
   protected readonly checkLocation = async (term: string): Promise<string[]> => {
-    const asked = getLocation(term);
-    this.acLocationLoading.set(asked);
+    const request = getLocation(term);
+    this.acLocationLoading.set(request);
     try {
-      const places = await asked;
+      const places = await request;
       for (const place of places) this._suggested.add(place);
       return places;
     } finally {
-      this.acLocationLoading.update((latest) => (latest === asked ? null : latest));
+      this.acLocationLoading.update((latest) => (latest === request ? null : latest));
     }
   };
 
@@ -154,18 +154,18 @@ export class NameList {
 
   protected LeavePlace(typed: string): void {
     if (this._suggested.has(typed)) this.addTag(typed);
-    else if (typed.trim()) this.wrong.update((said) => said || unknown);
+    else if (typed.trim()) this.wrong.update((problem) => problem || unknown);
   }
 
   protected addTag(typed: string): void {
     this._field().nativeElement.value = '';
     this.wrong.set('');
-    const added = namesIn(typed).filter((name) => !this.names().some((one) => isSame(one, name)));
+    const added = namesIn(typed).filter((name) => !this.names().some((known) => isSame(known, name)));
     if (added.length) this.namesChange.emit([...this.names(), ...added]);
   }
 
   protected Remove(name: string): void {
-    this.namesChange.emit(this.names().filter((one) => one !== name));
+    this.namesChange.emit(this.names().filter((entry) => entry !== name));
     this._field().nativeElement.focus();
   }
 }

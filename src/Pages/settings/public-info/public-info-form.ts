@@ -222,8 +222,8 @@ export class PublicInfoForm implements OnInit {
     this._refused.set(
       Object.fromEntries(fields.filter((name) => name in details).map((name) => [name, details[name]])),
     );
-    const said = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
-    if (!this.form.tell(Object.fromEntries(said) as Partial<PublicTexts>)) this._focus();
+    const errors = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
+    if (!this.form.tell(Object.fromEntries(errors) as Partial<PublicTexts>)) this._focus();
   }
 
   private _Details(): Record<string, unknown> {

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { MembershipRequirements } from '../../../../contract/public-info.ts';
 import { membershipChanges, membershipOf } from './rules';
 
-const kept: MembershipRequirements = {
+const requirements: MembershipRequirements = {
   ANYONE: 'Y',
   MEMBERSHIP_COST: '$5',
   MEMBERSHIP_INSTRUCTIONS: 'Ask us',
@@ -26,15 +26,15 @@ const lists = {
 const empty = { locationsTags: [], employerList: [], churchList: [], schoolList: [], volunteerList: [] };
 
 it.each([
-  ['anyone can join', { credit_union_membership_requirments: kept }, { cu_anyone: 'Y', ...all, ...lists }],
+  ['anyone can join', { credit_union_membership_requirments: requirements }, { cu_anyone: 'Y', ...all, ...lists }],
   [
     'not everybody can',
-    { credit_union_membership_requirments: { ...kept, ANYONE: 'N' as const, MILITARY_AFF: 'Y' as const } },
+    { credit_union_membership_requirments: { ...requirements, ANYONE: 'N' as const, MILITARY_AFF: 'Y' as const } },
     { cu_anyone: 'N', military: 'Y', ...none, ...lists },
   ],
   [
     'places that can’t be read',
-    { credit_union_membership_requirments: { ...kept, LOCATION_JSON: '["Alb' } },
+    { credit_union_membership_requirments: { ...requirements, LOCATION_JSON: '["Alb' } },
     { cu_anyone: 'Y', ...all, ...lists, locationsTags: [] },
   ],
   ['terms without requirements', { cu_anyone: 'Y' as const, ...all }, { cu_anyone: 'Y', ...all, ...empty }],

@@ -61,10 +61,10 @@ export function withoutExtension(phone: PublicPhone): PublicPhone {
 /** Splits a text into names, which are separated by "|". Duplicates are dropped. */
 export function namesIn(text = ''): string[] {
   const names = text.split('|').map((name) => name.trim());
-  return names.filter((name, i) => name && names.findIndex((one) => isSame(one, name)) === i);
+  return names.filter((name, i) => name && names.findIndex((earlier) => isSame(earlier, name)) === i);
 }
 
-export const isSame = (one: string, other: string): boolean => one.toLowerCase() === other.toLowerCase();
+export const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
 function placesIn(json = ''): string[] {
   try {
@@ -94,18 +94,19 @@ export interface Membership extends JoiningTerms, MembershipLists {
 }
 
 export function membershipOf(record: Partial<PublicSettings>): Membership {
-  const kept: Partial<MembershipRequirements> = record.credit_union_membership_requirments ?? {};
+  const requirements: Partial<MembershipRequirements> = record.credit_union_membership_requirments ?? {};
   return {
-    cu_anyone: kept.ANYONE || record.cu_anyone || '',
-    cu_membership_cost: (kept.ANYONE ? kept.MEMBERSHIP_COST : record.cu_membership_cost) ?? '',
-    cu_membership_instructions: (kept.ANYONE ? kept.MEMBERSHIP_INSTRUCTIONS : record.cu_membership_instructions) ?? '',
-    cu_membership_term: (kept.ANYONE ? kept.MEMBERSHIP_TERM : record.cu_membership_term) ?? '',
-    military: kept.MILITARY_AFF ?? '',
-    locationsTags: placesIn(kept.LOCATION_JSON),
-    employerList: namesIn(kept.EMPLOYER),
-    churchList: namesIn(kept.CHURCH),
-    schoolList: namesIn(kept.SCHOOL),
-    volunteerList: namesIn(kept.VOLUNTEER_MEMBER),
+    cu_anyone: requirements.ANYONE || record.cu_anyone || '',
+    cu_membership_cost: (requirements.ANYONE ? requirements.MEMBERSHIP_COST : record.cu_membership_cost) ?? '',
+    cu_membership_instructions:
+      (requirements.ANYONE ? requirements.MEMBERSHIP_INSTRUCTIONS : record.cu_membership_instructions) ?? '',
+    cu_membership_term: (requirements.ANYONE ? requirements.MEMBERSHIP_TERM : record.cu_membership_term) ?? '',
+    military: requirements.MILITARY_AFF ?? '',
+    locationsTags: placesIn(requirements.LOCATION_JSON),
+    employerList: namesIn(requirements.EMPLOYER),
+    churchList: namesIn(requirements.CHURCH),
+    schoolList: namesIn(requirements.SCHOOL),
+    volunteerList: namesIn(requirements.VOLUNTEER_MEMBER),
   };
 }
 

@@ -46,7 +46,7 @@ import { userNameProblem } from '../../../shared/settings/texts';
 })
 export class UserNameEditor {
   readonly username = input.required<string>();
-  /** The service didn't take the name that is here. */
+  /** The service has refused this name. */
   readonly refused = input(false);
   readonly usernameChange = output<string>();
 
