@@ -5,12 +5,12 @@ import type { Address } from '../../shared/page/route-guard';
 import { isNativeApp } from '../../shared/util/platform';
 
 /** The data that an earlier screen left for this page, or the address to load it from. */
-type Handed = BestOfPageData & { json?: string };
+type StoredData = BestOfPageData & { json?: string };
 
 export class DataGuard extends PageDataGuard<BestOfPageData> {
   override onEnter(address: Address): Promise<BestOfPageData> {
-    const handed = AppData.take('tools-best-card') as Handed | undefined;
-    if (handed && !handed.json && !isNativeApp()) return Promise.resolve(handed);
-    return super.onEnter({ ...address, url: handed?.json ?? address.query['render'] ?? address.url });
+    const data = AppData.take('tools-best-card') as StoredData | undefined;
+    if (data && !data.json && !isNativeApp()) return Promise.resolve(data);
+    return super.onEnter({ ...address, url: data?.json ?? address.query['render'] ?? address.url });
   }
 }

@@ -89,7 +89,7 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
     const all = this.data().sections.flatMap(({ cards }) => cards);
     const open = mob_nav_list.map((entry) => ({
       ...entry,
-      count: all.filter((one) => takes(one, entry.credit)).length,
+      count: all.filter((card) => takes(card, entry.credit)).length,
     }));
     return open.some(({ count }) => count > 0 && count < all.length) ? open.filter(({ count }) => count > 0) : [];
   });

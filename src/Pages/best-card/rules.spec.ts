@@ -61,11 +61,11 @@ it('finds what somebody can get, and else the best that they do get', () => {
     Rewards: { cards: [card('gold', ['Excellent']), card('plain', ['Fair', 'Good', 'Excellent'])] },
     Business: { cards: [card('firm', ['Good', 'Excellent'])] },
   };
-  const found = (credit: 'Excellent' | 'Fair', need: string) => {
+  const search = (credit: 'Excellent' | 'Fair', need: string) => {
     const { cards, no_result } = findCards(groups, credit, need);
     return [cards.map(({ ID }) => ID), no_result];
   };
-  expect(found('Excellent', 'Rewards')).toEqual([['gold', 'plain'], false]);
-  expect(found('Fair', 'Rewards')).toEqual([['plain'], false]);
-  expect(found('Fair', 'Business')).toEqual([['plain'], true]);
+  expect(search('Excellent', 'Rewards')).toEqual([['gold', 'plain'], false]);
+  expect(search('Fair', 'Rewards')).toEqual([['plain'], false]);
+  expect(search('Fair', 'Business')).toEqual([['plain'], true]);
 });

@@ -34,13 +34,13 @@ export function getFeatureCallOut(product: BestOfProduct): { headline: string; f
 export function GetMaxPercentage(text: string | null | undefined, mode: 'min' | 'max' = 'max'): number | null {
   if (!text) return null;
   if (mode === 'min' && text.includes('None')) return 0;
-  const numbers = (text.match(/\d[\d,]*(\.\d+)?/g) ?? []).map((found) => Number(found.replaceAll(',', '')));
+  const numbers = (text.match(/\d[\d,]*(\.\d+)?/g) ?? []).map((digits) => Number(digits.replaceAll(',', '')));
   return numbers.length ? Math[mode](...numbers) : null;
 }
 
 /** Sorts the products that pay us before the others, each group in the editors' order. `skip` ignores who pays. */
 export function SortCards(cards: readonly BestOfProduct[], skip = false): BestOfProduct[] {
-  const last = (one: BestOfProduct): number => (skip || one.QF_AFFILIATE_LINK === 'Y' ? 0 : cards.length);
+  const last = (card: BestOfProduct): number => (skip || card.QF_AFFILIATE_LINK === 'Y' ? 0 : cards.length);
   return cards.toSorted((a, b) => a.RANK + last(a) - b.RANK - last(b));
 }
 

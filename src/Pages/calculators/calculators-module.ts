@@ -94,9 +94,11 @@ export class CalculatorsPage extends RoutePage<Calculator> {
 
   /** The cards that came with the results, otherwise those of the page. */
   protected readonly cards = computed(() => {
-    const found = this.api_results()?.product ?? [];
-    if (found.length) return found.slice(0, most_cards);
-    return this.data().MODULES.flatMap(({ data }) => data.flatMap((one) => (one.kind === 'O19' ? one.ccData : [])));
+    const products = this.api_results()?.product ?? [];
+    if (products.length) return products.slice(0, most_cards);
+    return this.data().MODULES.flatMap(({ data }) =>
+      data.flatMap((output) => (output.kind === 'O19' ? output.ccData : [])),
+    );
   });
   protected readonly offers = signal<Type<unknown> | null>(null);
 

@@ -82,9 +82,9 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
     // Formats the members' rating as their reviews do.
     const { total, overall } = this.data().reviews.summary;
     const reviews = total ? [{ label: 'Reviews', text: overallText(overall) }] : [];
-    return [...scores.slice(0, -1), ...reviews, ...scores.slice(-1)].map((one) => ({
-      ...one,
-      icon: icons[one.label] ?? sparkle,
+    return [...scores.slice(0, -1), ...reviews, ...scores.slice(-1)].map((score) => ({
+      ...score,
+      icon: icons[score.label] ?? sparkle,
     }));
   });
 

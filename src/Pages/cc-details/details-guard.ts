@@ -27,8 +27,8 @@ export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<
     const slug = String(params['id']);
     const file = `${this.folder}/${encodeURIComponent(productId(slug))}/data.json`;
     const page = await this._Ask(file, { stamp: uniqid() }).catch(() => {
-      const made = this.Made(slug);
-      return this._Ask(made.path, made.query);
+      const request = this.Made(slug);
+      return this._Ask(request.path, request.query);
     });
     return { ...page, viewReferrer: query['viewId'] as string | undefined };
   }

@@ -87,7 +87,7 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
       ...(total ? [{ label: 'Reviews', text: overallText(overall) }] : []),
     ]
       .sort((a, b) => order.indexOf(a.label) - order.indexOf(b.label))
-      .map((one) => ({ ...one, icon: icons[one.label] ?? sparkle }));
+      .map((score) => ({ ...score, icon: icons[score.label] ?? sparkle }));
   });
 
   protected readonly view = computed((): ProductView => {

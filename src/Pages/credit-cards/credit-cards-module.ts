@@ -64,22 +64,22 @@ export class CreditCardsPage extends RoutePage<CardSearchData> {
 
   private readonly _values = computed(() => this.data().values);
   private readonly _all = computed(() => this.data().cards.map((card) => new STCreditCard(card)));
-  private readonly _found = computed(() => {
-    const found = this._all().filter((card) => card.filter(this._values()));
+  private readonly _matches = computed(() => {
+    const cards = this._all().filter((card) => card.filter(this._values()));
     const order = orders[this._values()['srt'] ?? ''];
-    return order ? found.sort((a, b) => order(a) - order(b)) : found;
+    return order ? cards.sort((a, b) => order(a) - order(b)) : cards;
   });
 
   protected readonly tags = computed(() => tagsOf(cardFilters, this._values()));
   protected readonly srtValue = computed(
     () => sorting.choices.find(({ value }) => value === this._values()['srt'])?.text ?? '',
   );
-  protected readonly total = computed(() => this._found().length);
+  protected readonly total = computed(() => this._matches().length);
   protected readonly pages = computed(() => Math.ceil(this.total() / per_page));
   protected readonly page = computed(() => Math.min(this.data().page, this.pages()));
   protected readonly shown = computed(() => {
     const start = (this.page() - 1) * per_page;
-    return this._found().slice(start, start + per_page);
+    return this._matches().slice(start, start + per_page);
   });
 
   protected async toggleSidebar(): Promise<void> {

@@ -2,7 +2,7 @@ import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  // The filters stand in the path.
+  // The filters are part of the path.
   {
     path: 'credit-cards/**',
     title: 'Credit Cards',

@@ -35,7 +35,7 @@ const words: [word: string, settings: Setting[]][] = [
 
 /** Returns null if the path contains an unknown word. */
 function fromWords(path: string): FilterValues | null {
-  const found: Record<string, string> = {};
+  const choices: Record<string, string> = {};
   for (let rest = path; rest;) {
     const known = words.find(([word]) => rest === word || rest.startsWith(`${word}-`));
     if (!known) return null;
@@ -44,11 +44,11 @@ function fromWords(path: string): FilterValues | null {
       const is_one = cardFilters.some((filter) => filter.id === id && filter.kind === 'one');
       // If two words set the same filter, the first wins: in "good-credit-student", "student" must not change the
       // credit level.
-      found[id] = is_one ? (found[id] ?? choice) : [found[id], choice].filter(Boolean).join(',');
+      choices[id] = is_one ? (choices[id] ?? choice) : [choices[id], choice].filter(Boolean).join(',');
     }
     rest = rest.slice(word.length + 1);
   }
-  return applied(readFilters(all, found, defaults));
+  return applied(readFilters(all, choices, defaults));
 }
 
 export interface CardSearch {
@@ -59,16 +59,16 @@ export interface CardSearch {
 
 /** A query such as "iam:bo;iw:af,rw;p:2" holds the complete search. Without a query, the words of the path count. */
 export function readSearch(path: string, q = ''): CardSearch | null {
-  const said: Record<string, string | undefined> = Object.fromEntries(q.split(';').map((entry) => entry.split(':')));
-  if (!Object.values(said).some(Boolean)) {
+  const entries: Record<string, string | undefined> = Object.fromEntries(q.split(';').map((entry) => entry.split(':')));
+  if (!Object.values(entries).some(Boolean)) {
     const values = fromWords(path);
     return values && { values, page: 1 };
   }
-  const only = flags.filter(({ value }) => said[value] === 'y').map(({ value }) => value);
-  const query = { ...said, mc: said['mc'] ?? said['ao'], only: only.join(',') };
+  const only = flags.filter(({ value }) => entries[value] === 'y').map(({ value }) => value);
+  const query = { ...entries, mc: entries['mc'] ?? entries['ao'], only: only.join(',') };
   return {
     values: applied(readFilters(all, query, defaults)),
-    page: Math.max(1, parseInt(said['p'] ?? '', 10) || 1),
+    page: Math.max(1, parseInt(entries['p'] ?? '', 10) || 1),
   };
 }
 
@@ -89,11 +89,11 @@ function wordsOf(values: FilterValues): string {
 
 /** The address of a search. It has a query only if words can't express everything. */
 export function addressOf({ values, page }: CardSearch): { uri: string; q: string | null } {
-  const held = applied(values);
-  const uri = wordsOf(held);
-  const said = fromWords(uri);
-  if (page === 1 && said && !Object.keys(changedFrom(said, held)).length) return { uri, q: null };
-  const { only = '', ...changed } = changedFrom(defaults, held);
+  const wanted = applied(values);
+  const uri = wordsOf(wanted);
+  const from_words = fromWords(uri);
+  if (page === 1 && from_words && !Object.keys(changedFrom(from_words, wanted)).length) return { uri, q: null };
+  const { only = '', ...changed } = changedFrom(defaults, wanted);
   const entries = [
     ...Object.entries(changed).map(([id, value]) => `${id}:${value}`),
     ...partsOf(only).map((flag) => `${flag}:y`),

@@ -6,7 +6,7 @@ import { issuers } from './issuers';
 
 /** The choices that are checked; if none are, all choices of the filter. */
 function chosenIn(values: FilterValues, id: string): readonly CardChoice[] {
-  const filter = cardFilters.find((one) => one.id === id);
+  const filter = cardFilters.find((entry) => entry.id === id);
   const choices = filter ? choicesOf(filter) : [];
   const parts = partsOf(values[id] ?? '');
   return filter?.kind === 'any' && !parts.length ? choices : choices.filter(({ value }) => parts.includes(value));
@@ -66,7 +66,7 @@ export class STCreditCard extends CreditCard {
 
   private _IsFrom(chosen: readonly CardChoice[]): boolean {
     const { ISSUER_CODE: code = -1 } = this.data;
-    const own = issuers.find((one) => (one.code ? one.code === code : one.regex?.test(this.getIssuer())));
+    const own = issuers.find((issuer) => (issuer.code ? issuer.code === code : issuer.regex?.test(this.getIssuer())));
     return chosen.some(({ value }) => value === (own?.value ?? 'o'));
   }
 

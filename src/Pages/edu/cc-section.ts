@@ -15,8 +15,8 @@ export class CCSection {
   private _Select(event: Event, link: HTMLAnchorElement): void {
     event.preventDefault();
     const pane = link.getAttribute('href')?.slice(1) ?? '';
-    for (const one of this._host.querySelectorAll('.top-nav .nav-content a, .main-content .content'))
-      one.classList.remove('selected');
+    for (const element of this._host.querySelectorAll('.top-nav .nav-content a, .main-content .content'))
+      element.classList.remove('selected');
     link.classList.add('selected');
     if (pane) this._host.querySelector(`.main-content .${CSS.escape(pane)}`)?.classList.add('selected');
     this._Mark();

@@ -43,8 +43,8 @@ import { EduLinks } from './edu-links';
     <edu-links title="Popular Edu Articles" [links]="listing().popularArticles" />
     <edu-links [title]="listing().related_cat_title" [links]="listing().relatedCategories" />
     <div class="icons">
-      @for (one of listing().icon_links; track one.link) {
-        <a zing-url [href]="one.link"><img [src]="one.icon" [alt]="one.alt" /></a>
+      @for (link of listing().icon_links; track link.link) {
+        <a zing-url [href]="link.link"><img [src]="link.icon" [alt]="link.alt" /></a>
       }
     </div>
   `,

@@ -33,13 +33,13 @@ export class EduTableSearch {
   protected readonly search_label = computed(
     () => `Search by ${plainText(this.items().headers[this.index()]?.text).toLowerCase()}`,
   );
-  private readonly _found = computed(() => {
+  private readonly _matches = computed(() => {
     const term = this.term().trim().toLowerCase();
     return this.items().rows.filter((row) => plainText(row[this.index()]).toLowerCase().includes(term));
   });
   protected readonly itemsTable = computed(() => {
     const column = this.sorted_by();
-    return column < 0 ? this._found() : sortRows(this._found(), (row) => plainText(row[column]), this.sorting());
+    return column < 0 ? this._matches() : sortRows(this._matches(), (row) => plainText(row[column]), this.sorting());
   });
   protected readonly rows = computed(() =>
     this.show_all() ? this.itemsTable() : this.itemsTable().slice(0, this.limit),

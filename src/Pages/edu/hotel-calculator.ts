@@ -17,10 +17,10 @@ export class HotelCalculator {
   protected readonly field_value = signal<number | null>(2_000);
   protected readonly input_updating = signal(false);
   protected readonly api_message = signal('');
-  protected readonly found = signal<HotelPrograms | null>(null);
+  protected readonly programs = signal<HotelPrograms | null>(null);
   protected readonly live_status = computed(() => {
-    const found = this.found();
-    return found ? `Best program: ${found.best_program}. Runner up: ${found.runn_program}.` : '';
+    const programs = this.programs();
+    return programs ? `Best program: ${programs.best_program}. Runner up: ${programs.runn_program}.` : '';
   });
 
   protected async Calculate(): Promise<void> {
@@ -30,7 +30,7 @@ export class HotelCalculator {
     try {
       const data = { spending: this.field_value() ?? 0 };
       const options = { needs_session: false, events: false, retry: 1 };
-      this.found.set(
+      this.programs.set(
         accepted(await API.fetchV3({ method: 'GET', action: 'education/hotel-programs', data, ...options })),
       );
     } catch (failure) {

@@ -1,7 +1,7 @@
 /** Reads texts such as "$1,234.50", "7 years" and "12%" as numbers. Texts without a number sort last. */
 export function numberIn(text: string): number {
-  const [found] = /-?\d[\d,]*(\.\d+)?/.exec(text.replace('−', '-')) ?? [];
-  return found === undefined ? Infinity : Number(found.replaceAll(',', ''));
+  const [digits] = /-?\d[\d,]*(\.\d+)?/.exec(text.replace('−', '-')) ?? [];
+  return digits === undefined ? Infinity : Number(digits.replaceAll(',', ''));
 }
 
 export type Order = 'asc' | 'desc';

@@ -78,9 +78,9 @@ export class QfFeaturesChooseSection {
   template: `
     <section aria-labelledby="reviews-title">
       <h2 id="reviews-title">What members say</h2>
-      @if (stories(); as found) {
+      @if (stories(); as loaded) {
         <div class="reviews" role="group" aria-label="Reviews" tabindex="0">
-          @for (review of found.reviews; track $index) {
+          @for (review of loaded.reviews; track $index) {
             <figure class="qf-card">
               <review-star [rating]="review.rating" [enable-rating]="false" />
               <h3 class="qf-name">{{ review.heading }}</h3>
@@ -119,7 +119,7 @@ export class QfFeaturesReviewsSection {
     const options = { needs_session: false, events: false, silent: true, retry: 1 };
     API.fetchV2({ action: 'payments/GetPlanStories', ...options })
       .then(accepted)
-      .then((found) => this.stories.set(found))
+      .then((stories) => this.stories.set(stories))
       .catch(() => undefined);
   }
 

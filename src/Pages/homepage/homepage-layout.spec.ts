@@ -7,9 +7,9 @@ const all = [section('offers'), section('insurance'), section('tools')];
 it.each<[SectionKey, SectionKey, string]>([
   ['offers', 'tools', 'tools insurance offers'],
   ['offers', 'professionals', 'offers insurance tools'],
-])('%s and %s change places only if both are there', (one, other, order) =>
+])('%s and %s change places only if both are there', (first, second, order) =>
   expect(
-    swapped(all, 'key', one, other)
+    swapped(all, 'key', first, second)
       .map(({ key }) => key)
       .join(' '),
   ).toBe(order),

@@ -103,7 +103,7 @@ export function swapped<K extends keyof BoxSection>(
   value1: BoxSection[K],
   value2: BoxSection[K],
 ): BoxSection[] {
-  const [one, other] = [value1, value2].map((value) => all.find((section) => section[key] === value));
-  if (!one || !other) return [...all];
-  return all.map((section) => (section === one ? other : section === other ? one : section));
+  const [first, second] = [value1, value2].map((value) => all.find((section) => section[key] === value));
+  if (!first || !second) return [...all];
+  return all.map((section) => (section === first ? second : section === second ? first : section));
 }

@@ -123,7 +123,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
   protected async EventShowMore({ id }: AlertStack, skip_max = false): Promise<void> {
     if (this.loading()[id]) return;
     if (!skip_max) this._Change(id, raised);
-    const stack = this.eventsStack().find((one) => one.id === id);
+    const stack = this.eventsStack().find((entry) => entry.id === id);
     if (!stack || !lacksEvents(stack)) return;
     this.loading.update((all) => ({ ...all, [id]: true }));
     try {
@@ -131,7 +131,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
       const { stacks } = accepted(
         await API.fetch({ data: { ...data, offset: offsetOf(stack) }, silent: true, events: false }),
       );
-      for (const more of stacks) this._Change(id, (one) => joined(one, more));
+      for (const more of stacks) this._Change(id, (before) => joined(before, more));
     } catch (failure) {
       sayServerIssue(failure);
     } finally {
@@ -143,7 +143,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
   protected EventUpdate({ id }: AlertStack, event: TimelineEventRecord): void {
     this._Change(id, (stack) => ({
       ...stack,
-      events: stack.events.map((one) => (one.eventId === event.eventId ? event : one)),
+      events: stack.events.map((alert) => (alert.eventId === event.eventId ? event : alert)),
     }));
   }
 
@@ -152,7 +152,7 @@ export class IdentityPage extends VelmoraPage<Overview> {
     this._Change(id, (stack) => withoutEvent(stack, event));
     this.eventsStack.update((all) => all.filter(({ events, total_events }) => events.length || total_events > 0));
     RefreshIdentityProtectionEvents();
-    const stack = this.eventsStack().find((one) => one.id === id);
+    const stack = this.eventsStack().find((entry) => entry.id === id);
     if (stack) await this.EventShowMore(stack, true);
   }
 

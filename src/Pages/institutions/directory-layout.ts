@@ -118,7 +118,7 @@ export class DirectoryLayout {
       filters: [sorting],
       values: { srt },
     });
-    const item = dropdownItems.find((one) => one === chosen?.['srt']);
+    const item = dropdownItems.find((entry) => entry === chosen?.['srt']);
     if (item) this.page().setSort(item);
   }
 

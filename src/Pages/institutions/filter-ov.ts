@@ -72,7 +72,7 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
   }
 
   protected ToggleTypes(key: ListKey): void {
-    this.all_shown.update((keys) => (keys.includes(key) ? keys.filter((one) => one !== key) : [...keys, key]));
+    this.all_shown.update((keys) => (keys.includes(key) ? keys.filter((shown) => shown !== key) : [...keys, key]));
   }
 
   protected resetFilter(): void {

@@ -65,4 +65,4 @@ export function filtersOf(fragment: string, defaults: Filters): Filters {
 
 /** Adds or removes an entry. The result follows the order of the list, not the order of the taps. */
 export const toggled = (entries: readonly FilterEntry[], chosen: readonly string[], param: string): string[] =>
-  entries.map(paramOf).filter((one) => chosen.includes(one) !== (one === param));
+  entries.map(paramOf).filter((entry) => chosen.includes(entry) !== (entry === param));

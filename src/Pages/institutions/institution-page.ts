@@ -226,7 +226,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     else if (id === 'onl') filters.onl = 'n';
     else {
       const [list, param] = id.split(':') as ['sp' | 'it', string];
-      filters[list] = filters[list].filter((one) => one !== param);
+      filters[list] = filters[list].filter((value) => value !== param);
     }
     this._changeFragment(filters);
   }

@@ -1,9 +1,12 @@
 import type { InstitutionRecord, NearbyBranch } from '../../../contract/institutions.ts';
 
 /** Adds to each record its branch closest to the searched place. */
-export const withNearby = (people: readonly InstitutionRecord[], found: readonly NearbyBranch[]): InstitutionRecord[] =>
+export const withNearby = (
+  people: readonly InstitutionRecord[],
+  branches: readonly NearbyBranch[],
+): InstitutionRecord[] =>
   people.map((record) => {
-    const branch = found.find(({ id }) => id === record.id);
+    const branch = branches.find(({ id }) => id === record.id);
     const address = record.address_detail ?? record.address;
     if (!branch || !address) return record;
     const { nearby, distance, distanceUrl } = branch;

@@ -41,10 +41,10 @@ export function rateOf({ interestRate, estimatedInterestRate }: TradelineUserDat
   return { apr, is_estimated: apr !== null };
 }
 
-function introText(said: TradelineUserData): string {
-  const end = DateToText(said.promotionalPeriodEndDate, { shortM: true, noDate: true }, true);
-  if (!said.promotionalRate || !end) return '';
-  return `${said.promotionalInterestRate ?? 0}% until ${end}, ${said.interestRate ?? 0}% after that`;
+function introText(facts: TradelineUserData): string {
+  const end = DateToText(facts.promotionalPeriodEndDate, { shortM: true, noDate: true }, true);
+  if (!facts.promotionalRate || !end) return '';
+  return `${facts.promotionalInterestRate ?? 0}% until ${end}, ${facts.interestRate ?? 0}% after that`;
 }
 
 export const vehicleOf = ({ carYear, carMileage, carEstimatedValue }: TradelineUserData): string[] =>
@@ -71,17 +71,17 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
 const dollars = (text: string): number | null => Number(text.replace(/[^\d.]/g, '')) || null;
 
 function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
-  const said = record.tradeLineUserData;
+  const facts = record.tradeLineUserData;
   return {
     id: record.tradeLineLogicalId,
-    headname: headname(said.accountName ?? record.accountName),
+    headname: headname(facts.accountName ?? record.accountName),
     icon: record.creditorSubInfoIcon ?? '',
-    payment: said.monthlyPayment ?? dollars(record.monthlyPayment),
-    ...rateOf(said),
-    tintror: introText(said),
+    payment: facts.monthlyPayment ?? dollars(record.monthlyPayment),
+    ...rateOf(facts),
+    tintror: introText(facts),
     balance: record.currentBalance,
-    vehicle: vehicleOf(said),
-    hascarvalues: Boolean(said.carYear && said.carMileage && said.carEstimatedValue),
+    vehicle: vehicleOf(facts),
+    hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
     offersGroup: grouped(offers, before),
   };
 }

@@ -17,7 +17,8 @@ it('shows first what a link asks for', () => {
   const group = (type: string, ...ids: string[]) =>
     ({ type, cards: ids.map((id) => ({ id, name: '' })) }) as unknown as CardGroup;
   const answer = { preapproved: [], savings: [], groups: [group('travel', '1', '2'), group('gas', '3', '4')] };
-  const order = (forced: object) => cardGroups(answer, forced).map((one) => one.cards.map(({ id }) => id).join());
+  const order = (forced: object) =>
+    cardGroups(answer, forced).map((card_group) => card_group.cards.map(({ id }) => id).join());
   expect(order({ forceCardId: 'x' })).toEqual(['1,2', '3,4']);
   expect(order({ forceSection: ' gas ' })).toEqual(['3,4', '1,2']);
   expect(order({ forceCardId: '4' })).toEqual(['4,3', '1,2']);

@@ -60,9 +60,9 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
   }
 
   /** Lenders need details of the car before the member can apply. */
-  protected async AskForCar({ id }: CarLoan, asked: { offer: LoanOffer } & Application): Promise<void> {
+  protected async AskForCar({ id }: CarLoan, application: { offer: LoanOffer } & Application): Promise<void> {
     const { CarLoanEdit } = await import('./car-loan-edit');
-    await this._modal().Ask(CarLoanEdit, { tradeId: id, ...asked });
+    await this._modal().Ask(CarLoanEdit, { tradeId: id, ...application });
     await this.OnDataReload();
   }
 

@@ -34,9 +34,9 @@ export class LoanOfferItem {
   /** The number of the page's disclosure about this lender; 0 if it has none. */
   readonly disclosure = input(0);
   readonly queries = input<Pairs>({});
-  /** The page has to ask something before the member applies. A tap emits `asked` instead of opening the link. */
+  /** The page has to ask something before the member applies. A tap emits `applying` instead of opening the link. */
   readonly ask_first = input(false, { transform: booleanAttribute });
-  readonly asked = output<Application>();
+  readonly applying = output<Application>();
 
   protected readonly show_details = signal(false);
   protected readonly lender = computed(() => this.offer().originator.lender);
@@ -64,7 +64,7 @@ export class LoanOfferItem {
   }
 
   protected Ask(ad: AdPixelViewDirective): void {
-    this.asked.emit({ apply_url: this.Address(ad), applied: () => this.AdClicked(ad) });
+    this.applying.emit({ apply_url: this.Address(ad), applied: () => this.AdClicked(ad) });
   }
 
   /** The link itself opens the lender's page. This only counts the tap. */

@@ -5,7 +5,7 @@ import { PageDataSet, rateOf, vehicleOf } from './car-loans';
 import { foundLine, namesInText } from './loan-texts';
 import { fieldsOf, requestErrors } from './request-fields';
 
-const said = (more: Partial<TradelineUserData>): TradelineUserData => ({ tradeLineLogicalId: 't1', ...more });
+const facts = (more: Partial<TradelineUserData>): TradelineUserData => ({ tradeLineLogicalId: 't1', ...more });
 
 describe('car loans', () => {
   it.each([
@@ -15,11 +15,11 @@ describe('car loans', () => {
       { apr: 7.13, is_estimated: true },
     ],
     [{}, { apr: null, is_estimated: false }],
-  ])('%j has the rate %j', (more, rate) => expect(rateOf(said(more))).toEqual(rate));
+  ])('%j has the rate %j', (more, rate) => expect(rateOf(facts(more))).toEqual(rate));
 
   it('shows only codes that it knows', () => {
-    expect(vehicleOf(said({ carMileage: 175000, carEstimatedValue: 65000 }))).toEqual(['over 150k', 'over $50k']);
-    expect(vehicleOf(said({ carYear: 2020, carMileage: 12 }))).toEqual(['2020']);
+    expect(vehicleOf(facts({ carMileage: 175000, carEstimatedValue: 65000 }))).toEqual(['over 150k', 'over $50k']);
+    expect(vehicleOf(facts({ carYear: 2020, carMileage: 12 }))).toEqual(['2020']);
   });
 
   it('begins with the longest term and counts through all loans', () => {
@@ -27,7 +27,7 @@ describe('car loans', () => {
       tradeLineLogicalId: id,
       accountName,
       monthlyPayment: '$312.00',
-      tradeLineUserData: said({}),
+      tradeLineUserData: facts({}),
     });
     const auto = [loan('a', 'Harbor'), loan('b', 'Northway CAR LOAN')];
     const report = { accounts: { tradelines: { opened: { auto } } } } as unknown as BureauReport;

@@ -27,7 +27,7 @@ import { type Application, LoanOfferItem } from './loan-offer';
             [position]="group().before + $index + 1"
             [queries]="queries()"
             [ask_first]="ask_first()"
-            (asked)="asked.emit({ offer, ...$event })"
+            (applying)="applying.emit({ offer, ...$event })"
           />
         }
       }
@@ -63,7 +63,7 @@ export class Offer {
   readonly expanded = input(false, { transform: booleanAttribute });
   /** See `loan-offer`. */
   readonly ask_first = input(false, { transform: booleanAttribute });
-  readonly asked = output<{ offer: LoanOffer } & Application>();
+  readonly applying = output<{ offer: LoanOffer } & Application>();
 
   protected readonly open = linkedSignal(() => this.expanded());
   protected readonly caret = caret;

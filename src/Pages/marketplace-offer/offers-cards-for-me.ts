@@ -76,8 +76,8 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
 
   constructor() {
     super();
-    const asked = events.subscribe('$cardBankCred', (agreed) => agreed || void this.LoadCardsData());
-    inject(DestroyRef).onDestroy(() => asked.unsubscribe());
+    const subscription = events.subscribe('$cardBankCred', (agreed) => agreed || void this.LoadCardsData());
+    inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
   }
 
   override ngOnInit(): void {

@@ -26,7 +26,7 @@ class ProfessionalsGuard extends RouteGuard<ProfessionalsData> {
     const report = await orNothing(TuReportFetch());
     const { city = '', stateCode = '' } = report?.userData.addresses[0] ?? {};
     const city_state = city && stateCode ? `${cityName(city)}, ${stateCode}` : '';
-    const lists = await Promise.all(professions.map((one) => this._Best(one, city_state)));
+    const lists = await Promise.all(professions.map((profession) => this._Best(profession, city_state)));
     return { city_state, professions: lists.filter(({ people }) => people.length) };
   }
 

@@ -23,13 +23,13 @@ import { BlockSource, BlockTag, RemoveNews, ShowPaywallsArticles } from './news-
 import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options';
 
 /** Something that the reader has done with a news item, such as hiding it. `send` saves it or undoes it. */
-interface Done {
+interface NewsChange {
   text: string;
   send: (undo: boolean) => Promise<void>;
   /** The item was hidden, so the reader is also offered to block its source. */
   removed?: true;
   /** The previous action, which applies again if this one is undone. */
-  before?: Done | null;
+  before?: NewsChange | null;
 }
 
 /** A news item with everything that a reader can do with it. */
@@ -65,7 +65,7 @@ export class NewsBoxComponent {
     return is_video && !this.show_video_thumb() ? GetYoutubeEmbedUrl(url) : '';
   });
 
-  protected readonly done = linkedSignal<Done | null>(() => (this.item(), null));
+  protected readonly done = linkedSignal<NewsChange | null>(() => (this.item(), null));
   protected readonly busy = signal(false);
 
   protected OpenURL(): void {
@@ -113,7 +113,7 @@ export class NewsBoxComponent {
     if (done) await this._Do(done, true);
   }
 
-  private async _Do(wanted: Done, undo = false): Promise<void> {
+  private async _Do(wanted: NewsChange, undo = false): Promise<void> {
     // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
     if (this.busy()) return;

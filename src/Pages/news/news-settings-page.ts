@@ -79,7 +79,7 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
 
   protected readonly loading = signal<string | null>(null);
   protected readonly show_search = signal(false);
-  protected readonly found = signal('');
+  protected readonly search_text = signal('');
   protected readonly show_submit_error = signal(false);
 
   protected initials = (name: string): string =>
@@ -109,16 +109,16 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     this.loading.set(name);
     const done = await this._Try(list.send(name, remove));
     this.loading.set(null);
-    if (done) this.chosen.update((names) => (remove ? names.filter((one) => one !== name) : [...names, name]));
+    if (done) this.chosen.update((names) => (remove ? names.filter((entry) => entry !== name) : [...names, name]));
     return done;
   }
 
   protected async Add(): Promise<void> {
-    const name = this.found();
+    const name = this.search_text();
     this.show_submit_error.set(!name);
     if (!name || !(await this.Change(name))) return;
-    this.entries.update((names) => [...names.filter((one) => one !== name), name]);
-    this.found.set('');
+    this.entries.update((names) => [...names.filter((entry) => entry !== name), name]);
+    this.search_text.set('');
     this.show_search.set(false);
   }
 

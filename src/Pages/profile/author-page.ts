@@ -39,10 +39,10 @@ export class AuthorPage extends RoutePage<AuthorProfile> {
   protected readonly writer = computed(() => writerName(this.data().name));
   protected readonly work_title = computed(() => `${nameWithS(this.data().name)} Work`);
   protected readonly work = computed(() =>
-    workSample(this.data()).map((one) => ({ ...one, is_page: addressKind(one.permalink) === 'page' })),
+    workSample(this.data()).map((sample) => ({ ...sample, is_page: addressKind(sample.permalink) === 'page' })),
   );
   protected readonly others = computed(() =>
-    this.data().top_editors.map(({ profile_url: href, title = '', ...one }) => ({ ...one, href, title })),
+    this.data().top_editors.map(({ profile_url: href, title = '', ...editor }) => ({ ...editor, href, title })),
   );
   protected readonly sections = computed(() => {
     const data = this.data();

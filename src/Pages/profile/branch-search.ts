@@ -33,11 +33,11 @@ const farthest = 20;
       <div id="branch-found" role="status">
         @if (problem(); as text) {
           <field-message [text]="text" />
-        } @else if (found(); as branch) {
+        } @else if (branch(); as nearest) {
           <p>
             Nearby {{ username() }} locations:
-            <b>{{ branch.nearby || 'the main office' }}</b>
-            <span class="qf-muted"> ({{ branch.distance }})</span>
+            <b>{{ nearest.nearby || 'the main office' }}</b>
+            <span class="qf-muted"> ({{ nearest.distance }})</span>
           </p>
         } @else if (no_results()) {
           <p>We could not find a {{ username() }} location within 20 miles of your zip code.</p>
@@ -62,12 +62,12 @@ export class BranchSearch {
   protected readonly search = search;
   protected readonly searching = signal(false);
   protected readonly problem = signal('');
-  protected readonly found = signal<NearbyBranch | null>(null);
+  protected readonly branch = signal<NearbyBranch | null>(null);
   protected readonly no_results = signal(false);
 
   protected async Search(zip: string): Promise<void> {
     if (this.searching()) return;
-    this.found.set(null);
+    this.branch.set(null);
     this.no_results.set(false);
     this.problem.set(/^\d{5}$/.test(zip) ? '' : 'Please enter the five digits of your ZIP code.');
     if (this.problem()) return;
@@ -76,7 +76,7 @@ export class BranchSearch {
       const branch = await FindBranch(this.id(), zip);
       // The distance may be the text "in town", which has no number and counts as near.
       const is_near = branch && !(parseFloat(branch.distance) > farthest);
-      this.found.set(is_near ? branch : null);
+      this.branch.set(is_near ? branch : null);
       this.no_results.set(!is_near);
     } catch (failure) {
       this.problem.set((failure as Error).message);

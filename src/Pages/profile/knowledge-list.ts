@@ -37,9 +37,10 @@ export const hasKnowledge = ({
       }
       @if (data().credentials.length) {
         <dt>Credentials</dt>
-        @for (one of data().credentials; track one.code) {
+        @for (credential of data().credentials; track credential.code) {
           <dd>
-            {{ one.code }} <span class="qf-muted">{{ one.description }}, {{ one.date.slice(0, 4) }}</span>
+            {{ credential.code }}
+            <span class="qf-muted">{{ credential.description }}, {{ credential.date.slice(0, 4) }}</span>
           </dd>
         }
       }

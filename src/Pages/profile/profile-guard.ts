@@ -38,7 +38,7 @@ export async function ProfileFetch(id: string, query: ProfileQuery = {}): Promis
   return ask(`/d2${path}/data${page}.json`, { stamp: uniqid() }).catch(make);
 }
 
-let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
+let opened: { navigation: number; profile: Promise<AnyProfile> } | undefined;
 
 /**
  * Loads the profile during navigation. Its type decides which page opens, so it is needed before that page's guard
@@ -46,9 +46,9 @@ let asked: { navigation: number; profile: Promise<AnyProfile> } | undefined;
  */
 export function openedProfile(address: string): Promise<AnyProfile> {
   const { id = -1, extractedUrl } = inject(Router).currentNavigation() ?? {};
-  if (asked?.navigation !== id)
-    asked = { navigation: id, profile: ProfileFetch(profileId(address), extractedUrl?.queryParams) };
-  return asked.profile;
+  if (opened?.navigation !== id)
+    opened = { navigation: id, profile: ProfileFetch(profileId(address), extractedUrl?.queryParams) };
+  return opened.profile;
 }
 
 export class ProfileGuard<T extends AnyProfile> extends RouteGuard<T> {

@@ -8,13 +8,13 @@ import { Avatar } from '../../shared/display/avatar';
   selector: 'profile-rows',
   imports: [Avatar, TouchGestures],
   template: `
-    @for (one of rows(); track one.href) {
-      <a class="qf-row" zing-url [href]="one.href">
-        <qf-avatar [name]="one.person_name || one.name" [src]="one.avatar ?? ''" />
+    @for (row of rows(); track row.href) {
+      <a class="qf-row" zing-url [href]="row.href">
+        <qf-avatar [name]="row.person_name || row.name" [src]="row.avatar ?? ''" />
         <span class="qf-row-main">
-          <span class="qf-name">{{ one.name }}</span>
-          @if (one.title) {
-            <span class="qf-support qf-muted">{{ one.title }}</span>
+          <span class="qf-name">{{ row.name }}</span>
+          @if (row.title) {
+            <span class="qf-support qf-muted">{{ row.title }}</span>
           }
         </span>
       </a>

@@ -30,11 +30,11 @@ class ReviewGuard extends RouteGuard<Reviewing> {
   async onEnter({ query }: Address): Promise<Reviewing> {
     const { uid = '', d, r } = query as Partial<Record<string, string>>;
     const own = hasSession() ? MyReviewFetch(uid) : null;
-    const [profile, said] = await Promise.all([ProfileFetch(uid), own]);
-    if (said?.conflict) redirectTo(conflictAddress(uid));
+    const [profile, review] = await Promise.all([ProfileFetch(uid), own]);
+    if (review?.conflict) redirectTo(conflictAddress(uid));
     if (!('reviews' in profile)) redirectTo(`/profile/${profile.id}i`);
     const stars = /^[1-5]$/.test(r ?? '') ? Number(r) : 0;
-    return { profile, own: said, stars, dept: profile.policies.find((one) => one === d) };
+    return { profile, own: review, stars, dept: profile.policies.find((policy) => policy === d) };
   }
 }
 

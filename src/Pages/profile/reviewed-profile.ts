@@ -74,9 +74,9 @@ export class ReviewedProfilePage {
     const { fragment, snapshot } = inject(ActivatedRoute);
     const { answer_id, question_id, review, p } = snapshot.queryParams as ProfileQuery;
     this.answer_id = answer_id;
-    const asked = answer_id || question_id || review || (p && 'qna');
+    const target = answer_id || question_id || review || (p && 'qna');
     fragment.pipe(takeUntilDestroyed()).subscribe((section) => {
-      const place = section ?? asked;
+      const place = section ?? target;
       // The delay lets the page finish sliding in.
       if (place) setTimeout(() => this.JumpTo(place), 300);
     });

@@ -45,25 +45,25 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
         </div>
       </div>
       <div class="both">
-        @for (one of reviews(); track one.keep) {
-          <section class="qf-card" [attr.aria-labelledby]="one.keep + '-review'">
+        @for (choice of reviews(); track choice.keep) {
+          <section class="qf-card" [attr.aria-labelledby]="choice.keep + '-review'">
             <div class="qf-card-head">
-              <h2 [id]="one.keep + '-review'">{{ one.title }}</h2>
-              <span class="qf-support qf-muted">{{ one.review.datetime_txt }}</span>
+              <h2 [id]="choice.keep + '-review'">{{ choice.title }}</h2>
+              <span class="qf-support qf-muted">{{ choice.review.datetime_txt }}</span>
             </div>
-            <review-star [enable-rating]="false" [rating]="one.stars" />
-            @if (one.review.dept; as dept) {
+            <review-star [enable-rating]="false" [rating]="choice.stars" />
+            @if (choice.review.dept; as dept) {
               <span class="qf-support qf-muted">{{ dept }}</span>
             }
-            <p class="text">{{ one.review.text }}</p>
+            <p class="text">{{ choice.review.text }}</p>
             <button
               class="qf-button"
               type="button"
-              [class.tonal]="one.keep === 'old'"
-              [class.loadactive]="saving() === one.keep"
-              [attr.aria-busy]="saving() === one.keep"
-              [attr.aria-describedby]="one.keep + '-review'"
-              (click)="Keep(one.keep)"
+              [class.tonal]="choice.keep === 'old'"
+              [class.loadactive]="saving() === choice.keep"
+              [attr.aria-busy]="saving() === choice.keep"
+              [attr.aria-describedby]="choice.keep + '-review'"
+              (click)="Keep(choice.keep)"
             >
               Keep This One
             </button>
@@ -108,7 +108,7 @@ export class ReviewConflictPage extends RoutePage<Conflict> {
     return [
       { keep: 'old' as const, title: 'Earlier review', review: oldReview },
       { keep: 'new' as const, title: 'New review', review: newReview },
-    ].map((one) => ({ ...one, stars: Math.ceil(one.review.RATING) }));
+    ].map((choice) => ({ ...choice, stars: Math.ceil(choice.review.RATING) }));
   });
   protected readonly saving = signal<'old' | 'new' | null>(null);
   protected readonly problem = signal('');

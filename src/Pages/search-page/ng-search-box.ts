@@ -67,11 +67,11 @@ export class NgSearchBoxComponent {
   private async _Suggest(q: string): Promise<void> {
     const options = { needs_session: false, events: false, silent: true };
     // If suggestions fail to load, the search itself still works.
-    const found = await API.fetchV3({ method: 'GET', action: 'search/suggestions', data: { q }, ...options })
+    const suggestions = await API.fetchV3({ method: 'GET', action: 'search/suggestions', data: { q }, ...options })
       .then(accepted)
       .catch(() => ({ resultData: [] }));
     // The text has changed in the meantime, or the field has lost the focus.
     if (q === this.typed() && document.activeElement === this._input().nativeElement)
-      this.resultData.set(found.resultData);
+      this.resultData.set(suggestions.resultData);
   }
 }

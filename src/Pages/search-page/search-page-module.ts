@@ -18,7 +18,7 @@ import { NgSearchBoxComponent } from './ng-search-box';
 
 interface SearchStart {
   term: string;
-  found: SiteSearch | null;
+  results: SiteSearch | null;
 }
 
 const step = 5;
@@ -34,7 +34,7 @@ class SearchGuard extends RouteGuard<SearchStart> {
 
   async onEnter({ query }: Address): Promise<SearchStart> {
     const term = String(query['q'] ?? '').trim();
-    return { term, found: term ? await search({ q: term, ...begin }) : null };
+    return { term, results: term ? await search({ q: term, ...begin }) : null };
   }
 }
 
@@ -49,16 +49,16 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
   protected readonly icons = { remove, more };
   protected readonly baseURL = baseUrl();
 
-  protected readonly found = linkedSignal(() => this.data().found);
+  protected readonly results = linkedSignal(() => this.data().results);
   protected readonly none = computed(() => {
-    const found = this.found();
-    return found && !found.instRes.length && !found.offersRes.length && !found.coreRes.length;
+    const results = this.results();
+    return results && !results.instRes.length && !results.offersRes.length && !results.coreRes.length;
   });
   protected readonly activeVal = linkedSignal(() => (this.data(), 'All'));
   /** The filters for offers and for institutions. Tapping the active one removes it. */
   protected readonly refinements = computed(() => [
-    ...(this.found()?.refine_offers ?? []).map((one) => ({ ...one, kind: 'offers' as const })),
-    ...(this.found()?.refine_institutions ?? []).map((one) => ({ ...one, kind: 'inst' as const })),
+    ...(this.results()?.refine_offers ?? []).map((refinement) => ({ ...refinement, kind: 'offers' as const })),
+    ...(this.results()?.refine_institutions ?? []).map((refinement) => ({ ...refinement, kind: 'inst' as const })),
   ]);
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
@@ -88,14 +88,14 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
   private async _Fetch(request: SiteSearchRequest, value = this.activeVal()): Promise<void> {
     if (this.loading()) return;
     const { data } = this;
-    const asked = data();
+    const start = data();
     this.loading.set(true);
     this.failed.set(false);
     try {
-      const found = await search(request);
+      const results = await search(request);
       // Another search has started in the meantime.
-      if (asked !== data()) return;
-      this.found.set(found);
+      if (start !== data()) return;
+      this.results.set(results);
       this._request.set(request);
       this.activeVal.set(value);
     } catch (failure) {

@@ -43,10 +43,10 @@ export class ngCalcAc extends ngCalcField<'suggest'> {
   protected readonly value = computed(() => String(this.fields()[this.definition().name] ?? ''));
   protected readonly AcSource = computed(() => containing(this.definition().options));
 
-  protected OnSelect(taken: Suggestion | TypedTerm): void {
-    const term = takenText(taken).trim().toLowerCase();
-    const found = this.definition().options.find((name) => name.toLowerCase() === term);
-    this.problem.set(found ? '' : 'No matches found');
-    if (found && found !== this.value()) this.InputSet(this.definition().name, found, true);
+  protected OnSelect(choice: Suggestion | TypedTerm): void {
+    const term = takenText(choice).trim().toLowerCase();
+    const option = this.definition().options.find((name) => name.toLowerCase() === term);
+    this.problem.set(option ? '' : 'No matches found');
+    if (option && option !== this.value()) this.InputSet(this.definition().name, option, true);
   }
 }

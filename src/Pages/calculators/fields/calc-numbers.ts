@@ -19,8 +19,8 @@ export class ngCalcNr extends ngCalcField<'number'> {}
   selector: 'calc-double',
   imports: [CalcAmount],
   template: `
-    @for (one of definition().pair; track one.name) {
-      <calc-amount [amount]="one" [value]="fields()[one.name]" (valueChange)="InputSet(one.name, $event)" />
+    @for (field of definition().pair; track field.name) {
+      <calc-amount [amount]="field" [value]="fields()[field.name]" (valueChange)="InputSet(field.name, $event)" />
     }
   `,
   styles: `

@@ -20,7 +20,7 @@ import { ngCalcCollapseTable } from './collapse-table';
 import {
   chartLines,
   chartText,
-  type Found,
+  type OutputData,
   getBarChartOutput,
   getLineChartOutput,
   getVariableValueChart,
@@ -59,12 +59,12 @@ export class calculatorOutputs {
 
   protected readonly blocks = computed(() => inBlocks(this.outputs()));
   protected readonly calculated = computed(() => this.api_results() !== null);
-  private readonly _found = computed((): Found => ({
+  private readonly _data = computed((): OutputData => ({
     results: this.api_results()?.outputs ?? {},
     inputs: this.api_inputs(),
   }));
 
-  protected readonly value = (name?: string): OutputValue => getVariableValues(this._found(), name);
+  protected readonly value = (name?: string): OutputValue => getVariableValues(this._data(), name);
   protected readonly text = (name?: string): string => String(this.value(name));
   protected readonly number = (name: string): number => Number(this.value(name)) || 0;
 
@@ -86,14 +86,14 @@ export class calculatorOutputs {
   protected shares = ({ rows }: OutputOf<'O8'>): Share[] =>
     rows.map(({ title, legendValueVariableName }) => ({ name: title, value: this.number(legendValueVariableName) }));
 
-  protected chart = (output: OutputOf<'O9'>): ChartLine[] => chartLines(getLineChartOutput(this._found(), output));
+  protected chart = (output: OutputOf<'O9'>): ChartLine[] => chartLines(getLineChartOutput(this._data(), output));
 
   protected bars(output: OutputOf<'O12'>): { title: string; text: string; share: number }[] {
-    const values = new Map(getBarChartOutput(this._found(), output).slice(1) as [string, number][]);
+    const values = new Map(getBarChartOutput(this._data(), output).slice(1) as [string, number][]);
     const highest = Math.max(1, ...values.values());
     return output.rows.map(({ title, variableName }) => ({
       title,
-      text: getVariableValueChart(this._found(), output, variableName),
+      text: getVariableValueChart(this._data(), output, variableName),
       share: ((values.get(title) ?? 0) / highest) * 100,
     }));
   }

@@ -2,10 +2,10 @@ import { expect, it } from 'vitest';
 import type { OutputOf, OutputValue } from '../../../../contract/calculators.ts';
 import { getBarChartOutput, getLineChartOutput, getVariableValueChart, getVariableValues } from './output-data';
 
-const found = (results: Record<string, OutputValue>, inputs = {}) => ({ results, inputs });
+const data = (results: Record<string, OutputValue>, inputs = {}) => ({ results, inputs });
 
 it('finds a value in the results, else among the inputs; 0 is a value', () => {
-  const values = found({ zero: 0, empty: '' }, { zero: 5, empty: 'entered' });
+  const values = data({ zero: 0, empty: '' }, { zero: 5, empty: 'entered' });
   expect(['zero', 'empty', 'unknown', undefined].map((name) => getVariableValues(values, name))).toEqual([
     0,
     'entered',
@@ -20,13 +20,13 @@ it.each([
   [{ noOfDecimals: 2, inputDataType: '$' }, '', '$0'],
   [{ inputDataType: '%' }, 0, '0%'],
 ] as const)('writes the value of a chart: %o', (format, value, text) => {
-  expect(getVariableValueChart(found({ value }), format, 'value')).toBe(text);
+  expect(getVariableValueChart(data({ value }), format, 'value')).toBe(text);
 });
 
 it('draws no bar for nothing', () => {
   const rows = ['a', 'b', 'c'].map((name) => ({ title: name, variableName: name }));
   const output: OutputOf<'O12'> = { kind: 'O12', headline: '', rows, hoverText: 'a year' };
-  expect(getBarChartOutput(found({ a: 3, b: 0 }), output)).toEqual([
+  expect(getBarChartOutput(data({ a: 3, b: 0 }), output)).toEqual([
     ['Label', ''],
     ['a a year', 3],
   ]);
@@ -61,6 +61,6 @@ it.each<[string, Record<string, OutputValue>, OutputValue]>([
 ])('puts lines into a table: %s', (_, results, table) => {
   const rows = ['A', 'B'].map((title) => ({ title, lineVariableName: title.toLowerCase() }));
   expect(
-    getLineChartOutput(found(results), { kind: 'O9', headline: '', xAxisLabel: 'Year', xAxisVariableName: 'x', rows }),
+    getLineChartOutput(data(results), { kind: 'O9', headline: '', xAxisLabel: 'Year', xAxisVariableName: 'x', rows }),
   ).toEqual(table);
 });

@@ -8,7 +8,7 @@ import type {
 import type { ChartLine } from '../../../shared/display/chart/settings';
 import { formatNumber } from '../../../shared/util/numbers';
 
-export interface Found {
+export interface OutputData {
   results: CalculatorResults['outputs'];
   /** The inputs behind the results. */
   inputs: CalculatorValues;
@@ -17,14 +17,14 @@ export interface Found {
 const isThere = <T>(value: T | null | undefined | ''): value is T => Boolean(value) || value === 0;
 
 /** The result with that name, otherwise the input with that name. */
-export function getVariableValues({ results, inputs }: Found, name?: string): OutputValue {
+export function getVariableValues({ results, inputs }: OutputData, name?: string): OutputValue {
   if (!name) return '';
-  const found = [results[name], inputs[name]].find(isThere);
-  return found ?? '';
+  const value = [results[name], inputs[name]].find(isThere);
+  return value ?? '';
 }
 
 /** The same value for a text, which may contain markup. */
-export const textOf = (found: Found, name?: string): string => String(getVariableValues(found, name));
+export const textOf = (data: OutputData, name?: string): string => String(getVariableValues(data, name));
 
 interface Format {
   noOfDecimals?: number;
@@ -40,7 +40,7 @@ export function chartText(value: OutputValue, { noOfDecimals = 0, inputDataType 
   return `${inputDataType === '$' ? '$' : ''}${text}${inputDataType === '%' ? '%' : ''}`;
 }
 
-export const getVariableValueChart = ({ results }: Found, output: Format, name: string): string => {
+export const getVariableValueChart = ({ results }: OutputData, output: Format, name: string): string => {
   const value = results[name];
   return chartText(isThere(value) ? value : '0', output);
 };
@@ -48,18 +48,18 @@ export const getVariableValueChart = ({ results }: Found, output: Format, name: 
 const seriesName = (title: string, hover?: string): string => (hover ? `${title} ${hover}` : title);
 
 /** A table for a bar chart. The first row has the labels, and values of zero get no bar. */
-export function getBarChartOutput(found: Found, { rows, hoverText }: OutputOf<'O12'>): TableCell[][] {
+export function getBarChartOutput(data: OutputData, { rows, hoverText }: OutputOf<'O12'>): TableCell[][] {
   const bars = rows.flatMap(({ title, variableName }) => {
-    const value = getVariableValues(found, variableName);
+    const value = getVariableValues(data, variableName);
     return typeof value === 'number' && value ? [[seriesName(title, hoverText), value]] : [];
   });
   return rows.length ? [['Label', ''], ...bars] : [];
 }
 
 /** A table for a line chart: one row for each point on the x axis, with 0 where a series has no value. */
-export function getLineChartOutput(found: Found, output: OutputOf<'O9'>): TableCell[][] {
+export function getLineChartOutput(data: OutputData, output: OutputOf<'O9'>): TableCell[][] {
   const listOf = (name: string): TableCell[] => {
-    const value = getVariableValues(found, name);
+    const value = getVariableValues(data, name);
     return Array.isArray(value) ? (value as TableCell[]) : [];
   };
   const places = listOf(output.xAxisVariableName).filter(isThere);

@@ -130,7 +130,7 @@ export class ProductDetailsFrame {
       !this.page().discontinued && this._header().nativeElement.getBoundingClientRect().bottom < top,
     );
     const line = top + this._BannerHeight() + 40;
-    const passed = this._Sections().filter((one) => one.getBoundingClientRect().top <= line);
+    const passed = this._Sections().filter((section) => section.getBoundingClientRect().top <= line);
     this.in_view.set(passed.at(-1)?.id ?? '');
   }
 

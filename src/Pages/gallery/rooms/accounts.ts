@@ -11,7 +11,7 @@ import type { GalleryEntry } from '../gallery-entry';
     <button class="grey-brds" type="button" (click)="Open({}, true)">Link a bank</button>
     <button class="grey-brds" type="button" (click)="Match()">Match accounts</button>
     <button class="grey-brds" type="button" (click)="Stop()">Stop syncing</button>
-    <p role="status">{{ told() }}</p>
+    <p role="status">{{ status() }}</p>
     <modal-dialog #host />
   `,
   styles: `
@@ -21,7 +21,7 @@ import type { GalleryEntry } from '../gallery-entry';
   `,
 })
 class Linking {
-  protected readonly told = signal('');
+  protected readonly status = signal('');
   private readonly _host = viewChild.required<ngModalDialog>('host');
 
   protected async Open(account: LinkedFrom = {}, direct = false): Promise<void> {
@@ -38,7 +38,7 @@ class Linking {
   }
 
   private _Tell(changed: boolean): void {
-    this.told.set(changed ? 'Your accounts have changed.' : 'Nothing has changed.');
+    this.status.set(changed ? 'Your accounts have changed.' : 'Nothing has changed.');
   }
 }
 

@@ -158,7 +158,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   }
 
   protected ChangeSelectedAccounts(on: boolean, id: string): void {
-    this.selected_accounts.update((all) => (on ? [...all, id] : all.filter((one) => one !== id)));
+    this.selected_accounts.update((all) => (on ? [...all, id] : all.filter((selected) => selected !== id)));
   }
 
   protected async Save(): Promise<void> {

@@ -15,7 +15,7 @@ export interface AlertLists {
 const dateOf = ({ updatedDate, insertionTs }: ListedAlert): number => updatedDate ?? insertionTs;
 const sorted = (list: ListedAlert[]): ListedAlert[] => list.toSorted((a, b) => dateOf(b) - dateOf(a));
 const without = (list: ListedAlert[], { eventId }: ListedAlert): ListedAlert[] =>
-  list.filter((one) => one.eventId !== eventId);
+  list.filter((alert) => alert.eventId !== eventId);
 
 /** Adds a page of alerts. Alerts that arrived between two requests shift the pages, so duplicates are skipped. */
 export function withAlerts({ unreadStack, readStack }: AlertLists, events: readonly ListedAlert[]): AlertLists {
@@ -31,7 +31,7 @@ export function withAlerts({ unreadStack, readStack }: AlertLists, events: reado
 export function withVerdict({ unreadStack, readStack }: AlertLists, event: ListedAlert): AlertLists {
   const is_waiting = unreadStack.some(({ eventId }) => eventId === event.eventId);
   const replaced = (list: ListedAlert[], event_marked: boolean): ListedAlert[] =>
-    list.map((one) => (one.eventId === event.eventId ? { ...event, event_marked } : one));
+    list.map((alert) => (alert.eventId === event.eventId ? { ...event, event_marked } : alert));
   const others = without(readStack, event);
   return {
     unreadStack: replaced(unreadStack, isRead(event)),

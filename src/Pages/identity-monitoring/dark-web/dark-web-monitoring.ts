@@ -113,8 +113,8 @@ export class DarkWebMonitoring {
       plan: this.plan(),
       types: this.sections().flatMap((section) => (section.is_open ? [section.type] : [])),
       submitData: async ({ monitor_item, monitor_type, verificationCode }) => {
-        const kept = this._Entries(monitor_type);
-        return this._Take(await submitData(monitor_type, [...kept, { value: monitor_item }], verificationCode));
+        const entries = this._Entries(monitor_type);
+        return this._Take(await submitData(monitor_type, [...entries, { value: monitor_item }], verificationCode));
       },
       getMonitorData: async () => {
         await wait(pause);
@@ -155,8 +155,8 @@ export class DarkWebMonitoring {
     });
     if (!sure) return;
     try {
-      const kept = this._Entries(type).filter((entry) => entry.id !== id);
-      accepted(this._Take(await submitData(type, kept)));
+      const entries = this._Entries(type).filter((entry) => entry.id !== id);
+      accepted(this._Take(await submitData(type, entries)));
       this.onFetchFreshTimelineEvents.emit();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -87,9 +87,9 @@ export const typeCastingServerToLocal = {
 type LocalKey = (typeof typeCastingServerToLocal)[keyof MonitoredFields];
 
 /** Translates our names to the service's, and encodes the values. */
-export function fieldsFor(given: Partial<Record<LocalKey, unknown>>): MonitoredFields {
+export function fieldsFor(values: Partial<Record<LocalKey, unknown>>): MonitoredFields {
   const fields = Object.entries(typeCastingServerToLocal).flatMap(([field, key]) => {
-    const value = given[key];
+    const value = values[key];
     return value === undefined ? [] : [[field, typeof value === 'string' ? value : JSON.stringify(value)]];
   });
   return Object.fromEntries(fields) as MonitoredFields;

@@ -44,16 +44,16 @@ const questions: Question[] = [
         <h2 id="questions-title">Questions and Answers</h2>
       </div>
       <ul>
-        @for (one of questions; track one.question) {
+        @for (entry of questions; track entry.question) {
           <li class="question" [class.opened]="expanded().includes($index)">
             <button type="button" [attr.aria-expanded]="expanded().includes($index)" (click)="toggleQna($index)">
-              <span>{{ one.question }}</span>
+              <span>{{ entry.question }}</span>
               <qf-icon [src]="caret" />
             </button>
             @if (expanded().includes($index)) {
               <div class="answer qf-support">
-                {{ one.answer }}
-                @if (one.feature && is_basic()) {
+                {{ entry.answer }}
+                @if (entry.feature && is_basic()) {
                   <button
                     class="qf-link plain"
                     type="button"
@@ -62,7 +62,7 @@ const questions: Question[] = [
                     ad-type="upgrade"
                     adview-section="identity-theft-answer"
                     [addl-queries]="{ nickname: nickname() }"
-                    (click)="OnClickUpgradeLink(one.feature, ad)"
+                    (click)="OnClickUpgradeLink(entry.feature, ad)"
                   >
                     Upgrade to Premium
                   </button>
@@ -87,7 +87,9 @@ export class IdentityQuestions {
   private readonly _host = viewChild.required(ngModalDialog);
 
   protected toggleQna(index: number): void {
-    this.expanded.update((all) => (all.includes(index) ? all.filter((one) => one !== index) : [...all, index]));
+    this.expanded.update((all) =>
+      all.includes(index) ? all.filter((expanded) => expanded !== index) : [...all, index],
+    );
   }
 
   protected OnClickUpgradeLink(feature: string, ad: AdPixelViewDirective): Promise<void> {

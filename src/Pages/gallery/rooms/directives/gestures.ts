@@ -15,7 +15,7 @@ import type { GalleryEntry } from '../../gallery-entry';
     >
       Tap or swipe this row
     </button>
-    <p role="status">{{ said() }}</p>
+    <p role="status">{{ status() }}</p>
     <a href="/gallery?room=display" zing-url zing-url-feedback>To the room "display"</a>
   `,
   styles: `
@@ -25,10 +25,10 @@ import type { GalleryEntry } from '../../gallery-entry';
   `,
 })
 class Gestures {
-  protected readonly said = signal('');
+  protected readonly status = signal('');
 
   protected Say(what: string): void {
-    this.said.set(`It was ${what}.`);
+    this.status.set(`It was ${what}.`);
   }
 }
 

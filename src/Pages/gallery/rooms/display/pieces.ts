@@ -69,9 +69,9 @@ class History {
       [rating]="4.25"
       [reviews]="12500"
       [show-hover]="true"
-      (newRating)="given.set($event)"
+      (newRating)="rating.set($event)"
     />
-    <p role="status">{{ given() ? 'Rated ' + given() : '' }}</p>
+    <p role="status">{{ rating() ? 'Rated ' + rating() : '' }}</p>
     <rating-box [rating]="3.5" [reviews]="1" [show-hover]="false" />
     <rating-box [rating]="0" [show-hover]="false" [svg-star-dim]="{ width: 30, height: 27.5 }" />
   `,
@@ -83,7 +83,7 @@ class History {
   `,
 })
 class Ratings {
-  protected readonly given = signal(0);
+  protected readonly rating = signal(0);
 }
 
 @Component({

@@ -30,9 +30,14 @@ import type { GalleryEntry } from '../../gallery-entry';
     <qp-radio label="One-time" labeldetails="Not again" name="once" value="once" />
     <ng-toggle label="Notifications" checked />
     <ng-toggle label="Small" small />
-    <ng-toggle label="Moved by the page" [clicktoggle]="false" [checked]="moved()" (checkedChange)="asked.set(true)" />
-    @if (asked()) {
-      <button class="blue-brds" type="button" (click)="moved.set(!moved()); asked.set(false)">Allow it</button>
+    <ng-toggle
+      label="Moved by the page"
+      [clicktoggle]="false"
+      [checked]="moved()"
+      (checkedChange)="is_open.set(true)"
+    />
+    @if (is_open()) {
+      <button class="blue-brds" type="button" (click)="moved.set(!moved()); is_open.set(false)">Allow it</button>
     }
     <ng-toggle label="Off for now" disabled />
     <ng-switch aria-label="Loan or lease" [on-label]="'Loan'" [off-label]="'Lease'" [checked]="true" />
@@ -54,7 +59,7 @@ class Choices {
   protected readonly rents = signal<boolean | null>(null);
   protected readonly often = signal('month');
   protected readonly moved = signal(false);
-  protected readonly asked = signal(false);
+  protected readonly is_open = signal(false);
 }
 
 export const toggles: GalleryEntry[] = [{ name: 'Choices', component: Choices }];
