@@ -38,7 +38,7 @@ it.each([
   expect([GetMaxPercentage(text, 'min'), GetMaxPercentage(text)]).toEqual([min, max]);
 });
 
-it('puts what we are paid for first, unless the order is that of a figure', () => {
+it('lists products that pay us first, unless the order follows a figure', () => {
   const cards = [1, 2, 3, 4, 5].map((RANK) => product({ RANK, QF_AFFILIATE_LINK: RANK === 3 ? 'Y' : 'N' }));
   const ranks = (skip: boolean) => SortCards(cards, skip).map(({ RANK }) => RANK);
   expect([ranks(false), ranks(true)]).toEqual([
@@ -47,7 +47,7 @@ it('puts what we are paid for first, unless the order is that of a figure', () =
   ]);
 });
 
-it('points something out only with a headline', () => {
+it('highlights a feature only if it has a headline', () => {
   expect(getFeatureCallOut(product({ SPECIAL_FEATURE_TYPE: 'Custom', SPECIAL_FEATURE: 'No fee' }))).toBeNull();
   const PROMOTIONAL_HEADLINE = '$480 back';
   expect(
@@ -55,7 +55,7 @@ it('points something out only with a headline', () => {
   ).toEqual({ headline: PROMOTIONAL_HEADLINE, feature: '' });
 });
 
-it('finds what somebody can get, and else the best that they do get', () => {
+it('finds available cards for a need, or else the best one for another need', () => {
   const card = (ID: string, min_credit_reqd: string[]) => product({ ID, card: { id: ID, name: ID, min_credit_reqd } });
   const groups = {
     Rewards: { cards: [card('gold', ['Excellent']), card('plain', ['Fair', 'Good', 'Excellent'])] },

@@ -13,7 +13,7 @@ const inputs = [
   amount('third'),
 ];
 
-it('begins on phones with the first two questions, advanced ones and those without their condition left out', () => {
+it('phones start with the first two questions, without advanced ones or those whose condition isn’t met', () => {
   const { rows, ...counted } = inputRows(inputs, { with_taxes: false });
   expect(rows.filter(({ on_phones }) => on_phones).map(({ input }) => 'name' in input && input.name)).toEqual([
     'first',
@@ -23,11 +23,11 @@ it('begins on phones with the first two questions, advanced ones and those witho
   expect(counted).toEqual({ inputstoshow: 2, inputstohide: 1 });
 });
 
-it('takes what was entered last, also a 0, and the usual value for all else', () => {
+it('uses the last input, including 0, and defaults for the rest', () => {
   expect(startValues(inputs.slice(0, 2), { first: 0, gone: 7 })).toEqual({ first: 0, special: 5 });
 });
 
-it('waits for every number that is asked', () => {
+it('waits until every number is entered', () => {
   const values = { first: 1, special: 1, second: 1, third: 1, taxes: null };
   expect(canCalculate(inputs, values)).toBe(true);
   expect(canCalculate(inputs, { ...values, with_taxes: true })).toBe(false);

@@ -22,7 +22,7 @@ it.each([
   ['apr', 'apr'],
 ])('the key %s is looked up as %s', (key, term) => expect(glossaryTerm(key)).toBe(term));
 
-it('has the transfer fee beside the transfer rate, and ratings by need', () => {
+it('lists the transfer fee after the transfer rate, and ratings by need', () => {
   const card = new CreditCard({
     id: '1',
     name: 'Sample',

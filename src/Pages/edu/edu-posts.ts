@@ -55,5 +55,6 @@ export class EduPosts {
 
   protected readonly older = older;
   protected readonly newer = newer;
+  // Reading the thumbnail here resets the value for each new picture.
   protected readonly thumb_fail = linkedSignal(() => (this.listing().thumbnail, false));
 }

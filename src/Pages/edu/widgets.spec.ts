@@ -12,7 +12,7 @@ it.each([
   expect(sortRows(texts, (text) => text, order)).toEqual(expected),
 );
 
-it('draws bars by magnitude, and marks the one that reaches the largest value', () => {
+it('draws bars by magnitude, and marks the one with the largest value', () => {
   const items = [
     { label: 'A', value: -50, rawValue: '-$50' },
     { label: 'B', value: 25, rawValue: '$25' },
@@ -26,7 +26,7 @@ it('draws bars by magnitude, and marks the one that reaches the largest value', 
   expect(barsOf([{ label: 'C', value: 0, rawValue: '$0' }])[0]?.width).toBe(0);
 });
 
-it('writes a file in which no text is run as a formula', () =>
+it('writes a file in which no text works as a formula', () =>
   expect(
     csvOf([
       ['Rate', 'a "b"'],

@@ -18,7 +18,7 @@ it.each<[string, Filters, Partial<Filters>, string]>([
   expect(filtersOf(fragment, defaults)).toEqual(filters);
 });
 
-it('an address that somebody made up is read as usual', () => {
+it('an invalid address gets the default filters', () => {
   expect(filtersOf('srt=Price&p=-3&onl=maybe&x=1', plain)).toEqual(plain);
 });
 
@@ -31,7 +31,7 @@ it.each([
   expect(onlineBySpeciality(sp, filters)).toBe(wanted),
 );
 
-it('choices stand in the order of their list', () => {
+it('choices are in the order of their list', () => {
   const entries = [{ text: 'A', param: 'a' }, { text: 'B' }, { text: 'C', param: 'c' }];
   expect(toggled(entries, ['c'], 'B')).toEqual(['B', 'c']);
   expect(toggled(entries, ['B', 'c'], 'B')).toEqual(['c']);

@@ -10,17 +10,17 @@ it.each([
   ['below the longer one', { address_detail: 'Head office' }, near, 'Head office<br>Nearby: Troy, NY'],
   ['for an older one', { address: 'A<br>Nearby: $& Boston' }, near, 'A<br>Nearby: Troy, NY'],
   ['unless it is the address', {}, { ...near, nearby: '' }, '1 Quay Street'],
-])('the next branch stands %s', (_, more, branch, wanted) => {
+])('adds the closest branch %s', (_, more, branch, wanted) => {
   const [shown] = withNearby([{ ...record, ...more }], [branch]);
   expect([shown?.address_branch_details, shown?.distance]).toEqual([wanted, '2 miles']);
 });
 
-it('others keep what they have, and so do those without an address', () => {
+it('records without a nearby branch or without an address stay the same', () => {
   const without = { ...record, address: undefined };
   expect(withNearby([without, { ...record, id: 8 }], [near])).toEqual([without, { ...record, id: 8 }]);
 });
 
-it('only the first marker of a kind is one', () => {
+it('removes only the first marker of each kind', () => {
   const description = 'a[chop]b[mobilechop]c[chop]';
   expect(withoutMarkers({ ...record, description }).description).toBe('abc[chop]');
 });

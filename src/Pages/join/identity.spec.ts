@@ -14,7 +14,7 @@ const typed = {
   state: 'ny',
 };
 
-it('sends the address where somebody lives now, and no empty apartment', () => {
+it('sends the current address, without an empty apartment number', () => {
   expect(identityParams(typed, {})).toEqual({
     first_name: 'Uma',
     last_name: 'Reyes',

@@ -49,7 +49,7 @@ async function type(value: string): Promise<void> {
   await page.whenStable();
 }
 
-it('says what is wrong until the next letter, and sends nothing meanwhile', async () => {
+it('shows an error until the next change, and sends nothing until then', async () => {
   const text = () => (page.nativeElement as HTMLElement).textContent;
   await page.componentInstance.Submit();
   await page.whenStable();

@@ -17,7 +17,7 @@ it.each([
   expect(text).not.toContain('javascript:');
 });
 
-it('offers a visitor another address, and a member the way out', () => {
+it('offers visitors another address, and members a way out', () => {
   expect(noticeFor('business_email', {}).link).toMatchObject({ label: 'click here', run: 'Back' });
   expect(noticeFor('business_email', { member: true }).link).toMatchObject({ label: 'logout', run: 'LogOut' });
 });

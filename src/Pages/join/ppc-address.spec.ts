@@ -11,4 +11,5 @@ it.each([
   expect(ppcAddress(redirect_to, name, native)).toBe(address),
 );
 
-it('takes two names of three', () => expect(splitName('Ana  Maria Lind')).toEqual({ fname: 'Ana', lname: 'Maria' }));
+it('uses the first two of three names', () =>
+  expect(splitName('Ana  Maria Lind')).toEqual({ fname: 'Ana', lname: 'Maria' }));

@@ -13,7 +13,7 @@ it.each([
   ['Pre-Approved Cards', ['Pre-Selected', undefined]],
 ])('names them "%s": %j', (title, ratings) => expect(_computePreApprovedTitle(cards(...ratings))).toBe(title));
 
-it('shows first what a link asks for', () => {
+it('shows the card in the link first', () => {
   const group = (type: string, ...ids: string[]) =>
     ({ type, cards: ids.map((id) => ({ id, name: '' })) }) as unknown as CardGroup;
   const answer = { preapproved: [], savings: [], groups: [group('travel', '1', '2'), group('gas', '3', '4')] };

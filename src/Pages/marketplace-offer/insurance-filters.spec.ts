@@ -4,7 +4,7 @@ import { firstFilters, type Known } from './insurance-filters';
 const known = (postalCode: string, loans: object = {}): Known['report'] =>
   ({ userData: { addresses: [{ postalCode }] }, accounts: { tradelines: { opened: loans, closed: {} } } }) as never;
 
-it('begins with what is known of a member, and with nothing else', () => {
+it('starts with exactly what is known about a member', () => {
   const profile = { age: 24, creditStanding: 'Good' };
   const renter = { report: known('12208-1234'), profile, quillmark: { ownHome: false } };
   const driver = { zip: '12208', age: '16', score: 'good' };

@@ -17,12 +17,12 @@ describe('car loans', () => {
     [{}, { apr: null, is_estimated: false }],
   ])('%j has the rate %j', (more, rate) => expect(rateOf(facts(more))).toEqual(rate));
 
-  it('shows only codes that it knows', () => {
+  it('shows only known codes', () => {
     expect(vehicleOf(facts({ carMileage: 175000, carEstimatedValue: 65000 }))).toEqual(['over 150k', 'over $50k']);
     expect(vehicleOf(facts({ carYear: 2020, carMileage: 12 }))).toEqual(['2020']);
   });
 
-  it('begins with the longest term and counts through all loans', () => {
+  it('lists the longest term first and numbers the offers of all loans', () => {
     const loan = (id: string, accountName: string) => ({
       tradeLineLogicalId: id,
       accountName,

@@ -65,6 +65,7 @@ export class NewsBoxComponent {
     return is_video && !this.show_video_thumb() ? GetYoutubeEmbedUrl(url) : '';
   });
 
+  // Reading the item here resets the value for each new item.
   protected readonly done = linkedSignal<NewsChange | null>(() => (this.item(), null));
   protected readonly busy = signal(false);
 

@@ -9,7 +9,7 @@ it.each([
   [0, 0, 7],
   [7, 7, 0],
   [9, 9, 0],
-])('of %i articles %i are shown, with %i answers', (count, shown, answered) => {
+])('with %i articles, shows %i of them and %i answers', (count, shown, answered) => {
   const texts = workSample({ articles: articles(count), answers_pages: answers }).map(({ text }) => text[0]);
   expect(texts.join('')).toBe('A'.repeat(shown) + 'Q'.repeat(answered));
 });

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { emergencyParts, emergencyUpdate } from './emergency';
 
-it('asks for life insurance again once nobody depends on the member', () => {
+it('asks about life insurance again if the member has no dependents', () => {
   const [savings] = emergencyParts;
   const update = (hasDependents: boolean) => emergencyUpdate(savings, { hasDependents }, {} as QuillmarkRecord);
   expect(update(true)).toEqual({ hasDependents: true });

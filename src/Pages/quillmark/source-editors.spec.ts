@@ -38,7 +38,7 @@ it.each<[string, Answers, string, IncomeSource[], Answers]>([
   expect(propertyFollows(answers, changed, record({ incomeInfo: { incomeSources } }))).toMatchObject(expected),
 );
 
-it('begins Social Security with what is known', () => {
+it('fills in the form for Social Security with known data', () => {
   const data = (defaultSsb: number) =>
     ({ wallet: { retirementInfo: { retirementAge: 66 } }, inputs: { defaultSsb } }) as SourceData;
   const follow = (defaultSsb: number, answers: Answers = {}) =>
@@ -48,7 +48,7 @@ it('begins Social Security with what is known', () => {
   expect(follow(600, { annualIncome: 70, name: 'Mine' })).toMatchObject({ annualIncome: 70, name: 'Mine' });
 });
 
-it('knows what the spending component lacks', () => {
+it('knows which data the spending component is missing', () => {
   const income = (incomeInfo: object) => needsIncome(record({ incomeInfo }));
   expect(needsIncome(record({}))).toBe(true);
   expect(income({ incomeInfoNeeded: true, incomeSources: [] })).toBe(true);
@@ -59,7 +59,7 @@ it('knows what the spending component lacks', () => {
   ).toEqual([true, true, false]);
 });
 
-it('wants what is ticked and missing, and keeps the kinds of one section apart', () => {
+it('marks selected kinds without sources as missing, separately for each kind', () => {
   const with_bank = record({ investmentInfo: { investmentSources: [{ type: 'BANK', balance: 1 }] } });
   expect(checklistUpdate(with_bank, ['bank', 'investment'])).toMatchObject({
     investmentInfo: { bankSelected: true, bankInfoNeeded: false, investmentSelected: true, investmentInfoNeeded: true },

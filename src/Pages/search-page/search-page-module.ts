@@ -54,6 +54,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     const results = this.results();
     return results && !results.instRes.length && !results.offersRes.length && !results.coreRes.length;
   });
+  // Reading the data here resets the value whenever new data arrives.
   protected readonly activeVal = linkedSignal(() => (this.data(), 'All'));
   /** The filters for offers and for institutions. Tapping the active one removes it. */
   protected readonly refinements = computed(() => [

@@ -17,7 +17,7 @@ test.each([
   expect(TimeConverter(text)).toBe(seconds);
 });
 
-it('ends at the price that stands above it, and leaves out what has no time', () => {
+it('ends at the current price, and leaves out points without a time', () => {
   const points = [
     { time: '2026-12-18', value: 10 },
     { time: 'never', value: 11 },
@@ -39,7 +39,7 @@ test.each([
   expect(tickText(range, date)).toBe(text);
 });
 
-it('marks at most five begins', () => {
+it('labels at most five points', () => {
   const months = Array.from({ length: 24 }, (_, i) => ({
     date: new Date(Date.UTC(2026, Math.floor(i / 2), 1 + 14 * (i % 2))).toISOString(),
     value: 1,

@@ -55,6 +55,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
 
   protected readonly total_events = computed(() => this.data().tasks.length);
   /** True once the member has started going through the tasks. */
+  // Reading the data here resets the value whenever new data arrives.
   protected readonly proceed = linkedSignal(() => (this.data(), false));
   protected readonly aidx = linkedSignal(() => (this.data(), 0));
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);
@@ -65,6 +66,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
     return Boolean(cardData?.length || extraInformation.applylink);
   });
   protected readonly finished = computed(() => this.proceed() && !this.task());
+  // Reading the data here resets the value whenever new data arrives.
   private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));
   protected readonly skipped = computed(() => this._skipped_events().length);
 

@@ -4,7 +4,7 @@ import { getBarChartOutput, getLineChartOutput, getVariableValueChart, getVariab
 
 const data = (results: Record<string, OutputValue>, inputs = {}) => ({ results, inputs });
 
-it('finds a value in the results, else among the inputs; 0 is a value', () => {
+it('finds a value in the results or else in the inputs, including 0', () => {
   const values = data({ zero: 0, empty: '' }, { zero: 5, empty: 'entered' });
   expect(['zero', 'empty', 'unknown', undefined].map((name) => getVariableValues(values, name))).toEqual([
     0,
@@ -23,7 +23,7 @@ it.each([
   expect(getVariableValueChart(data({ value }), format, 'value')).toBe(text);
 });
 
-it('draws no bar for nothing', () => {
+it('draws no bar for zero', () => {
   const rows = ['a', 'b', 'c'].map((name) => ({ title: name, variableName: name }));
   const output: OutputOf<'O12'> = { kind: 'O12', headline: '', rows, hoverText: 'a year' };
   expect(getBarChartOutput(data({ a: 3, b: 0 }), output)).toEqual([

@@ -6,7 +6,7 @@ const title = 'Save & win: 5% more?';
 it.each([
   ['/a-calculator', '?'],
   ['/a-calculator?rate=5&term=30', '&'],
-])('tells others about %s, whatever its title has', (path, joint) => {
+])('shares %s, whatever characters its title has', (path, joint) => {
   const { fb, tw, lnk, email, link } = shareLinks(title, path);
   expect(link.endsWith(path)).toBe(true);
   expect(Object.fromEntries(new URL(fb).searchParams)).toEqual({

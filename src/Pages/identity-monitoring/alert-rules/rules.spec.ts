@@ -39,7 +39,7 @@ it.each([
   expect(merchantStatus(changed)).toBe(status);
 });
 
-it('single accounts follow what holds for all, and start with the rule of their kind', () => {
+it('single accounts follow changes to all accounts, and start with the rule for their kind', () => {
   const [checking, savings] = accountRulesFrom({ chkgRule: rule }, accounts);
   expect([checking?.comparisonValue, savings?.comparisonValue]).toEqual([5, 0]);
   const changed = withAll({ ...rules, accountRules: [{ accountId: 'a', ...rule }] }, { enabledPush: false });

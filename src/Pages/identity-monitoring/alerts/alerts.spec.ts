@@ -9,7 +9,7 @@ const ids = ({ unreadStack, readStack }: AlertLists) =>
   [unreadStack, readStack].map((list) => list.map(({ eventId }) => eventId).join(''));
 const none: AlertLists = { unreadStack: [], readStack: [] };
 
-it('alerts stand by what the member said of them, the newest first', () => {
+it('sorts alerts by whether the member has answered them, the newest first', () => {
   const first = withAlerts(none, [alert('a', 'false', 1), alert('b', 'Confirmed', 5), alert('c', undefined, 2)]);
   expect(ids(first)).toEqual(['ca', 'b']);
   expect(ids(withAlerts(first, [alert('d', 'AUTO', 1, 9), alert('b', 'true', 5), alert('e', '', 3)]))).toEqual([
@@ -18,7 +18,7 @@ it('alerts stand by what the member said of them, the newest first', () => {
   ]);
 });
 
-it('one that is seen to is in both lists until that is settled or taken back', () => {
+it('an answered alert is in both lists until the answer is final or undone', () => {
   const lists = withAlerts(none, [alert('a', '', 3), alert('b', '', 2), alert('c', '', 1), alert('r', 'true', 9)]);
   const marked = withVerdict(lists, alert('b', 'true', 2));
   expect(ids(marked)).toEqual(['abc', 'rb']);
@@ -28,7 +28,7 @@ it('one that is seen to is in both lists until that is settled or taken back', (
 
 const many = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => alert(`${from + i}`));
 
-it('a stack shows more up to what there is, and asks only for what it lacks', () => {
+it('a stack shows more alerts while there are any, and loads only the missing ones', () => {
   const stack = { ...stackOf({ id: 'financial', events: many(0, 10), total: 12 }), max_events: 10 };
   expect(lacksEvents(stack)).toBe(false);
   const more = raised(stack);
@@ -38,7 +38,7 @@ it('a stack shows more up to what there is, and asks only for what it lacks', ()
   expect(joined(more, { id: 'financial', events: many(9, 12), total: 13 }).events).toHaveLength(12);
 });
 
-it('what was just seen to is no longer on the service’s list', () => {
+it('answered alerts are no longer on the service’s list', () => {
   const stack = stackOf({ id: 'financial', events: [alert('a', 'true'), alert('b')], total: 3 });
   expect(offsetOf(stack)).toBe(1);
   const full = joined(stack, { id: 'financial', events: [alert('c')], total: 2 });

@@ -31,7 +31,7 @@ it.each([
   expect(itemProblem(type, shown.slice(0, 3))).toMatch(/^Please enter your whole/);
 });
 
-it('only what is given is sent, lists as texts', () =>
+it('sends only the given fields, with lists as texts', () =>
   expect(fieldsFor({ added_phone: '(212) 555-0199', removed_phone: ['2125550142'] })).toEqual({
     addedPhone: '(212) 555-0199',
     removedPhone: '["2125550142"]',

@@ -8,7 +8,7 @@ it.each([
   expect(scoreChangesDate(today)).toMatchObject({ dateFrom, dateTo }),
 );
 
-it('gives a time zone by name only when the name is made of letters', () => {
+it('sends the name of a time zone only if it consists of letters', () => {
   const today = new Date();
   expect(timeZone('Central European Time', today)).toBe('Central European Time');
   expect(timeZone('America/New_York', today)).toBe(today.getTimezoneOffset());

@@ -4,7 +4,7 @@ import { Encryption } from '../../../shared/api/encryption';
 import type { CardResult, Cards } from '../../../shared/outside/interfaces';
 import { Confirmation } from './payments';
 
-it('asks again for a payment whose confirmation was lost, and not for one that was refused', async () => {
+it('checks a payment whose confirmation was lost, but not one that was refused', async () => {
   const answers: CardResult[] = [
     { error: { type: 'api_connection_error', message: 'No connection' } },
     { error: { type: 'card_error', message: 'Declined' } },

@@ -60,7 +60,7 @@ it.each([
     ['Upgrade Now', 'Upgrade Now'],
   ],
   ['a visitor', who('basic', undefined, { is_logged_in: false }), ['Sign Up', 'Sign Up'], ['Sign Up', 'Sign Up']],
-])('offers %s what they can do', (_, chooser, premium, plus) => {
+])('offers the right buttons to %s', (_, chooser, premium, plus) => {
   const labels = (card: 'premium' | 'premium_plus') =>
     [false, true].map((annual) => choiceFor(card, {}, annual, chooser).label);
   expect([labels('premium'), labels('premium_plus')]).toEqual([premium, plus]);
@@ -81,12 +81,12 @@ it.each([
   [{ listPrice: '$9.99', effectivePrice: '$9.99', save: 0 }, false, [undefined, '$9.99', '']],
   [{ ...intro, introDuration: 1 }, false, [undefined, '$9.99', 'First month for 99 cents']],
   [{ ...intro, introDuration: 3 }, false, [undefined, '$0.99', '90% OFF']],
-])('shows what a price is: %j, own: %s', (price, own, wanted) => {
+])('describes the price %j, own: %s', (price, own, wanted) => {
   const { list, amount, badge } = priceLines(price, true, own);
   expect([list, amount, badge]).toEqual(wanted);
 });
 
-it('counts the saving of members from what they pay', () => {
+it('calculates members’ savings from the price that they pay', () => {
   const price = { listPrice: '$9.99', effectivePrice: '$6.49', save: 35 };
   const badge = (own: Price) => priceLines(own, true, true).badge;
   expect(badge(ownPrice(price, '4.99', price))).toBe('YOU’RE SAVING 50%');
@@ -95,7 +95,7 @@ it('counts the saving of members from what they pay', () => {
   );
 });
 
-it('names a saving of the year only where there is one', () => {
+it('shows the yearly savings only if there are any', () => {
   expect([annualLabel(0), annualLabel(35)]).toEqual([
     'Annual',
     'Annual <span class="save-plan qf-tag good">SAVE 35%</span>',
@@ -108,6 +108,6 @@ it.each([
   ['2026-12-02T05:00:00Z', 60, 'SPECIAL SAVINGS'],
   ['2026-11-26T12:00:00Z', 59, 'SPECIAL SAVINGS'],
   ['2026-11-26T12:00:00Z', 49, undefined],
-])('promises on %s only what the best price keeps, with %i %% off', (now, saving, title) => {
+])('advertises on %s only what the best price delivers, with %i %% off', (now, saving, title) => {
   expect(getHolidayBanner(Date.parse(now), saving)?.title).toBe(title);
 });

@@ -39,4 +39,4 @@ it.each([
     { cancelled: true, pendingPlanChangeExpiresDate: 'Jan 3, 2027' },
     ['Your Premium subscription is canceled. You will have access to all Premium features until Jan 3, 2027.'],
   ],
-])('says how it stands: %j', (changes, lines) => expect(statusLines({ ...plan, ...changes })).toEqual(lines));
+])('describes the status: %j', (changes, lines) => expect(statusLines({ ...plan, ...changes })).toEqual(lines));

@@ -18,7 +18,7 @@ it.each([
   expect(landingChoice(key, known)).toBe(choice);
 });
 
-it('takes a name that nobody knows for a dashboard', () => {
+it('treats an unknown name as a dashboard', () => {
   expect(landingKey('Old Trips', known)).toBe('user_Old_Trips');
   expect(landingKey('constructor', known)).toBe('user_constructor');
 });

@@ -42,7 +42,7 @@ it.each([
   expect(maskedPhone(number)).toBe(shown);
 });
 
-it('saves months as numbers, others as they came, and no empty entries', () => {
+it('saves months as numbers, invalid ones unchanged, and no empty entries', () => {
   const record = {
     weight: 150,
     losses: [{ month: '3', year: 2024 }, { month: 'spring' }, { type: 'Fire' }, {}, { incidentType: 'TICKET' }],

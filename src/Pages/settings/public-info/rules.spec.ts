@@ -39,6 +39,6 @@ it.each([
   ],
   ['terms without requirements', { cu_anyone: 'Y' as const, ...all }, { cu_anyone: 'Y', ...all, ...empty }],
   ['nothing said yet', {}, { ...none, ...empty }],
-])('membership is saved as it was kept: %s', (_, record, saved) => {
+])('saves the membership as it was stored: %s', (_, record, saved) => {
   expect(membershipChanges(membershipOf(record))).toEqual(saved);
 });

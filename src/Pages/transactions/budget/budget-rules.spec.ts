@@ -74,7 +74,7 @@ it.each([
   expect(`${figure.text} ${figure.label}`).toBe(text);
 });
 
-it('rows with nothing in them come last, income and debts always show', () => {
+it('empty rows come last, but income and debts are always visible', () => {
   const rows = [
     row({ idAttr: 'travel' }),
     row({ idAttr: 'home', amount: 5 }),
@@ -111,7 +111,7 @@ it.each([
   expect(toggledRemain({ categories, ...both } as BudgetMonthData)).toEqual(shown);
 });
 
-it('income runs down row by row', () => {
+it('calculates the income that is left after each row', () => {
   const rows = [row({ isIncomeCategory: true, amount: 5000 }), row({ amount: 1500 }), row({ amount: 600 })];
   expect([...waterfall(rows).values()]).toEqual([5000, 3500, 2900]);
   expect([...waterfall([row({ isIncomeCategory: true, actual: 90 }), row({ actual: 100 })], true).values()]).toEqual([
@@ -119,12 +119,12 @@ it('income runs down row by row', () => {
   ]);
 });
 
-it('months go over the end of the year', () => {
+it('adds months across the end of a year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
   expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
 });
 
-it('a line leads to its transactions in the list, where a filter finds just these', () => {
+it('a line links to its transactions if a filter can find exactly these', () => {
   const part = (more: Partial<BudgetGroupRow>): BudgetGroupRow => ({
     ...row({}),
     userSubcategoryId: 2,

@@ -5,7 +5,7 @@ import { byMerchant, totalOf } from './merchant-groups';
 const bought = (id: string, name: string, amount: number, more: Partial<TransactionRecord> = {}) =>
   ({ id, userDisplayMerchantName: name, amount, income: false, userSubcategoryId: 1, ...more }) as TransactionRecord;
 
-it('what was bought from a merchant stands where the newest of it would, with what it came to', () => {
+it('groups transactions by merchant with their total, at the position of the newest', () => {
   const all = [
     bought('a', 'Market', 10.1),
     bought('b', 'Bakery', 4),

@@ -21,7 +21,7 @@ it.each([
   expect(changed({ ...some, [last]: true }, last, false)).toEqual({ ...some, [back]: true });
 });
 
-it('a trigger goes alone while another is on, and the choice of some begins with one', () => {
+it('a trigger can be turned off while another is on, and "some" starts with one trigger', () => {
   const two = { ...some, newMerchant: true, transactionWithAlert: true };
   expect(changed(two, 'newMerchant', false)).toEqual({ ...some, transactionWithAlert: true });
   expect(changed({ ...some, mode: 'all' }, 'mode', 'some')).toEqual({ ...some, transcationWithUncategorized: true });

@@ -3,7 +3,7 @@ import { none, tickAll, tickOne } from './selection';
 
 const rows = ['1', '2', '3'].map((id) => ({ id, status: id === '3' ? 'pending' : 'posted' }) as const);
 
-test('all are ticked but what is pending', () => {
+test('"select all" leaves out pending transactions', () => {
   expect(tickAll(rows, true)).toEqual({ ids: new Set(['1', '2']), all: true });
   expect(tickAll(rows, false)).toEqual(none);
 });

@@ -25,11 +25,11 @@ test.each([
   expect(addressOfFilter({ ...defaultFilter, ...read.filter }, 3)).toEqual(address);
 });
 
-test('an address that was typed by hand opens the first page', () => {
+test('an address with an invalid page opens the first page', () => {
   for (const page of ['', 'two', '-1', '1.5']) expect(filterOfAddress({ page }).page).toBe(1);
 });
 
-test('neither the order of a list nor a number as text makes another filter', () => {
+test('the order of a list and numbers as texts don’t change a filter', () => {
   const filter = { ...defaultFilter, labels: ['b', 'a'], categories: [1] };
   expect(differs(filter, { labels: ['a', 'b'], categories: ['1'] as never })).toBe(false);
   expect(differs(filter, { labels: ['a'], categories: [1] })).toBe(true);

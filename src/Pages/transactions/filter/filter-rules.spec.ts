@@ -29,7 +29,7 @@ const travel = { name: 'Travel', id: 10, pairs: items['Travel'] ?? [] };
 const filter = (changes: Partial<TransactionFilter> = {}): TransactionFilter => ({ ...defaultFilter, ...changes });
 const names = { account: (id: string) => `account ${id}`, category: (id: number) => `category ${id}` };
 
-test('a search keeps the whole group that it names, and of the others what fits', () => {
+test('a search for a group keeps all of it, and only the matches of other groups', () => {
   const search_results = (search: string) =>
     categoryGroups(items, search).map(({ name, pairs }) => [name, pairs.length]);
   expect(search_results('TRAVEL')).toEqual([['Travel', 3]]);
@@ -43,7 +43,7 @@ test('a search keeps the whole group that it names, and of the others what fits'
   ]);
 });
 
-test('a main category stands for its whole group, until one of the group goes', () => {
+test('a main category stands for its whole group until a part is deselected', () => {
   const whole = setCategory(filter({ categories: [11, 20] }), true, 10, travel);
   expect(whole).toMatchObject({ categories: [20], parentCategories: [10] });
   expect([10, 11, 12].every((id) => isCategoryOn(whole, 10, id))).toBe(true);
@@ -68,7 +68,7 @@ test.each([
   expect(tagText(removeTag(changed, name), name, names)).toBe('');
 });
 
-test('a suggestion becomes a filter, and typing on takes it back', () => {
+test('a suggestion becomes a filter, and typing removes it', () => {
   const begun = filter({ accounts: ['1'], categories: [20], labels: ['Trip'] });
   const category = pickSuggestion(begun, { type: 'category', text: 'Flights', id: '11' }, groups);
   expect(category).toMatchObject({ categories: [11], accounts: ['1'], searchText: '' });

@@ -14,7 +14,7 @@ const rule = (name: string, more: Partial<RuleRecord>): RuleRecord => ({
 });
 const names = (rules: RuleRecord[]): string[] => rules.map((entry) => entry.userDisplayMerchantName);
 
-it('begins with what has no date, then with what is late', () => {
+it('lists payments without a date first, then late ones', () => {
   const rules = [
     rule('later', { subscriptionNextPaymentDate: '2027-01-20' }),
     rule('next', { subscriptionNextPaymentDate: '2027-01-02' }),
@@ -25,7 +25,7 @@ it('begins with what has no date, then with what is late', () => {
   expect(names(Rearrange(rules, 'bills'))).toEqual(['unknown', 'unknown too', 'late', 'next', 'later']);
 });
 
-it('begins with what ended last', () => {
+it('lists ended payments by their end, the latest first', () => {
   const ended = (name: string, inactive_date_raw?: number): RuleRecord =>
     rule(name, { isInactive: true, recurringData: { reminder: false, interval: '', date: '', inactive_date_raw } });
   expect(names(Rearrange([ended('never said'), ended('old', 1), ended('new', 2)], 'inactive'))).toEqual([
@@ -35,7 +35,7 @@ it('begins with what ended last', () => {
   ]);
 });
 
-it('puts what ended together, whatever it was', () => {
+it('groups all ended payments, whatever their type', () => {
   expect(groupOf(rule('', { subscriptionType: 'INCOME', isInactive: true }))).toBe('inactive');
   expect(groupOf(rule('', { subscriptionType: 'INCOME' }))).toBe('income');
   expect(groupOf(rule('', { subscriptionType: 'BILL' }))).toBe('bills');

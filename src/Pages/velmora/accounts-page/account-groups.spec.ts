@@ -11,7 +11,7 @@ const linked = (budgetingBalance: number, connectLinkExpired = false) => ({
 const report = (accounts: object) =>
   ({ accounts: { tradelines: { opened: {} }, other: {}, ...accounts } }) as BureauReport;
 
-it('adds up what the bank says, in whole cents, and keeps debts that the bureau does not know apart', () => {
+it('adds up balances in whole cents, and groups debts outside the credit report separately', () => {
   const groups = groupAccounts(
     report({
       tradelines: { opened: { 'credit-card': [account('credit-card', 9, linked(0.1)), account('credit-card', 0.2)] } },
@@ -24,7 +24,7 @@ it('adds up what the bank says, in whole cents, and keeps debts that the bureau 
   expect(needsAttention(groups)).toEqual(groups.other[0]?.accounts);
 });
 
-it('has a header for cash without any, and for nothing else', () => {
+it('shows an empty group for cash only', () => {
   const { cash, ...rest } = groupAccounts(report({}));
   expect(cash).toMatchObject([{ name: 'Cash in Hand', balance: 0, accounts: [] }]);
   expect(Object.values(rest).flat()).toEqual([]);

@@ -17,7 +17,7 @@ const holding = (symbol: string, more: Partial<HoldingRecord>): HoldingRecord =>
     ...more,
   }) as HoldingRecord;
 
-it('puts cash last, and what is kept by hand after what comes by itself', () => {
+it('lists cash last, and manual holdings after synced ones', () => {
   const groups = holdingGroups(
     [
       holding('USD', { securityType: 'Cash', units: 1 }),

@@ -9,7 +9,7 @@ const tradelines = [loan('Red', 'credit-card', 'b1'), loan('Blue', 'credit-card'
 const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
 const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other: {} } }, finAccounts });
 
-it('offers accounts of the same kind first, and says where there are none', () => {
+it('offers accounts of the same kind first, and says if there are none', () => {
   expect(rows.map(({ ids, match, lacks }) => [ids, match, lacks])).toEqual([
     [['', 'b1', 'b2'], 'b1', false],
     [['', 'b1', 'b2'], '', false],
@@ -17,7 +17,7 @@ it('offers accounts of the same kind first, and says where there are none', () =
   ]);
 });
 
-it('finds an account that was chosen twice, and sends only what changed', () => {
+it('finds an account that was chosen twice, and sends only changes', () => {
   const choose = (...matches: string[]) => rows.map((row, i) => ({ ...row, match: matches[i] ?? '' }));
   expect(chosenTwice(choose('b1', 'b1'))).toEqual(['b1']);
   expect(chosenTwice(choose('', '', ''))).toEqual([]);

@@ -14,11 +14,11 @@ it.each<[TradelineRecord['Key'], Partial<TradelineUserData>, string, boolean]>([
   ['collections', { willingSettleDebt: true }, 'How much could you pay at once?', true],
   ['credit-card', {}, 'How much do you pay each month?', true],
   ['credit-card', { payInFull: true }, 'How much do you pay each month?', false],
-])('asks of %s what follows from %j', (group, answers, label, expected) =>
+])('asks about %s what follows from %j', (group, answers, label, expected) =>
   expect(questions(group, answers).includes(label)).toBe(expected),
 );
 
-it('does not ask twice for a payment that is known', () =>
+it('does not ask again for a known payment', () =>
   expect(questions('credit-card', {}, true)).not.toContain('How much do you pay each month?'));
 
 it('counts a "no" as an answer', () => {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { enterAmount, noAmount } from './amount';
 
-it('keeps what can be paid, and remembers what was too much until then', () => {
+it('keeps valid amounts, and shows the error for an excessive one until the next valid amount', () => {
   const over = enterAmount('120.51', '$120.50', noAmount);
   expect(over).toMatchObject({ amount: '', over_balance_error: true });
   expect(enterAmount('', '$120.50', over)).toMatchObject({ amount: '', over_balance_error: true });

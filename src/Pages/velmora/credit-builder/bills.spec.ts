@@ -22,7 +22,7 @@ it.each([
   [undefined, null],
 ])('"%s" is the kind %s', (name, kind) => expect(kindOf(name)).toBe(kind));
 
-it('tells from when to when a bill was reported, as far as that is known', () => {
+it('shows the period in which a bill was reported, as far as it is known', () => {
   const [first, last] = [Date.UTC(2026, 2, 9, 12), Date.UTC(2026, 10, 9, 12)];
   expect(reportedTime({ firstReportedPaymentTs: first, lastReportedTs: last })).toBe(
     'Reported from Mar 2026 to Nov 2026',

@@ -12,9 +12,9 @@ it.each([
   [{ base64EncodedPdf: '' }, false],
   ['{', false],
   [null, false],
-])('of %j gives a file: %s', (answer, expected) =>
+])('finds a file in %j: %s', (answer, expected) =>
   expect(GetStatementDownloadPayload(answer)).toEqual(expected ? file : null),
 );
 
-it('gives the file a name that chooses no folder', () =>
+it('gives the file a name without a folder', () =>
   expect(GetStatementFilename('../2026/12')).toBe('quillfin-statement----2026-12.pdf'));

@@ -30,7 +30,7 @@ it('offers the days that every month has, or those of the service', () => {
 });
 
 describe('the service’s day', () => {
-  it('goes on with the phone’s time, unless it has one', () => {
+  it('uses the phone’s time, unless it has its own', () => {
     const device = new Date('2026-03-04T15:15');
     expect(ReferenceNow(ReadAppClock('2026-12-21'), device)).toEqual(new Date('2026-12-21T15:15'));
     expect(ReferenceNow(ReadAppClock('2026-12-21 09:30'), device)).toEqual(new Date('2026-12-21T09:30'));
@@ -67,7 +67,7 @@ it.each([
   expect(FormatDateKey(NormalizeToPossiblePayDay(day(from), days))).toBe(expected);
 });
 
-it('finds a day that is allowed and no holiday', () => {
+it('finds a possible day that isn’t a holiday', () => {
   const rules = { holidays: christmas, days: [1, 25, 26] };
   // Skips Christmas, a Saturday and New Year's Day, and ends on a Monday.
   expect(FormatDateKey(GetNextValidPayOnDate(day('2026-12-25'), rules))).toBe('2027-01-25');

@@ -31,7 +31,7 @@ describe('the payments of a statement', () => {
     status: cancelled ? ('CANCELLED' as const) : ('SCHEDULED' as const),
   });
 
-  it('stand once each, those to come first', () => {
+  it('are listed once each, scheduled ones first', () => {
     const completed = payment(1250, 'Dec 2', true);
     const scheduledPayments = [
       completed,

@@ -23,7 +23,7 @@ const report = (tradelines?: object) => ({ accounts: { tradelines } }) as Bureau
 const names = (list: { accountName: string; key: string }[]) =>
   list.map((entry) => `${entry.key} ${entry.accountName}`);
 
-it('lists open accounts the last first, closed ones in order, and collections apart', () => {
+it('lists open accounts in reverse order, closed ones in order, and collections separately', () => {
   const groups = {
     home: [account('a'), account('b')],
     collections: [account('c'), account('d')],
@@ -38,11 +38,11 @@ it('lists open accounts the last first, closed ones in order, and collections ap
   expect(groups.home.map(({ accountName }) => accountName)).toEqual(['a', 'b']);
 });
 
-it.each([report(), report({ opened: {} })])('takes what the bureau leaves out for empty', (part) =>
+it.each([report(), report({ opened: {} })])('treats missing groups as empty', (part) =>
   expect(_mapAccountsToView(part, 'closed')).toEqual({ accounts: [], collections: [] }),
 );
 
-it('says the payment status of closed accounts only, and marks what is due', () => {
+it('shows the payment status of closed accounts only, and marks amounts that are due', () => {
   const status = { payStatus: 'Late 30 Days', latePaymentStatus: true };
   expect(paymentFacts(account('', { ...status, openClosedSymbol: 'O', amountPastDue: 12.5 }))).toEqual([
     { label: 'Amount Past Due', value: '$12.50', bad: true },
@@ -54,14 +54,14 @@ it('says the payment status of closed accounts only, and marks what is due', () 
   expect(accountFacts(account(''))).toContainEqual({ label: 'Credit Limit', value: '---' });
 });
 
-it('has the member rate the company behind an account, or the one whose bills they report', () => {
+it('lets the member rate the company behind an account or a reported bill', () => {
   const names = { creditorSubInfoUUID: 'b', creditorSubInfoName: 'Bank', creditBuilderMerchantUid: 'p' };
   const own = { isCreditBuilderReportAccount: true, creditBuilderMerchantName: 'Power & Light' };
   expect(ratedFor(account('Card', names))).toEqual({ uid: 'b', name: 'Bank' });
   expect(ratedFor(account('Utility', { ...names, ...own }))).toEqual({ uid: 'p', name: 'Power & Light' });
 });
 
-it('writes an address without the parts that are missing', () => {
+it('writes an address without its missing parts', () => {
   const place = { city: 'Albany', stateCode: 'NY', postalCode: '12208', streetName: 'Juniper', streetType: 'St' };
   const written = (more: object) => addressLines({ ...place, ...more } as ReportAddress)[0];
   expect(written({ houseNumber: '418', direction: 'N', unit: '4B' })).toBe('418 N Juniper St, 4B');
@@ -76,10 +76,10 @@ it.each([
   expect(fullName(reported, { firstName: 'Maya ', lastName: 'Torres' })).toBe(name),
 );
 
-it('without a first name there is the last one alone', () =>
+it('shows only the last name if there is no first name', () =>
   expect(fullName({ firstName: null }, { firstName: '', lastName: 'Torres' })).toBe('Torres'));
 
-it('the newest employer comes first, and the report stays as it is', () => {
+it('lists the latest employer first, without changing the report', () => {
   const employers = [
     { name: 'old', dateUpdated: '2023-07-01' },
     { name: 'new', dateUpdated: '2026-10-01' },

@@ -21,14 +21,14 @@ const record: DashboardRecord = {
 const seen = (can_change: boolean, basic?: WidgetType[]) =>
   entriesOf(record, { can_change, basic }).map(({ id, large, insight }) => [id, large, insight.sett.width]);
 
-it('shows every known card as the member set it', () =>
+it('shows every known card with the member’s settings', () =>
   expect(seen(true)).toEqual([
     ['#CREDIT_SCORE', true, 'LARGE'],
     ['#SPENDING_TIME', true, 'LARGE'],
     ['#ACCOUNT_BALANCES', false, 'NORMAL'],
   ]));
 
-it('on the free plan shows the basic ones in their own size, and leaves the record alone', () => {
+it('shows basic cards in their own size on the free plan, without changing the record', () => {
   expect(seen(false)).toEqual([
     ['#CREDIT_SCORE', false, 'LARGE'],
     ['#ACCOUNT_BALANCES', true, 'LARGE'],

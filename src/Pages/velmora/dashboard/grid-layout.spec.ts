@@ -40,7 +40,7 @@ it.each([
   ['every column has a card', [card(0, 0), card(1, 0), card(2, 0), card(0, 120)]],
   ['no column can give one', [card(0, 0), card(1, 0)]],
   ['a wide card reaches over the empty column', [card(0, 0), card(0, 120), card(1, 0, 100, 740)]],
-])('leaves the cards when %s', (_, cards) => expect(needsFill(cards, grid)).toBe(false));
+])('leaves the cards where they are if %s', (_, cards) => expect(needsFill(cards, grid)).toBe(false));
 
 it.each([
   [1, 360, true],
@@ -65,4 +65,4 @@ it.each([
   expect(moveBy(places(before), id, by)).toEqual(places(after)),
 );
 
-it('has nowhere to move the first card up to', () => expect(moveBy(places('a0 b1'), 'a', -1)).toBeNull());
+it('can’t move the first card up', () => expect(moveBy(places('a0 b1'), 'a', -1)).toBeNull());

@@ -8,7 +8,7 @@ const debt = (logicalId: string, ...lacks: DebtFact[]): Debt =>
   ({ record: {}, standing: { logicalId, lacks } }) as unknown as Debt;
 const debts = [debt('a', 'payInFull', 'apr'), debt('b', 'payInFull', 'apr'), debt('c', 'type', 'monthly'), debt('d')];
 
-test('cards come first, and one that is paid in full is asked nothing more', () => {
+test('asks about cards first, and no more about those that are paid in full', () => {
   const questions = (payInFull: string[]) =>
     questionsFor(debts, { ...noAnswers, payInFull }).map((question) => [
       question.fact,
@@ -24,7 +24,7 @@ test('cards come first, and one that is paid in full is asked nothing more', () 
   expect(questionsFor([debt('d')], noAnswers)).toEqual([]);
 });
 
-test('answers are checked, and saved in one record for each debt', () => {
+test('checks the answers, and saves them in one record per debt', () => {
   const rate = { ...rateInput({ tradeLineLogicalId: 'b' }), interestRate: 19 };
   const answers = { payInFull: ['a'], type: { c: 'auto' as const }, monthly: { c: 200 }, apr: { b: rate } };
   const questions = questionsFor(debts, answers);

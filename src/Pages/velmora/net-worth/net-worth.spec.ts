@@ -47,6 +47,6 @@ it('shows a week as one point, and the first day of the period', () => {
   expect(Object.keys(inPeriod(days, '2026-12-01', true))).toHaveLength(5);
 });
 
-it('says since when a loan is closed', () => {
+it('shows when a loan was closed', () => {
   expect(closedNote(7)).toBe('This account is currently closed but was open 7 months ago.');
 });

@@ -18,7 +18,7 @@ test.each([
   expect(getAmountText(amount, options)).toEqual({ text, classes });
 });
 
-test('a custom period needs both of its days', () => {
+test('a custom period needs both dates', () => {
   const custom = { ...defaultReportFilter, period: 'CUSTOM_PERIOD', startDate: '2026-01-01' } as const;
   expect(startFilter(custom)).toEqual(defaultReportFilter);
   const whole = { ...custom, endDate: '2026-01-31' };
@@ -31,7 +31,7 @@ test('a label stands once, and "all" takes the others away', () => {
   expect(withLabel(['Trip'], 'all', true)).toEqual([]);
 });
 
-test('the report on screen is the first to switch from', () => {
+test('the current report comes first in the list', () => {
   const order = (active?: string) => switcherOrder(ReportTypes, active).map(({ url }) => url);
   const all = ReportTypes.map(({ url }) => url);
   expect(order('Budget')).toEqual(['budget', ...all.filter((url) => url !== 'budget')]);
@@ -55,7 +55,7 @@ const data: ReportData = {
   totals: { income: sum([10, 20]), expenses: sum([0.1, 0.2]) },
 };
 
-test('months stand before their total, the newest first, and the chart runs the other way', () => {
+test('shows the latest month first and the total last, and the chart in chronological order', () => {
   const table = tableOf('income-expenses', data, 'MONTHS');
   expect(table.tableHeaders).toEqual(['2026-12', '2026-11', 'Total']);
   expect(table.netIncomeRows[0]?.row.map(({ text }) => text)).toEqual(['+$9.90', '+$19.80', '+$29.70']);
@@ -63,7 +63,7 @@ test('months stand before their total, the newest first, and the chart runs the 
   expect(table.chart_action_list[0]?.points.map(({ date }) => date)).toEqual(['2026-11-01', '2026-12-01']);
 });
 
-test('a budget has three figures for each month, and none of them in its total alone', () => {
+test('a budget has three figures per month, and three columns if only the total is shown', () => {
   const table = tableOf('budget', data, 'MONTHS');
   expect(table.tablePreHeaders).toEqual(['2026-12', '2026-11', 'Total']);
   expect(table.tableRows[1]?.row.slice(0, 3).map(({ text }) => text)).toEqual(['$0.30', '$0.10', '$0.20']);
@@ -71,11 +71,11 @@ test('a budget has three figures for each month, and none of them in its total a
   expect([total.tablePreHeaders, total.usedBudgetTypes, total.tableHeaders.length]).toEqual([[], [], 3]);
 });
 
-test('no name is a formula in the spreadsheet', () => {
+test('no name works as a formula in the spreadsheet', () => {
   expect(csvOf(sheetOf(tableOf('income-expenses', data, 'TOTAL_ONLY'))).split('\r\n')[2]).toBe(`"'=Food","0.30"`);
 });
 
-test('what goals take is no expense, but leaves less income', () => {
+test('money for goals is no expense, but reduces the remaining income', () => {
   const goals = { id: 'category 1', name: 'Goals', ...sum([5, 5], 4), subs: [] };
   const { tableRows, netIncomeRows } = tableOf('budget', { ...data, goals }, 'MONTHS');
   expect(tableRows.map(({ title }) => title)).toEqual(['Income', '=Food']);

@@ -121,6 +121,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     return listed(first.events).map((event) => (event.eventId === event_id ? { ...event, isExpand: true } : event));
   });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
+  // Reading the data here resets the value whenever new data arrives.
   protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
   /** True while a new list is loading. */
   protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));

@@ -31,7 +31,7 @@ it('a tap adds a category or takes it away; "All" and "Unconfirmed" stand alone'
   expect(categoriesOf(['all'])).not.toContain('unconfirmed');
 });
 
-it('names each month once, and shows no event twice', () => {
+it('shows each month and each event once', () => {
   const event = (eventId: string, day: string) =>
     ({ eventId, insertionTs: Date.parse(`${day}T12:00:00`) }) as ListedEvent;
   const first = listed([event('a', '2026-12-20'), event('b', '2026-12-01')]);
@@ -43,7 +43,7 @@ it('names each month once, and shows no event twice', () => {
   ]);
 });
 
-it('offers an upgrade after the second event and each thirty more', () =>
+it('offers an upgrade after the second event and after every 30 more', () =>
   expect(Array.from({ length: 70 }, (_, i) => i).filter(offersAfter)).toEqual([1, 31, 61]));
 
 it.each([

@@ -11,7 +11,7 @@ const categories = [
 ];
 const screens = (budgetingMode: BudgetMonthData['budgetingMode']) => questionsOf({ categories, budgetingMode });
 
-it('asks about a category only where it has an amount, and is used', () => {
+it('asks only about categories that are in use and have an amount', () => {
   expect(screens('BY_SIMPLE').map(({ screen }) => screen)).toEqual(['categories', 'type', 'income', 'done']);
   const all = screens('BY_CATEGORY');
   expect(stepFrom(all, 'income', 1)).toBe('food');

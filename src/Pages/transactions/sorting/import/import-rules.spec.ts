@@ -12,7 +12,7 @@ import {
 
 const choices: ColumnChoices = { 0: 'transactionDate', 1: 'userDisplayMerchantName', 2: '', 3: 'amount' };
 
-it('sends each field with its column, and leaves out what is ignored', () => {
+it('sends each field with its column, without ignored columns', () => {
   expect(getColumnMap(choices)).toEqual({ transactionDate: '0', userDisplayMerchantName: '1', amount: '3' });
   const moved = chooseColumn(choices, '2', 'amount');
   expect(getColumnMap(moved).amount).toBe('2');
@@ -32,7 +32,7 @@ it.each([
   expect(stepBefore(screen, { columnMappingSkipped: columns, categoryMappingSkipped: categories })).toBe(before);
 });
 
-it('shows a row as it will be', () => {
+it('shows a row as it will be imported', () => {
   const row = { transactionDatetime: '2024-01-05', userDisplayMerchantName: 'Shop', amount: -1234.5 };
   expect([dateParsed(row), dateRaw(row), importAmount(row)]).toEqual(['Jan 5, 2024', '01/05/24', '-$1,234.50']);
 });

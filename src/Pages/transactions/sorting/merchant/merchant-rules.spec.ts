@@ -30,7 +30,7 @@ it.each<[keyof MerchantInput, string, string | undefined]>([
   expect(Validate({ ...empty, [field]: text })).toEqual(message ? { [field]: message } : {});
 });
 
-it('judges a long address at once', () => {
+it('checks a long address without delay', () => {
   const begun = performance.now();
   Validate({ ...empty, website: `a.b/${'/a'.repeat(5_000)}!` });
   expect(performance.now() - begun).toBeLessThan(500);
@@ -43,7 +43,7 @@ it.each([
   [{ '2025-12-01': 20, '2026-12-01': 20 }, true],
 ])('a chart for %j: %s', (spending, shows) => expect(has_chart(spending)).toBe(shows));
 
-it('leads to an address that was typed without its scheme', () => {
+it('opens an address that was typed without "https://"', () => {
   expect(TextAsLink('www.shop.example/', true)).toBe('https://www.shop.example/');
   expect(TextAsLink('https://www.shop.example/')).toBe('shop.example');
 });

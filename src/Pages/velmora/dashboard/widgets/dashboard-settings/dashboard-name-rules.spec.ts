@@ -14,8 +14,8 @@ it.each([
   ['Trips', ''],
 ])('"%s": %s', (name, problem) => expect(dashboardNameProblem(name, ['user_Travel_Plans'])).toBe(problem));
 
-it('keeps a name that was given before it was reserved', () =>
+it('accepts an unchanged name that has been reserved since', () =>
   expect(dashboardNameProblem('Spending', [], 'user_Spending')).toBe(''));
 
-it('stores blanks inside a name, and none around it', () =>
+it('stores spaces within a name, but not around it', () =>
   expect(storedDashboardName('  My  new trip ')).toBe('user_My__new_trip'));

@@ -10,7 +10,7 @@ test.each([
   expect(shortTimeframe(period, begins)).toBe(text);
 });
 
-it('says what is missing, of one account or of all', () => {
+it('says what is missing, for one account or for all', () => {
   const values = { hasManualInvestmentAccounts: true, priorActivityDate: '2021-03-14' } as PerformanceValues;
   expect(notesOf(values, 'all')).toEqual([
     'Only synced accounts are included in investment performance.',

@@ -18,4 +18,4 @@ it.each([
   ['James', "James'"],
   ['', 'Your'],
   [undefined, 'Your'],
-])('whose achievements they are: %s', (name, owner) => expect(possessive(name)).toBe(owner));
+])('the owner of the achievements: %s', (name, owner) => expect(possessive(name)).toBe(owner));
