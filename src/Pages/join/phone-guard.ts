@@ -9,7 +9,7 @@ import { hasSession } from '../../shared/session/user-session';
 import { openedWith } from './join-page';
 
 export interface PhoneStart {
-  /** Whether the number has to be verified. The service decides that, this value only changes the texts. */
+  /** Whether the number has to be verified. The service enforces that, this value only hides the button for skipping. */
   required: boolean;
   needsHelpFlow: boolean;
 }
