@@ -5,7 +5,7 @@ import { accepted } from '../../shared/data/data-module';
 import { TextField } from '../../shared/forms/text-field';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { formatDay } from '../../shared/util/dates';
-import { formatTotal, parseDollars } from '../../shared/util/money';
+import { cents, formatTotal, parseDollars } from '../../shared/util/money';
 import { JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
@@ -45,8 +45,8 @@ export class CcuPage extends JoinPageWithSession<'join-ccu', { monthlyp: string;
     const { dateOpened, creditLimit, currentBalance } = this.data();
     const opened = `As a reminder, this card was opened on ${formatDay(dateOpened, '')}`;
     return creditLimit
-      ? `${opened} and has a credit limit of ${formatTotal(creditLimit * 100)}.`
-      : `${opened} and has a last reported balance of around ${formatTotal(currentBalance * 100)}.`;
+      ? `${opened} and has a credit limit of ${formatTotal(cents(creditLimit))}.`
+      : `${opened} and has a last reported balance of around ${formatTotal(cents(currentBalance))}.`;
   });
 
   constructor() {

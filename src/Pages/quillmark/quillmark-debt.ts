@@ -11,7 +11,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { formatTotal } from '../../shared/util/money';
+import { addDollars, formatTotal } from '../../shared/util/money';
 import { AnswerForm } from './answer-form';
 import { ComponentScore } from './component-score';
 import { componentsOf } from './components';
@@ -78,7 +78,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
     const { incomeInfo, expensesInfo } = this.data().wallet;
     const income = incomeInfo?.totalCurrentMonthlyIncome ?? 0;
     const expenses = expensesInfo?.totalExpenses ?? 0;
-    return { income, expenses, left: (Math.round(income * 100) - Math.round(expenses * 100)) / 100 };
+    return { income, expenses, left: addDollars(income, -expenses) };
   });
   protected readonly groups = computed(() => debtsOf(this.data().report));
   protected readonly debt_total = computed(() => this.groups().reduce((sum, { value }) => sum + value, 0));

@@ -8,7 +8,7 @@ import type {
   QuillmarkUpdate,
 } from '../../../contract/quillmark.ts';
 import { type Growing, retirementValue } from '../../shared/assets/retirement-value';
-import { formatTotal } from '../../shared/util/money';
+import { addDollars, cents, formatTotal } from '../../shared/util/money';
 
 export const main_url = '/quillmark/retirement/income';
 
@@ -91,7 +91,7 @@ export const incomeTypes: readonly (readonly [IncomeType, string])[] = [
 export const monthlyIncome = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   uiAnnual ? annualIncome / 12 : annualIncome;
 
-export const dollars = (amount: number | undefined): string => formatTotal(Math.round((amount ?? 0) * 100));
+export const dollars = (amount: number | undefined): string => formatTotal(cents(amount ?? 0));
 
 export const accountsOf = ({ investmentInfo }: QuillmarkRecord, kind: 'investment' | 'bank'): InvestmentSource[] =>
   (investmentInfo?.investmentSources ?? []).filter(({ type }) => (type === 'BANK') === (kind === 'bank'));
@@ -144,8 +144,6 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   }));
 }
 
-const sum = (amounts: number[]): number => amounts.reduce((total, amount) => total + Math.round(amount * 100), 0) / 100;
-
 /** The member hasn't retired yet. */
 export const isWorking = ({ retirementInfo }: QuillmarkRecord): boolean => !!retirementInfo && !retirementInfo.retired;
 
@@ -160,15 +158,15 @@ export function totalsOf(record: QuillmarkRecord, kind: Kind): { now: string; la
     };
   if (kind === 'investment' || kind === 'bank') {
     const accounts = accountsOf(record, kind);
-    const monthly = sum(accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));
+    const monthly = addDollars(...accounts.map(({ monthlyContribution = 0 }) => monthlyContribution));
     const worth = accounts.reduce((total, account) => total + worthAtRetirement(record, account), 0);
     return {
-      now: dollars(sum(accounts.map(({ balance }) => balance))),
+      now: dollars(addDollars(...accounts.map(({ balance }) => balance))),
       later: works ? `${dollars(worth)} when you retire` : undefined,
       saved: monthly ? `Monthly Contribution: ${dollars(monthly)}` : undefined,
     };
   }
-  return { now: dollars(sum(assetsOf(record, kind).map(({ value }) => value))) };
+  return { now: dollars(addDollars(...assetsOf(record, kind).map(({ value }) => value))) };
 }
 
 /** In today's dollars, as on the account's page. */

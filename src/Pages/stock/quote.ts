@@ -1,7 +1,7 @@
 import type { ChartRange, StockPoint, StockRecord } from '../../../contract/stocks.ts';
 import type { ChartPoint } from '../../shared/display/chart/plot';
 import { formatDay, formatMonth } from '../../shared/util/dates';
-import { formatMoney } from '../../shared/util/money';
+import { cents, formatMoney } from '../../shared/util/money';
 
 export const ranges: ChartRange[] = ['1D', '5D', '1M', '3M', '6M', 'YTD', '1Y', '5Y', '10Y', 'ALL'];
 
@@ -74,5 +74,5 @@ export function summaryOf({ summary, price, week52High, week52Low }: StockRecord
     '52-week high': price > week52High,
     '52-week low': price > 0 && price < week52Low,
   };
-  return summary.map((row) => (beyond[row.label] ? { ...row, value: formatMoney(Math.round(price * 100)) } : row));
+  return summary.map((row) => (beyond[row.label] ? { ...row, value: formatMoney(cents(price)) } : row));
 }

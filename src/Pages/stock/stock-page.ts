@@ -9,7 +9,7 @@ import { followPrices } from '../../shared/investments/follow-prices';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
-import { formatMoney } from '../../shared/util/money';
+import { cents, formatMoney } from '../../shared/util/money';
 import { chartPoints, pointText, ranges, summaryOf, ticksOf, tickText } from './quote';
 import { askNews, askQuote, type NewsPage } from './stock-data';
 import { StockHolding } from './stock-holding';
@@ -30,8 +30,6 @@ class StokDataGuard extends RouteGuard<StockData> {
     return { stock, news };
   }
 }
-
-const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /** The page of a security: its price with a chart, news, and the member's own shares. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { TransactionSummary } from '../../../contract/transactions.ts';
-import { formatTotal } from '../../shared/util/money';
+import { cents, formatTotal } from '../../shared/util/money';
 
 /** The totals of all transactions that match the filter, in whole dollars. */
 @Component({
@@ -49,7 +49,7 @@ export class TransactionTotals {
     const [income, expenses, savings] = [summary.totalIncome, summary.totalExpenses, summary.totalSavings || 0].map(
       Math.floor,
     ) as [number, number, number];
-    const text = (dollars: number): string => formatTotal(dollars * 100);
+    const text = (dollars: number): string => formatTotal(cents(dollars));
     return [
       { name: 'Income', text: (income > 0 ? '+' : '') + text(income), good: income > 0 },
       { name: 'Expenses', text: text(expenses) },

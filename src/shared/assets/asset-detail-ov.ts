@@ -3,6 +3,7 @@ import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
 import { MoneyFigure } from '../display/money-figure';
 import { focusWrong } from '../goals/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
+import { cents } from '../util/money';
 import { type AssetLoan, GetAssets } from './asset-data';
 import { AssetForm } from './asset-form';
 import { HomeValuation } from './home-valuation';
@@ -54,7 +55,7 @@ const titles: Record<AssetKind, string> = {
   `,
 })
 export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
-  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly cents = cents;
   protected readonly title = computed(() => titles[this.data().kind]);
   protected readonly way_on = computed(() =>
     this.data().came_from === 'networth' ? 'Go to Net Worth' : 'Go to My Accounts',

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { ToolTipComponent } from '../display/tool-tip';
 import { NumberField } from '../forms/number/number-field';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import type { AssetForm } from './asset-form';
 import { AssetWorth } from './asset-worth';
 import { type RetirementPlans, retirementValue } from './retirement-value';
@@ -41,6 +41,6 @@ export class TrdOtherDetails {
     // Without a growth rate, the future value is unknown.
     if (!value || typeof annualGrowthRate !== 'number') return '';
     const worth = retirementValue({ balance: value, annualReturn: annualGrowthRate }, this.plans());
-    return worth === null ? '' : formatTotal(worth * 100);
+    return worth === null ? '' : formatTotal(cents(worth));
   });
 }

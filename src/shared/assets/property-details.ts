@@ -3,7 +3,7 @@ import { NumberField } from '../forms/number/number-field';
 import { QpField } from '../forms/qp/qp-field';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { Switch } from '../forms/toggles/switch';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import { type AssetForm, isComplete } from './asset-form';
 
 /** A home: where it is, what it is worth, and which loans it secures. */
@@ -20,7 +20,7 @@ export class TrdPropertyDetails {
     const { asset, zillow } = this.form();
     return zillow()?.value ?? (asset?.estimated ? asset.value : null);
   });
-  protected readonly estimate = computed(() => formatTotal((this._value() ?? 0) * 100));
+  protected readonly estimate = computed(() => formatTotal(cents(this._value() ?? 0)));
   protected readonly place = computed(() => {
     const { city, state } = this.form().zillow() ?? this.form().input();
     return [city, state].filter(Boolean).join(', ');

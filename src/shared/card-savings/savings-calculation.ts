@@ -5,7 +5,7 @@ import { Bars } from '../display/bars';
 import { MoneyFigure } from '../display/money-figure';
 import { Shares } from '../display/shares';
 import { SideBySide } from '../display/side-by-side';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import {
   comparedRows,
   moreRows,
@@ -36,7 +36,7 @@ export class SavingsCalculation {
     this.theAlert().accountName,
     this.pick().recommendedCard.creditCardData.name,
   ]);
-  protected readonly savings = computed(() => Math.round(this.pick().recommendedCard.cardSavings * 100));
+  protected readonly savings = computed(() => cents(this.pick().recommendedCard.cardSavings));
   protected readonly rows = computed(() => comparedRows(this.cards(), this.pick().untilPayoff));
   protected readonly more = computed(() => moreRows(this.cards()));
   protected readonly has_rewards = computed(() => this.cards().some(({ rewards }) => rewards > 0));
@@ -44,7 +44,7 @@ export class SavingsCalculation {
   protected readonly payoffChart = computed(() => payoffChart(this.pick()));
   protected readonly spendingChart = computed(() => spendingChart(this.pick()));
   protected readonly rewardsChart = computed(() => rewardsChart(this.pick()));
-  protected readonly totalRewards = computed(() => Math.round(this.pick().recommendedCard.rewards * 100));
+  protected readonly totalRewards = computed(() => cents(this.pick().recommendedCard.rewards));
   /** Shown only for cards with a balance, which shrinks from year to year. */
   protected readonly years = computed(() =>
     this.cards().flatMap((card, i) => (card.payoffMonth ? { name: this.names()[i], ...yearRows(card) } : [])),

@@ -2,10 +2,9 @@ import type { CardFigures, SavingsPick, SpendingKind } from '../../../contract/c
 import { type Bar, barsOf } from '../display/bars';
 import type { ComparedRow } from '../display/side-by-side';
 import type { Share } from '../display/shares';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 
-const centsOf = (dollars: number): number => Math.round(dollars * 100);
-const money = (dollars: number): string => formatMoney(centsOf(dollars));
+const money = (dollars: number): string => formatMoney(cents(dollars));
 
 /** Rewards count as positive, costs as negative. */
 const figures: { label: string; value: (card: CardFigures) => number }[] = [
@@ -86,12 +85,12 @@ export function payoffChart({ userCard, recommendedCard }: SavingsPick): Bar[] {
 const two_years = 24;
 
 export const spendingChart = ({ parameters }: SavingsPick): Share[] =>
-  names.map(([kind, name]) => ({ name, value: centsOf(parameters.monthlySpendingBy[kind]) }));
+  names.map(([kind, name]) => ({ name, value: cents(parameters.monthlySpendingBy[kind]) }));
 
 /** The rewards of the new card over two years. */
 export function rewardsChart({ recommendedCard: { monthlyRewardsBy, rewards } }: SavingsPick): Share[] {
-  const parts = names.map(([kind, name]) => ({ name, value: centsOf(monthlyRewardsBy[kind]) * two_years }));
-  const bonus = centsOf(rewards) - parts.reduce((sum, { value }) => sum + value, 0);
+  const parts = names.map(([kind, name]) => ({ name, value: cents(monthlyRewardsBy[kind]) * two_years }));
+  const bonus = cents(rewards) - parts.reduce((sum, { value }) => sum + value, 0);
   return [...parts, { name: 'Initial Bonus', value: Math.max(0, bonus) }];
 }
 

@@ -1,4 +1,5 @@
 import type { TradelineUserData } from '../../../contract/report.ts';
+import { cents } from '../util/money';
 
 export const rewardsOptions = ['Cash Back', 'Points', 'Miles', 'None'];
 export const brandOptions = ['Northlight Airways', 'Harbor Hotels', 'Meridian Air', 'Another brand'];
@@ -42,7 +43,7 @@ export type Spending = Pick<TradelineUserData, SpendingField | 'monthlySpendingO
 
 const sumOf = (spending: Spending): number =>
   spendingFields.reduce((sum, { value }) => sum + (spending[value] ?? 0), 0);
-const rest = (whole: number, sum: number): number => Math.max(0, Math.round((whole - sum) * 100) / 100);
+const rest = (whole: number, sum: number): number => Math.max(0, cents(whole - sum) / 100);
 
 /**
  * Adjusts the total after one of its parts was changed. What the parts leave of the total is "other", and if they add

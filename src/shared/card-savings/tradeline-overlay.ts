@@ -7,7 +7,7 @@ import { valueOf } from '../forms/autocomplete/suggestion';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { toNumber } from '../util/numbers';
 import { RewardsCategories } from './rewards-categories';
 import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
@@ -49,7 +49,7 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   /** The credit report may not contain a balance. */
   protected readonly balance = computed(() => {
     const { currentBalance } = this.data().trade as Partial<TradelineRecord>;
-    return currentBalance === undefined ? '' : formatMoney(Math.round(currentBalance * 100));
+    return currentBalance === undefined ? '' : formatMoney(cents(currentBalance));
   });
   protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));
   /** A card without a balance may not be in use, so ask. */

@@ -1,5 +1,6 @@
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
 import { DateToText, dayOf, readDate } from '../util/dates';
+import { addDollars } from '../util/money';
 
 export type Rating = 'Excellent' | 'Good' | 'Fair' | 'Poor';
 
@@ -208,8 +209,7 @@ function useOf(open: Account[]): CreditAnalysis['utilization'] {
       const limit = toDollars(creditLimit);
       return { id, name, balance, limit, share: Math.round((balance / limit) * 100) };
     });
-  const total = (cents: (card: CardUse) => number): number =>
-    cards.reduce((sum, card) => sum + Math.round(cents(card) * 100), 0) / 100;
-  const [used, limit] = [total(({ balance }) => balance), total((card) => card.limit)];
+  const used = addDollars(...cards.map(({ balance }) => balance));
+  const limit = addDollars(...cards.map((card) => card.limit));
   return { used, limit, share: limit ? Math.round((used / limit) * 100) : null, cards };
 }

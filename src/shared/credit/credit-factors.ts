@@ -5,7 +5,7 @@ import { Chart } from '../display/chart/chart';
 import type { ChartPoint } from '../display/chart/plot';
 import { type Share, Shares } from '../display/shares';
 import { DateToText } from '../util/dates';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import { plainText } from '../util/sanitize';
 import { ageText, type CreditAnalysis, openAccounts } from './analysis';
 import { FactorHead } from './factor-head';
@@ -61,6 +61,6 @@ export class CreditFactors {
 
   /** Empty if the amount isn't a number. */
   protected dollars(amount: unknown): string {
-    return typeof amount === 'number' && !Number.isNaN(amount) ? formatTotal(amount * 100) : '';
+    return typeof amount === 'number' && !Number.isNaN(amount) ? formatTotal(cents(amount)) : '';
   }
 }

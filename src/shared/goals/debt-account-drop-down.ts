@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 
 const groups = [
   { title: 'Credit cards', keys: ['credit-card', 'revolv'] },
@@ -73,7 +73,7 @@ export class DebtAccountDropDown {
   protected readonly groups = computed(() => debtGroups(this.report()));
   protected readonly nameOf = debtName;
   protected readonly balance = ({ currentBalance }: TradelineRecord): string =>
-    `${formatTotal(Math.round(currentBalance * 100))} balance`;
+    `${formatTotal(cents(currentBalance))} balance`;
 
   protected SelectAccount(select: boolean, { tradeLineLogicalId: id }: TradelineRecord): void {
     const others = this.selected().filter((one) => one !== id);

@@ -1,5 +1,5 @@
 import type { GoalRecord } from '../../../contract/goals.ts';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 
 export type GoalMode = 'create' | 'update';
 
@@ -105,19 +105,19 @@ export function errorsOf(reason: string, input: GoalInput, { mode, today, curren
   if (!input.tradelineLogicalIds.length) errors.tradelineLogicalIds = 'Please choose at least one debt.';
   if (!input.targetPayoffAmount) errors.targetPayoffAmount = 'Please enter an amount.';
   else if (mode === 'create' && currentDebt !== null && input.targetPayoffAmount > currentDebt)
-    errors.targetPayoffAmount = `Please enter at most what you owe, ${formatTotal(Math.round(currentDebt * 100))}.`;
+    errors.targetPayoffAmount = `Please enter at most what you owe, ${formatTotal(cents(currentDebt))}.`;
   return errors;
 }
 
 /** The target as a text: "$15,000", "$150/mo", or a score. */
 export function amountText({ goalReason, goalAmount, goalType }: GoalRecord): string {
   if (goalReason === 'increase-credit') return String(goalAmount);
-  return formatTotal(Math.round(goalAmount * 100)) + (goalType === 'INDEFINITE_GOAL' ? '/mo' : '');
+  return formatTotal(cents(goalAmount)) + (goalType === 'INDEFINITE_GOAL' ? '/mo' : '');
 }
 
 /** The progress as a text with its meaning: "$11,100" and "saved". */
 export function progressOf({ goalReason, currentAmount }: GoalRecord): { amount: string; label: string } {
   if (goalReason === 'increase-credit') return { amount: String(currentAmount ?? '—'), label: 'your score' };
-  const amount = formatTotal(Math.round((currentAmount ?? 0) * 100));
+  const amount = formatTotal(cents(currentAmount ?? 0));
   return { amount, label: isSavings(goalReason) ? 'saved' : 'paid off' };
 }

@@ -24,7 +24,7 @@ import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
 import { today } from '../util/dates';
-import { formatTotal } from '../util/money';
+import { addDollars, cents, formatTotal } from '../util/money';
 import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
 import {
   canHoldGoal,
@@ -103,12 +103,12 @@ export class GoalSettings implements OnInit {
   /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
-    return debts.length ? debts.reduce((sum, debt) => sum + Math.round(debt.currentBalance * 100), 0) / 100 : null;
+    return debts.length ? addDollars(...debts.map(({ currentBalance }) => currentBalance)) : null;
   });
   /** The debt with its balance, such as "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>
-    `${debtName(account)} (${formatTotal(Math.round(account.currentBalance * 100))})`;
-  protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
+    `${debtName(account)} (${formatTotal(cents(account.currentBalance))})`;
+  protected readonly debt_text = computed(() => formatTotal(cents(this.currentDebt() ?? 0)));
 
   /** False until the member first saves, so that no errors appear while they are still typing. */
   private readonly _checked = signal(false);

@@ -11,7 +11,7 @@ import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText, today } from '../util/dates';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { focusWrong } from './focus-wrong';
 import { canHoldGoal } from './goal-rules';
 
@@ -56,7 +56,7 @@ export class MakeGoalTransactionsOv
   protected readonly accountIdName = computed(() => this._service.GetAccountName(this.accountId()));
   protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.data().goal.accountId));
   protected readonly is_own = computed(() => this.accountId() === this.data().goal.accountId);
-  protected readonly amount_text = computed(() => formatMoney(Math.round((this.amount() ?? 0) * 100)));
+  protected readonly amount_text = computed(() => formatMoney(cents(this.amount() ?? 0)));
   protected readonly date_formatted = computed(() => dayText(this.date()));
 
   private readonly _checked = signal(false);
@@ -144,7 +144,7 @@ export class MakeGoalTransactionsOv
 
   protected readonly details = ({ transactionDatetime }: TransactionRecord): string =>
     dayText(transactionDatetime.slice(0, 10));
-  protected readonly money = ({ amount }: TransactionRecord): string => formatMoney(Math.round(amount * 100));
+  protected readonly money = ({ amount }: TransactionRecord): string => formatMoney(cents(amount));
 
   private async _FetchMatchingTransactions(
     search: { accountId: string; amount: number; date: string },

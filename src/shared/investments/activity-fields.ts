@@ -4,7 +4,7 @@ import { TransactionsService } from '../money/transactions-service';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { formatDay, today } from '../util/dates';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
 import { uniqid } from '../util/uniqid';
 import { type ActivityErrors, type ActivityField, fieldsOf, priceTexts } from './activity';
@@ -134,7 +134,7 @@ export class ActivityFieldsForm {
     if (key === 'accountId') return this._service.GetAccountName(String(value)) || '—';
     if (key === 'transactionDatetime') return formatDay(String(value), '');
     if (typeof value === 'string') return value;
-    return is_shares(key) ? formatNumber(value, 4) : formatMoney(Math.round(value * 100));
+    return is_shares(key) ? formatNumber(value, 4) : formatMoney(cents(value));
   }
 
   protected SetNumber(value: number | null, key: NumberKey): void {

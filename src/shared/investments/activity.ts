@@ -1,5 +1,6 @@
 import { type ActivityFields, activityKind, type ActivityKind, isTrade } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
+import { amountText } from '../transactions/row/row-texts';
 import { shares } from './shares';
 
 /** Rules for the fields of an investment activity, and how it is described. */
@@ -73,6 +74,9 @@ export function titleOf(activity: InvestmentTransaction): string {
   const { investmentTransactionType: type } = activity;
   return kind ?? type.charAt(0).toUpperCase() + type.slice(1).toLowerCase();
 }
+
+/** Nothing for a split, which moves no money. */
+export const amountOf = (activity: InvestmentTransaction): string => (activity.amount ? amountText(activity) : '');
 
 /** Such as "QTMK • Quayside Total Market Fund". */
 export const securityLine = ({ ticker, currencySymbol, securityName }: InvestmentTransaction): string =>

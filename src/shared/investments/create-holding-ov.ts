@@ -10,7 +10,7 @@ import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { today } from '../util/dates';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { costOf, errorsOf, type HoldingInput, setInput, typeOptions, typeOptionsKey } from './create-holding';
 import { InvestmentAccount } from './investment-account';
 import { type ChosenSecurity, SymbolField } from './symbol-field';
@@ -50,7 +50,7 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
     const { cost_by, numberOfShares } = this.input();
     const cost = costOf(this.input());
     if (!cost || !numberOfShares) return '';
-    const money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
+    const money = (dollars: number): string => formatMoney(cents(dollars));
     return cost_by === 'totalCost' ? `${money(cost / numberOfShares)} per share` : `${money(cost)} total cost`;
   });
 

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input, output } from '@angular/c
 import { Delta } from '../display/delta';
 import type { HoldingRow } from './holdings';
 import { DateToText } from '../util/dates';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { shares } from './shares';
 
 /** A security as a row: how much the member has, its price, and its gain or loss. */
@@ -53,7 +53,7 @@ export class HoldingEntry {
   readonly fix = output();
 
   protected readonly units = computed(() => shares(this.row().units, 4));
-  protected readonly price = computed(() => formatMoney(Math.round((this.row().currentPrice ?? 0) * 100)));
+  protected readonly price = computed(() => formatMoney(cents(this.row().currentPrice ?? 0)));
   protected readonly date = computed(() => DateToText(this.row().marketValueDate, { shortM: true }));
   protected readonly value = computed(() => {
     const { marketValue } = this.row();

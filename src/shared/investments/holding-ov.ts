@@ -12,7 +12,7 @@ import { NumberField } from '../forms/number/number-field';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText } from '../util/dates';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { formatNumber } from '../util/numbers';
 import { CreateInvestmentOv } from './create-investment-ov';
 import { aggregateHoldings, isCash } from './holdings';
@@ -31,7 +31,6 @@ interface Amounts {
   marketValue: number | null;
 }
 
-const cents = (dollars: number): number => Math.round(dollars * 100);
 const action = 'investments/holdings/:accountId/:symbol';
 
 /**

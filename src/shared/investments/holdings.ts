@@ -1,5 +1,6 @@
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { PortfolioSort } from '../core/stored';
+import { cents } from '../util/money';
 
 /** An account that contains a security. */
 export interface HoldingAccountEntry {
@@ -31,8 +32,6 @@ export interface HoldingRow {
 
 export type SortColumn = PortfolioSort['column'];
 export type SortType = PortfolioSort['type'];
-
-const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /** If one amount is unknown, the sum is unknown too. */
 const sum = (amounts: (number | null)[]): number | null =>

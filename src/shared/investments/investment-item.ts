@@ -20,8 +20,7 @@ import { TransactionsService } from '../money/transactions-service';
 import { Icon } from '../display/icon';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
 import { formatDay, today } from '../util/dates';
-import { formatMoney } from '../util/money';
-import { kindOf, securityLine, titleOf } from './activity';
+import { amountOf, kindOf, securityLine, titleOf } from './activity';
 import { InvestmentEdit } from './investment-edit';
 
 export interface InvestmentRowEvent {
@@ -111,11 +110,7 @@ export class InvestmentItemComp {
     return securityLine(item) || item.description || this._service.GetAccountName(item.accountId) || '--';
   });
   protected readonly income = computed(() => comesIn(this.record()));
-  protected readonly amount = computed(() => {
-    const { amount } = this.record();
-    // A split doesn't move money.
-    return amount ? (this.income() ? '+' : '') + formatMoney(Math.round(amount * 100)) : '';
-  });
+  protected readonly amount = computed(() => amountOf(this.record()));
 
   protected _Saved(item: InvestmentTransaction): void {
     this.record.set(item);

@@ -1,5 +1,5 @@
 import type { ProductRecord } from '../../../contract/products.ts';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import { type Fact, fee, percent, termText } from './facts';
 
 const tips = {
@@ -12,11 +12,9 @@ type Row = (product: ProductRecord) => Fact | null;
 
 const apy: Row = (product) => (product.apy === null ? null : { label: 'APY', value: percent(product.apy) });
 const earnings: Row = ({ earnings: dollars, term }) =>
-  dollars === null
-    ? null
-    : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(Math.round(dollars * 100)) };
+  dollars === null ? null : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(cents(dollars)) };
 const monthly_fee: Row = (product) => ({ label: 'Monthly Fee', value: fee(product.monthly_fee) });
-const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(product.min_to_open * 100) });
+const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(cents(product.min_to_open)) });
 const atm_fee: Row = (product) => ({ label: 'ATM Fee', value: fee(product.atmFee), tip: tips.atm });
 const signature_fee: Row = (product) => ({
   label: 'Signature Fee',
@@ -25,7 +23,7 @@ const signature_fee: Row = (product) => ({
 });
 const avoids_fee: Row = ({ monthly_fee: dollars, min_balance_to_avoid_monthly_fee: balance }) =>
   dollars && balance !== null
-    ? { label: 'Minimum balance to avoid monthly fee', value: formatTotal(balance * 100) }
+    ? { label: 'Minimum balance to avoid monthly fee', value: formatTotal(cents(balance)) }
     : null;
 const foreign_fee: Row = (product) =>
   product.foreign_fee === null

@@ -1,4 +1,4 @@
-import { formatMoney, formatTotal } from '../util/money';
+import { cents, formatMoney, formatTotal } from '../util/money';
 
 /** A fact about a product, with its label. */
 export interface Fact {
@@ -9,7 +9,7 @@ export interface Fact {
 
 /** Shows cents only for fees that have some. */
 export const price = (dollars: number): string =>
-  Number.isInteger(dollars) ? formatTotal(dollars * 100) : formatMoney(Math.round(dollars * 100));
+  (Number.isInteger(dollars) ? formatTotal : formatMoney)(cents(dollars));
 
 export const fee = (dollars: number | null): string => (dollars ? price(dollars) : 'None');
 export const percent = (value: number): string => `${value.toFixed(2)}%`;

@@ -1,8 +1,8 @@
 import type { LoanRecord, LoanType } from '../../../contract/products.ts';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import { type Fact, fee, percent, termText } from './facts';
 
-const total = (dollars: number): string => formatTotal(Math.round(dollars * 100));
+const total = (dollars: number): string => formatTotal(cents(dollars));
 
 /** Explains the payment of a loan whose fees are added to the loan amount. */
 export const EstPaymentTip = (data: {

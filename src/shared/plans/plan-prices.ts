@@ -1,5 +1,5 @@
 import type { ActivePlanRecord, Amount, PlanPrice, UpgradePlans } from '../../../contract/plans.ts';
-import { formatMoney } from '../util/money';
+import { cents, formatMoney } from '../util/money';
 import { numberToCurrency, toNumber } from '../util/numbers';
 
 /** The plans that can be bought. */
@@ -47,7 +47,7 @@ export interface UpgradePrices {
 export const noPrices = (): ShownPlans => ({ QUILLFIN_PREMIUM: { price: {} }, QUILLFIN_PREMIUM_PLUS: { price: {} } });
 
 /** NaN for an unknown amount, which the service sends as "$". */
-export const centsOf = (amount: Amount | null | undefined): number => Math.round(toNumber(amount) * 100);
+export const centsOf = (amount: Amount | null | undefined): number => cents(toNumber(amount));
 
 const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : formatMoney(cents));
 

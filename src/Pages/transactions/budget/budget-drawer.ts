@@ -10,8 +10,9 @@ import { isDone } from '../../../shared/goals/goal-rules';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { totalText } from '../../../shared/transactions/row/row-texts';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
-import { formatMoney } from '../../../shared/util/money';
+import { cents } from '../../../shared/util/money';
 import { BudgetAmount } from './budget-amount';
 import { BudgetName } from './budget-name';
 import { dollars, figureOf, findLine, isPart, monthText, nameOf, progressOf, targetOf } from './budget-rules';
@@ -82,7 +83,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     return {
       line,
       label: label[0]?.toUpperCase() + label.slice(1),
-      cents: Math.round((is_left ? line.remaining : line.actual) * 100),
+      cents: cents(is_left ? line.remaining : line.actual),
       used: progressInRed ? 1 : progressInGreen,
       has_budget: line.editable || line.amount !== 0,
       // If the main figure is what is left, this one says how much has been spent: "$96 spent so far".
@@ -97,10 +98,7 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
   );
   protected readonly pending = computed(() => this.transactions().filter(({ status }) => status === 'pending'));
   protected readonly posted = computed(() => this.transactions().filter(({ status }) => status !== 'pending'));
-  protected readonly pendingTotal = computed(() => {
-    const total = totalOf(this.pending());
-    return (total > 0 ? '+' : '') + formatMoney(Math.round(Math.abs(total) * 100));
-  });
+  protected readonly pendingTotal = computed(() => totalText(totalOf(this.pending())));
   /**
    * Groups transactions by merchant. That makes no sense for debts, goals and transfers, or if the line itself is a
    * merchant.

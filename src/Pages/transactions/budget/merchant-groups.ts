@@ -1,5 +1,6 @@
 import type { MerchantEntry, TransactionRecord } from '../../../../contract/transactions.ts';
 import { comesIn } from '../../../shared/transactions/row/row-texts';
+import { addDollars } from '../../../shared/util/money';
 
 /** Transactions that are shown as one row until the member expands it. */
 export interface TransactionGroup {
@@ -9,12 +10,9 @@ export interface TransactionGroup {
   transactions: readonly TransactionRecord[];
 }
 
-const cents = (transaction: TransactionRecord): number =>
-  (comesIn(transaction) ? 1 : -1) * Math.round(transaction.amount * 100);
-
 /** The total in dollars. It is positive if more money came in than was spent. */
 export const totalOf = (transactions: readonly TransactionRecord[]): number =>
-  transactions.reduce((sum, transaction) => sum + cents(transaction), 0) / 100;
+  addDollars(...transactions.map((transaction) => (comesIn(transaction) ? transaction.amount : -transaction.amount)));
 
 export const eachAlone = (transactions: readonly TransactionRecord[]): TransactionGroup[] =>
   transactions.map((transaction) => ({ key: transaction.id, transactions: [transaction] }));

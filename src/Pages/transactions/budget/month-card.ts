@@ -7,6 +7,7 @@ import { Popup } from '../../../shared/directives/popup';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';
+import { cents } from '../../../shared/util/money';
 import { dollars, monthMessage, monthText, shiftMonth } from './budget-rules';
 import { MonthsPopup } from './months-popup';
 
@@ -55,7 +56,7 @@ export class MonthCard {
     const { active_month_type, budget_summary, leftover } = this.month();
     return active_month_type === 'next' ? budget_summary.budgetedIncome - leftover : budget_summary.budgeted;
   });
-  protected readonly cents = computed(() => Math.round(this.leading().amount * 100));
+  protected readonly cents = computed(() => cents(this.leading().amount));
   protected readonly used = computed(() => {
     const { budgeted, actual } = this.month().budget_summary;
     return Math.min(1, Math.max(0, budgeted ? actual / budgeted : Number(actual > 0)));

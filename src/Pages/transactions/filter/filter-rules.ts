@@ -4,7 +4,7 @@ import type { CategoryItems, CategoryPair } from '../../../shared/money/queries'
 import type { TransactionsService } from '../../../shared/money/transactions-service';
 import { securityTypeText } from '../../../shared/investments/create-holding';
 import { DateToText } from '../../../shared/util/dates';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { type FilterName, importanceItems, keysOf, singleChoices } from './choices';
 import { isSame } from './filter-address';
 import { dateDropDownOptions } from './periods';
@@ -103,7 +103,7 @@ const some = (names: string[], kind: string): string =>
 export function tagText(filter: TransactionFilter, name: FilterName, names: Names): string {
   if (isUsual(filter, name)) return '';
   const { minAmount: min, maxAmount: max } = filter;
-  const money = (amount: number): string => formatMoney(Math.round(amount * 100));
+  const money = (amount: number): string => formatMoney(cents(amount));
   switch (name) {
     case 'date':
       if (filter.dateText === 'custom') return rangeText(filter);

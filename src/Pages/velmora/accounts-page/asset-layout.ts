@@ -11,6 +11,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { cents } from '../../../shared/util/money';
 import type { AssetPageData } from './asset-page';
 import { valueNow } from './loan-asset';
 import { SavingBlock } from './saving-block';
@@ -36,7 +37,7 @@ export class AssetLayout {
   readonly form = input.required<AssetForm>();
 
   protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
-  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly cents = cents;
   protected readonly kind = computed(() => kinds[this.data().asset.kind]);
   protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));
   protected readonly value = computed(() => valueNow(this.data().asset, this.form().zillow()));

@@ -1,6 +1,6 @@
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { formatNumber } from '../../../shared/util/numbers';
 
 const AUTO_MARKET_VALUE_SOURCES: HoldingRecord['marketValueSource'][] = ['Finicity', 'Polygon'];
@@ -28,8 +28,6 @@ export interface HoldingGroup {
   total: string;
   parts: HoldingPart[];
 }
-
-const cents = (dollars: number): number => Math.round(dollars * 100);
 
 function gainOf({ marketValue, costBasis, costBasisMissing, effectiveGainLossAmount: gain }: HoldingRecord) {
   if (marketValue === null || costBasisMissing) return null;

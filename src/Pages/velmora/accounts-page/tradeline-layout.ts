@@ -18,7 +18,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { toNumber } from '../../../shared/util/numbers';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
@@ -101,7 +101,7 @@ export class TradelineLayout {
   /** In cents; 0 if there is no limit. */
   protected readonly limit = computed(() => {
     const { Key, creditLimit } = this.tradeline();
-    return revolving.includes(Key) ? Math.round((toNumber(creditLimit) || 0) * 100) : 0;
+    return revolving.includes(Key) ? cents(toNumber(creditLimit) || 0) : 0;
   });
   protected readonly percent = computed(() => Math.round((Math.max(0, this.balance()) / this.limit()) * 100));
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 
 /** The available balance: what is left after subtracting the money set aside for goals. */
 @Component({
@@ -33,7 +33,7 @@ export class TrdAccountGoals {
   readonly goals = input.required<GoalRecord[]>();
 
   protected readonly money = formatMoney;
-  protected readonly cents = ({ currentAmount }: GoalRecord): number => Math.round((currentAmount ?? 0) * 100);
+  protected readonly cents = ({ currentAmount }: GoalRecord): number => cents(currentAmount ?? 0);
   protected readonly available = computed(() =>
     this.goals().reduce((left, goal) => left - this.cents(goal), this.balance()),
   );

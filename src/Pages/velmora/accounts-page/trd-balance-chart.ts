@@ -4,7 +4,7 @@ import { HomeValuation } from '../../../shared/assets/home-valuation';
 import { Chart } from '../../../shared/display/chart/chart';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DateToText } from '../../../shared/util/dates';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { uniqid } from '../../../shared/util/uniqid';
 
 /** The balance of an account or asset with its date, and a chart of its history. */
@@ -28,7 +28,7 @@ export class TrdBalanceChart {
   readonly OpenBalanceEdit = output();
 
   protected readonly id = uniqid('balance-');
-  protected readonly amount = (dollars: number): string => formatTotal(Math.round(dollars * 100));
+  protected readonly amount = (dollars: number): string => formatTotal(cents(dollars));
   protected readonly reportdate = computed(() => DateToText(this.report_date(), { shortM: true, noCurrentYear: true }));
   /** If the balance has never changed, there is no chart. */
   protected readonly points = computed(() => {

@@ -12,7 +12,7 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { isFullUser, getSignOn } from '../../../shared/session/user-session';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
 import { assetOf, linkAsset, valueNow } from './loan-asset';
 
@@ -93,7 +93,7 @@ export class TrdHomeValue {
   /** The latest estimate. It has no value if the address is unknown. */
   protected readonly zillow = signal<HomeValue | null>(null);
   protected readonly value = computed(() => valueNow(this.home(), this.zillow()));
-  protected readonly cents = computed(() => Math.round(this.value().value * 100));
+  protected readonly cents = computed(() => cents(this.value().value));
 
   private readonly _overlay = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);

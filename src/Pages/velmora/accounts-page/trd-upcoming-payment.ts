@@ -12,7 +12,7 @@ import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
 import { Toast } from '../../../shared/overlay/toast';
 import { DateToText } from '../../../shared/util/dates';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
 
 const few = 5;
@@ -37,8 +37,8 @@ export class TrdUpcomingPayment {
   protected readonly due = computed(() =>
     DateToText(this.recurring_data().subscriptionNextPaymentDate, { shortM: true }),
   );
-  protected readonly money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
-  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
+  protected readonly cents = cents;
 
   protected readonly show_more = signal(false);
   protected readonly monthly_payment = linkedSignal<number | null>(() => this.recurring_data().subscriptionAmount);

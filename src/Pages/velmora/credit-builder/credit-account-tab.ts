@@ -17,6 +17,7 @@ import { QuillBar } from '../../../shared/display/quill-bar';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { DateToText } from '../../../shared/util/dates';
+import { cents } from '../../../shared/util/money';
 import { toNumber } from '../../../shared/util/numbers';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { CreditActivity } from './credit-activity';
@@ -68,7 +69,7 @@ export class CreditAccountTab {
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
   protected readonly data_loading = signal(false);
 
-  protected readonly cents = (text: string): number => Math.round(toNumber(text) * 100);
+  protected readonly cents = (text: string): number => cents(toNumber(text));
   protected readonly getDateFormat = (date: string): string => DateToText(date, { shortM: true });
   protected readonly GetStatementEndDate = ({ periodEndDate }: CreditStatement): string => periodEndDate;
 

@@ -7,7 +7,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { plainText } from '../../../shared/util/sanitize';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { billName, onTimeText, shownTransactions } from './bills';
 
 class CreditBuilderDetailsGuard extends RouteGuard<BillDetails> {
@@ -49,7 +49,7 @@ export class CreditBuilderDetailsPage extends VelmoraPage<BillDetails> {
     shownTransactions(this.transactions(), this.data().reported, this.show_more_transactions()),
   );
   protected readonly has_more = computed(() => this.transactions().length > 5);
-  protected readonly cents = (amount: number): number => Math.round(amount * 100);
+  protected readonly cents = cents;
   protected readonly money = (amount: number): string => formatMoney(this.cents(amount));
 
   protected ToggleMoreTransactions(): void {

@@ -6,7 +6,7 @@ import type {
   ReportUser,
   TradelineRecord,
 } from '../../../../contract/report.ts';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 
 /** False if the credit bureau has no report for the member, or hasn't sent it yet. */
 export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
@@ -48,8 +48,7 @@ export interface Fact {
 }
 
 /** Some amounts are texts, which are shown as they are. */
-const amount = (value: number | string): string =>
-  typeof value === 'number' ? formatMoney(Math.round(value * 100)) : value;
+const amount = (value: number | string): string => (typeof value === 'number' ? formatMoney(cents(value)) : value);
 
 export const isDue = ({ amountPastDue: due }: TradelineRecord): boolean => Number(String(due).replace(/[$,]/g, '')) > 0;
 

@@ -21,7 +21,7 @@ import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-g
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isEvilGroup } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { DebtRow } from './debt-row';
 
 export class DebtPayoffPlanGuard extends RouteGuard<object> {
@@ -37,7 +37,6 @@ export class DebtPayoffPlanGuard extends RouteGuard<object> {
   }
 }
 
-const cents = (dollars: number): number => Math.round(dollars * 100);
 const praised = 20_000;
 
 /** The member's debts, and when they will be paid off. */

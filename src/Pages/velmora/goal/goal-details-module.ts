@@ -26,7 +26,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../share
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { DateToText } from '../../../shared/util/dates';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 
 interface GoalDetails {
   goal: GoalRecord;
@@ -110,7 +110,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     const { goalReason, currentDebt, historyFormatted } = this.goal();
     const newest = historyFormatted.at(-1);
     if (!newest) return null;
-    const owed = `You owe ${formatTotal(Math.round((currentDebt ?? 0) * 100))}`;
+    const owed = `You owe ${formatTotal(cents(currentDebt ?? 0))}`;
     const what = { 'pay-debt': owed, 'increase-credit': 'Your score' }[goalReason] ?? 'Balance';
     return `${what} as of ${DateToText(newest.date, { shortM: true })}`;
   });

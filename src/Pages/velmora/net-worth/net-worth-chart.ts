@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { NetWorthHistory } from '../../../../contract/net-worth.ts';
 import { Chart } from '../../../shared/display/chart/chart';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
 
 /** A chart of how an amount has changed. It is on a dark background below the amount. */
@@ -25,7 +25,7 @@ export class NetWorthChartOverlay {
   readonly title = input.required<string>();
   readonly chart_data = input.required<NetWorthHistory>();
 
-  protected readonly amount = (dollars: number): string => formatTotal(Math.round(dollars * 100));
+  protected readonly amount = (dollars: number): string => formatTotal(cents(dollars));
   protected readonly points = computed(() =>
     Object.entries(this.chart_data()).map(([date, value]) => ({ date, value })),
   );

@@ -36,7 +36,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
 import { NetWorthChartOverlay } from './net-worth-chart';
@@ -84,7 +84,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   /** The default reason for excluding a debt. */
   protected readonly paid_in_full = reasons[0];
   protected readonly total = formatTotal;
-  protected readonly cents = (dollars: number): number => Math.round(dollars * 100);
+  protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
   protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
 

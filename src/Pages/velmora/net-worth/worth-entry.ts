@@ -14,7 +14,7 @@ import unknown from '@phosphor-icons/core/regular/wallet.svg';
 import type { NetWorthAccountEntry, NetWorthPeriod } from '../../../../contract/net-worth.ts';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { closedNote } from './history';
 
@@ -82,10 +82,10 @@ export class WorthEntry {
 
   protected readonly icon = computed(() => icons[this.entry().kind]);
   protected readonly name = computed(() => plainText(this.entry().name));
-  protected readonly value = computed(() => formatMoney(Math.round(this.entry().value * 100)));
+  protected readonly value = computed(() => formatMoney(cents(this.entry().value)));
   protected readonly change = computed(() => {
     const change = this.entry().changes[this.period()];
-    return change ? Math.round(change * 100) : change;
+    return change ? cents(change) : change;
   });
   protected readonly note = computed(() => {
     const { monthsSinceClose } = this.entry();

@@ -15,7 +15,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { formatDay } from '../../../shared/util/dates';
-import { formatMoney } from '../../../shared/util/money';
+import { cents, formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
@@ -27,7 +27,6 @@ class DataGuard extends RouteGuard<ReferralProgram> {
 }
 
 const most = 20;
-const cents = (amount: number): number => Math.round(amount * 100);
 
 /** Members of the programme earn money with their link. Everyone else can still invite friends. */
 @Component({

@@ -9,6 +9,7 @@ import type {
 } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import type { ChartPoint } from '../../../shared/display/chart/plot';
+import { addDollars } from '../../../shared/util/money';
 import { type AmountText, getAmountText } from './amount-text';
 import { GetBudgetModeName, type ReportFilter } from './_reports_utils';
 
@@ -56,7 +57,7 @@ const styles = {
   net: { negativeWithMinusSign: true, makeNegativeRed: true },
 };
 
-const less = (a: number, b: number): number => (Math.round(a * 100) - Math.round(b * 100)) / 100;
+const less = (a: number, b: number): number => addDollars(a, -b);
 
 /** The indexes of the months, the latest first. null stands for the column with the total or average. */
 function columnsOf(slug: ReportSlug, months: number, display: ReportFilter['display_column']): (number | null)[] {
@@ -153,8 +154,8 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
     transfersRows: budget
       ? columns.map((at) => {
           const own = at === null ? months : months.slice(at, at + 1);
-          const cents = own.reduce((sum, { totalTransfers = 0 }) => sum + Math.round(totalTransfers * 100), 0);
-          return { ...getAmountText(cents / 100, plain), transfers: own.flatMap(({ transfers = [] }) => transfers) };
+          const total = addDollars(...own.map(({ totalTransfers = 0 }) => totalTransfers));
+          return { ...getAmountText(total, plain), transfers: own.flatMap(({ transfers = [] }) => transfers) };
         })
       : [],
     chart_action_list:

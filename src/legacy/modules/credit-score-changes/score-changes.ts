@@ -10,7 +10,7 @@ import {
 import { API } from '../../../shared/api/api';
 import { DataModule } from '../../../shared/data/data-module';
 import { DateToText, dayOf, sameMonth } from '../../../shared/util/dates';
-import { formatTotal } from '../../../shared/util/money';
+import { cents, formatTotal } from '../../../shared/util/money';
 
 /** The days of two reports, as "2026/12/21". A day is empty if none was chosen. */
 export interface Dates {
@@ -81,7 +81,7 @@ export interface ChangeRow {
 }
 
 export const formatValue = (value: number | null, unit: ScoreUnit): string =>
-  unitText(value, unit, (dollars) => formatTotal(Math.round(dollars * 100)));
+  unitText(value, unit, (dollars) => formatTotal(cents(dollars)));
 
 const neutraltip = 'This variable could have either a positive or negative effect on your overall credit score.';
 

@@ -9,7 +9,7 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { formatMoney } from '../../util/money';
+import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 import { focusWrong } from '../focus-wrong';
@@ -89,7 +89,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         return;
       }
       this.rate.update((before) => ({ ...before, interestRate: answer.interest }));
-      const paid = formatMoney(Math.round(payment * 100));
+      const paid = formatMoney(cents(payment));
       this.display_monthly_results.set(
         `Based on a minimum payment of ${paid} we estimate your interest rate to be ${answer.interest}%.`,
       );

@@ -3,7 +3,7 @@ import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../
 import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
 import { dayOf, readDate } from '../../util/dates';
-import { formatMoney } from '../../util/money';
+import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency, toNumber } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 
@@ -73,7 +73,7 @@ export function progressOf(record: TradelineRecord, balance: number): Pick<Payof
 }
 
 export function planRow(record: TradelineRecord, { role, balance }: DebtStanding, payoff?: DebtPayoff): PayoffPlanRow {
-  const money = (dollars: number): string => formatMoney(Math.round(dollars * 100));
+  const money = (dollars: number): string => formatMoney(cents(dollars));
   const planned = role === 'plan' && payoff;
   return {
     id: record.tradeLineLogicalId,

@@ -1,5 +1,6 @@
 import type { CardToPay } from '../../../../contract/programme.ts';
+import { addDollars } from '../../util/money';
 
 /** The balance in dollars that the card should stay below. */
 export const ceilingOf = ({ originalBalance, amountToPay = 0 }: CardToPay): number =>
-  (Math.round(originalBalance * 100) - Math.round(amountToPay * 100)) / 100;
+  addDollars(originalBalance, -amountToPay);

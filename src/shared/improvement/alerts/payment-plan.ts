@@ -1,5 +1,5 @@
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
-import { formatMoney } from '../../util/money';
+import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 
 export interface PlanRow {
@@ -23,8 +23,6 @@ export function repaymentTip(account: CollectionsAccount, months: number): strin
     ? `Try to negotiate your balance of ${now} down to ${less} and have it paid within the next month.`
     : `Try to negotiate your current balance of ${now} down to ${less} with a ${months}-month repayment term.`;
 }
-
-const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /** The payments to each account, month by month, up to the last one. */
 export function planRows(accounts: CollectionsAccount[]): PlanRow[] {

@@ -2,7 +2,7 @@ import { Component, computed, viewChild } from '@angular/core';
 import { settings } from '../../core/settings';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
-import { formatTotal } from '../../util/money';
+import { cents, formatTotal } from '../../util/money';
 import { RunPayoffSimulation } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
@@ -123,7 +123,7 @@ export class POCLAlert extends BrainAlert {
 
   protected async ShowPlan(): Promise<void> {
     const { ProposedPlan } = await import('./proposed-plan');
-    const payment = formatTotal(Math.round((this.mnthpayment() ?? 0) * 100));
+    const payment = formatTotal(cents(this.mnthpayment() ?? 0));
     this._dialog().Open(ProposedPlan, { accounts: this.accounts(), timeframe: this.content().timeframe, payment });
   }
 

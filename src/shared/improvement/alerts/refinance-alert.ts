@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { SideBySide } from '../../display/side-by-side';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
-import { formatMoney } from '../../util/money';
+import { cents, formatMoney } from '../../util/money';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
 
@@ -47,7 +47,7 @@ export class RefinanceAlert extends BrainAlert {
   private readonly _has_rate = computed(() => !/creditCard/i.test(this.braindata().alertType));
   protected readonly rows = computed(() => [
     ...(this._has_rate() ? [{ label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) }] : []),
-    { label: 'Each month', values: this._loans().map((loan) => formatMoney(Math.round(loan.monthlyPayment * 100))) },
+    { label: 'Each month', values: this._loans().map((loan) => formatMoney(cents(loan.monthlyPayment))) },
     { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
   ]);
 }

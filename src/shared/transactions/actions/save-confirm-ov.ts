@@ -1,8 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { formatMoney } from '../../util/money';
-import { comesIn, dayText } from '../row/row-texts';
+import { amountText, dayText } from '../row/row-texts';
 
 interface SaveConfirmData {
   transactions: TransactionRecord[];
@@ -83,11 +82,9 @@ export class SaveConfirmOv extends OverlayContent<SaveConfirmData, boolean> {
   protected readonly rows = computed(() => this.data().transactions.slice(0, this._shown()));
   protected readonly hidden = computed(() => this.data().transactions.length - this.rows().length);
 
+  protected readonly amount = amountText;
+
   protected ShowMoreTransactions(): void {
     this._shown.update((shown) => nextRows(shown, this.data().transactions.length));
-  }
-
-  protected amount(transaction: TransactionRecord): string {
-    return (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100));
   }
 }

@@ -1,4 +1,5 @@
 import type { SplitPart, TransactionRecord } from '../../../../contract/transactions.ts';
+import { addDollars, cents } from '../../util/money';
 
 /** A part of a split transaction while it is being edited. */
 export interface Part extends SplitPart {
@@ -6,8 +7,6 @@ export interface Part extends SplitPart {
   key: string;
   userSubcategoryName: string;
 }
-
-const cents = (amount: number): number => Math.round(amount * 100);
 
 export const partOf = (item: TransactionRecord, amount = 0): Part => ({
   key: crypto.randomUUID(),
@@ -28,7 +27,7 @@ export const amountRemaining = (whole: number, parts: readonly Pick<Part, 'amoun
  * other one.
  */
 export function setAmount(whole: number, parts: readonly Part[], at: number, amount: number): Part[] {
-  const rest = amount === 0 ? 0 : Math.max(0, cents(whole) - cents(amount)) / 100;
+  const rest = amount === 0 ? 0 : Math.max(0, addDollars(whole, -amount));
   return parts.map((part, i) => {
     if (i === at) return { ...part, amount };
     return parts.length === 2 ? { ...part, amount: rest } : part;

@@ -12,7 +12,7 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { formatMoney } from '../../util/money';
+import { cents, formatMoney } from '../../util/money';
 import { AccountField } from '../editing/account-field';
 import { isTransferFrom } from '../row/row-texts';
 import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
@@ -50,7 +50,7 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   protected readonly wrong = signal(-1);
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
-  protected readonly whole = computed(() => formatMoney(Math.round((this.item()?.amount ?? 0) * 100)));
+  protected readonly whole = computed(() => formatMoney(cents(this.item()?.amount ?? 0)));
   protected readonly isOriginalItemTransferFrom = computed(() => isTransferFrom(this.data().item));
   protected readonly amountRemaining = computed(() => amountRemaining(this.item()?.amount ?? 0, this.splits()));
   protected readonly remaining_text = computed(() => {

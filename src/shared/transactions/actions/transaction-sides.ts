@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../money/transactions-service';
-import { formatMoney } from '../../util/money';
-import { comesIn, dayText } from '../row/row-texts';
+import { amountText, dayText } from '../row/row-texts';
 
 const originOf = ({ imported, userCreated }: TransactionRecord): string =>
   imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
@@ -61,10 +60,7 @@ export class TransactionSides {
     return [
       row('Name', (transaction) => transaction.userDisplayMerchantName),
       row('Account', (transaction) => this._service.GetAccountName(transaction.accountId) || '—'),
-      row(
-        'Amount',
-        (transaction) => (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100)),
-      ),
+      row('Amount', amountText),
       row('Date', (transaction) => dayText(transaction.transactionDatetime)),
       row('Type', originOf),
     ];

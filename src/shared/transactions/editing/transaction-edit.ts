@@ -28,11 +28,10 @@ import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { formatMoney } from '../../util/money';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
-import { comesIn, dayText } from '../row/row-texts';
+import { amountText, comesIn, dayText } from '../row/row-texts';
 import { isNamed, isSorted, name_length, type Suggestion, suggestionFor } from './edit-changes';
 import { GoalField } from './goal-field';
 import { LabelField } from './label-field';
@@ -73,9 +72,7 @@ export class TransactionEdit extends TransactionEditActions {
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
   protected readonly income = computed(() => comesIn(this.edit_item()));
-  protected readonly amount = computed(
-    () => (this.income() ? '+' : '') + formatMoney(Math.round(this.edit_item().amount * 100)),
-  );
+  protected readonly amount = computed(() => amountText(this.edit_item()));
   protected readonly description = computed(() => {
     const { transactionDatetime, accountId, userCreated, imported } = this.old_item();
     const origin = userCreated ? 'Manually Added' : imported ? 'Imported' : 'Synced';

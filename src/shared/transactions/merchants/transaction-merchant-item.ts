@@ -5,7 +5,7 @@ import type { MerchantEntry } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { Icon } from '../../display/icon';
-import { formatMoney } from '../../util/money';
+import { totalText } from '../row/row-texts';
 
 /** A merchant with the total of its transactions, as a row. */
 @Component({
@@ -51,10 +51,7 @@ export class TransactionMerchantItemComp {
     const more = this.item().otherUserCategoriesCount - 1;
     return more > 0 ? ` +${more} more ${more === 1 ? 'category' : 'categories'}` : '';
   });
-  protected readonly total = computed(() => {
-    const { total } = this.item();
-    return (total > 0 ? '+' : '') + formatMoney(Math.round(Math.abs(total) * 100));
-  });
+  protected readonly total = computed(() => totalText(this.item().total));
   protected readonly count = computed(() => {
     const { transactionCount: count } = this.item();
     return count === 1 ? '1 transaction' : `${count} transactions`;

@@ -22,6 +22,7 @@ import { MoneyFigure } from '../../display/money-figure';
 import { Plume } from '../../display/plume';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
+import { cents } from '../../util/money';
 import { TransactionEdit } from '../editing/transaction-edit';
 import { dayText } from '../row/row-texts';
 import { decided, type Deck, pulled, withoutFirst } from './deck';
@@ -66,7 +67,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   /** The touch began in a text field, so it isn't a swipe. */
   private _in_field = false;
 
-  protected readonly cents = computed(() => Math.round((this.active_transaction()?.amount ?? 0) * 100));
+  protected readonly cents = computed(() => cents(this.active_transaction()?.amount ?? 0));
   protected readonly detail = computed(() => {
     const item = this.active_transaction();
     if (!item) return '';

@@ -1,5 +1,6 @@
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { DateToText } from '../../util/dates';
+import { cents, formatMoney } from '../../util/money';
 
 const day = 24 * 60 * 60_000;
 
@@ -10,6 +11,13 @@ export const isUpcoming = ({ transactionDatetime }: TransactionRecord, now = Dat
 /** Whether money comes in. If the list is about one account, this is seen from that account. */
 export const comesIn = ({ localIncomeFlag, income }: Pick<TransactionRecord, 'localIncomeFlag' | 'income'>): boolean =>
   localIncomeFlag ?? income;
+
+/** "+$1,118.40" for money that comes in; spending has no sign. */
+export const amountText = (transaction: Pick<TransactionRecord, 'amount' | 'localIncomeFlag' | 'income'>): string =>
+  (comesIn(transaction) ? '+' : '') + formatMoney(cents(transaction.amount));
+
+/** The same for the sum of several transactions, in dollars: above 0 more came in than was spent. */
+export const totalText = (total: number): string => (total > 0 ? '+' : '') + formatMoney(cents(Math.abs(total)));
 
 /** Whether a transfer came from the other account. The row then says "from" instead of "to". */
 export const isTransferFrom = ({ accountIdFrom, accountIdTo, income }: TransactionRecord): boolean =>

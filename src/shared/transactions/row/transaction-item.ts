@@ -34,10 +34,9 @@ import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
 import { formatDay, today } from '../../util/dates';
-import { formatMoney } from '../../util/money';
 import { whenQuiet } from '../../util/when-quiet';
 import type { TransactionEdit } from '../editing/transaction-edit';
-import { type AccountNames, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
+import { type AccountNames, amountText, comesIn, isTransferFrom, isUpcoming, rowDetail, rowName } from './row-texts';
 
 /** What has happened to a row, for the list around it. */
 export interface TransactionRowEvent {
@@ -147,9 +146,7 @@ export class TransactionItemComp {
       : text;
   });
   protected readonly income = computed(() => comesIn(this.record()));
-  protected readonly amount = computed(
-    () => (this.income() ? '+' : '') + formatMoney(Math.round(this.record().amount * 100)),
-  );
+  protected readonly amount = computed(() => amountText(this.record()));
   protected readonly marks = computed(() => marksOf(this.record()));
   protected readonly isUpcoming = computed(() => isUpcoming(this.record()));
   protected readonly category = computed(() => this._service.GetCategoryById(this.record().userSubcategoryId));

@@ -1,5 +1,5 @@
 import type { ImportAnswer, ImportField, ImportSample } from '../../../../../contract/import.ts';
-import { formatMoney } from '../../../../shared/util/money';
+import { cents, formatMoney } from '../../../../shared/util/money';
 
 export type Screen = 1 | 2 | 3 | 4 | 5 | 6;
 
@@ -50,7 +50,7 @@ export const missingFields = (columns: Partial<Record<ImportField, string>>): st
     .map((field) => `Choose the column with the ${fields[field].toLowerCase()}.`);
 
 /** An amount from the file. Spending is negative: "-$1,234.50". */
-export const importAmount = ({ amount }: ImportSample): string => formatMoney(Math.round(amount * 100));
+export const importAmount = ({ amount }: ImportSample): string => formatMoney(cents(amount));
 
 const day = (date: string, options: Intl.DateTimeFormatOptions): string =>
   new Date(date).toLocaleDateString('en-US', { ...options, timeZone: 'UTC' });

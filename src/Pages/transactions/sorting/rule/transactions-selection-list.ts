@@ -8,9 +8,8 @@ import { TransactionsService } from '../../../../shared/money/transactions-servi
 import { accepted } from '../../../../shared/data/data-module';
 import { Icon } from '../../../../shared/display/icon';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
-import { comesIn } from '../../../../shared/transactions/row/row-texts';
+import { amountText } from '../../../../shared/transactions/row/row-texts';
 import { formatDay, today } from '../../../../shared/util/dates';
-import { formatMoney } from '../../../../shared/util/money';
 import { type Groups, type GroupType, payloadOf, tickedBy } from './selection';
 
 export interface SelectionChange {
@@ -107,8 +106,7 @@ export class TransactionsSelectionListComp {
 
   protected day = ({ transactionDatetime }: TransactionRecord): string =>
     formatDay(transactionDatetime.slice(0, 10), today());
-  protected amount = (transaction: TransactionRecord): string =>
-    (comesIn(transaction) ? '+' : '') + formatMoney(Math.round(transaction.amount * 100));
+  protected readonly amount = amountText;
   protected account = ({ accountId }: TransactionRecord): string => this._service.GetAccountName(accountId);
 
   private _Tell(): void {

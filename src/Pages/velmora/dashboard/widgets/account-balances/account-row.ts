@@ -3,8 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
-import { formatMoney } from '../../../../../shared/util/money';
-import { cents } from '../parts/cents';
+import { cents, formatMoney } from '../../../../../shared/util/money';
 
 /** Initials for banks without a logo: "HR" for "Harbor Rewards". */
 const letters = (name: string): string =>

@@ -1,10 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
 import type { InvestmentTransaction } from '../../../../../../contract/transactions.ts';
-import { securityLine, titleOf } from '../../../../../shared/investments/activity';
+import { amountOf, securityLine, titleOf } from '../../../../../shared/investments/activity';
 import { comesIn } from '../../../../../shared/transactions/row/row-texts';
 import { formatDay, today } from '../../../../../shared/util/dates';
-import { formatMoney } from '../../../../../shared/util/money';
-import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { SyncOffer } from './sync-offer';
@@ -71,8 +69,7 @@ export class RecentInvestmentTransactions extends WidgetBase<'#INVESTMENT_TRANSA
     securityLine(transaction) || transaction.description;
   protected readonly day = ({ transactionDatetime }: InvestmentTransaction): string =>
     formatDay(transactionDatetime, today());
-  protected readonly amount = (transaction: InvestmentTransaction): string =>
-    transaction.amount ? (comesIn(transaction) ? '+' : '') + formatMoney(cents(transaction.amount)) : '';
+  protected readonly amount = amountOf;
 
   protected readonly all = signal(false);
   protected readonly transactions = computed(() => this.values()?.transactions ?? []);

@@ -2,8 +2,7 @@ import { Component, computed } from '@angular/core';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { formatMonth, today } from '../../../../../shared/util/dates';
-import { formatTotal } from '../../../../../shared/util/money';
-import { cents } from '../parts/cents';
+import { cents, formatTotal } from '../../../../../shared/util/money';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 

@@ -4,10 +4,9 @@ import { Chart } from '../../../../../shared/display/chart/chart';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { formatDay, formatMonth } from '../../../../../shared/util/dates';
-import { formatTotal } from '../../../../../shared/util/money';
+import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
-import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 

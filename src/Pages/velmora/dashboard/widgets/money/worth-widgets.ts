@@ -2,9 +2,8 @@ import { Component, computed } from '@angular/core';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { Shares } from '../../../../../shared/display/shares';
-import { formatMoney, formatTotal } from '../../../../../shared/util/money';
+import { cents, formatMoney, formatTotal } from '../../../../../shared/util/money';
 import type { TotalThen } from '../../../../../../contract/dashboard.ts';
-import { cents } from '../parts/cents';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
