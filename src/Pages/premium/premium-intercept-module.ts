@@ -12,7 +12,7 @@ import { GetPlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { featureList } from '../../shared/plans/plan-features';
 import { planKey } from '../../shared/plans/plan-names';
-import { centsOf, priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
+import { priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
@@ -23,12 +23,12 @@ import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { BuySubscription, productOf } from '../../shared/premium/buy-subscription';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { PriceLine } from '../../shared/premium/price-line';
-import { buyText } from '../../shared/plans/price-texts';
+import { buyText, isMonth, startTrialText } from '../../shared/plans/price-texts';
 import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { CheckOutComponent } from './intercept/checkout-component';
-import { badgeText, isMonthTrial, offerText, trialLabel } from './intercept/offer-text';
+import { badgeText, offerText } from './intercept/offer-text';
 
 interface InterceptData {
   prices: UpgradePrices;
@@ -96,13 +96,11 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
   protected readonly badge = computed(() => badgeText(this.price(), this.is_qf_premium_annual()));
   protected readonly total = computed(() => {
     const { effectiveYearPrice, effectivePrice } = this.price();
-    return priceText(centsOf(this.is_qf_premium_annual() ? effectiveYearPrice : effectivePrice));
+    return priceText(this.is_qf_premium_annual() ? effectiveYearPrice : effectivePrice);
   });
-  protected readonly trial_text = computed(() =>
-    isMonthTrial(this.price()) ? 'One-month free trial' : '7-day free trial',
-  );
+  protected readonly trial_text = computed(() => (isMonth(this.price()) ? 'One-month free trial' : '7-day free trial'));
   protected readonly buy_text = computed(() =>
-    this.price().freeTrial ? trialLabel(this.price()) : buyText(this.price()),
+    this.price().freeTrial ? startTrialText(this.price()) : buyText(this.price()),
   );
 
   protected readonly showAllfeatures = signal(false);

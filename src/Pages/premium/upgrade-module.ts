@@ -3,7 +3,7 @@ import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
 import { featureGroups } from '../../shared/plans/plan-features';
 import { type PaidPlan, planKey, priceParam } from '../../shared/plans/plan-names';
-import { centsOf, priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
+import { priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
 import { Switch } from '../../shared/forms/toggles/switch';
@@ -12,6 +12,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
 import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
+import { type Price } from '../../shared/plans/price-texts';
 import { BuySubscription, productOf } from '../../shared/premium';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
@@ -21,15 +22,7 @@ import { isNativeIOS } from '../../shared/util/platform';
 import { confirmChange, ShowiOSSubscriptionDialog, ShowiOSSubscriptionWarning } from './confirm-change';
 import { CancelSubscription, DirectChangeToPlan } from './plan-changes';
 import { GetPlanPrices, type PlanPrices } from './plan-prices';
-import {
-  annualLabel,
-  choiceFor,
-  type Chooser,
-  getHolidayBanner,
-  ownPrice,
-  type Price,
-  priceLines,
-} from './upgrade/plan-choice';
+import { annualLabel, choiceFor, type Chooser, getHolidayBanner, ownPrice, priceLines } from './upgrade/plan-choice';
 import { PlanCard, type ShownCard } from './upgrade/plan-card';
 
 interface UpgradeData {
@@ -136,7 +129,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
 
   /** The yearly price after a discounted first year. */
   protected yearly(key: PaidPlan): string {
-    return priceText(centsOf(this.PriceOf(key).realEffectivePrice));
+    return priceText(this.PriceOf(key).realEffectivePrice);
   }
 
   private _Paid(key: PaidPlan): ShownCard {

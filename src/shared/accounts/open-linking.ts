@@ -55,9 +55,7 @@ export const toUpgrade = (returnTo: string, view_id?: string): void =>
 /** What linking costs members of the free plan. If the prices can't be loaded, the offer shows none. */
 export async function linkingOffer(is_user_basic: boolean): Promise<AddAccountData> {
   const prices = is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
-  const price = prices?.upgradePlans.QUILLFIN_PREMIUM.price ?? {};
-  const { freeTrial: is_free_trial, freeTrialDurationInDays: free_trial_duration = 31 } = price;
-  return { is_user_basic, upgrade_price: price, is_free_trial, free_trial_duration };
+  return { is_user_basic, upgrade_price: prices?.upgradePlans.QUILLFIN_PREMIUM.price };
 }
 
 /** Waits for an overlay that loads on demand. If it can't be loaded, the member sees an error. */

@@ -51,8 +51,10 @@ export const centsOf = (amount: Amount | null | undefined): number => cents(toNu
 
 const dollars = (cents: number): string => (Number.isNaN(cents) ? '' : formatMoney(cents));
 
+const shortDollars = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
+
 /** Such as "$9.99" or "$5"; "$" for an unknown amount. */
-export const priceText = (cents: number): string => dollars(cents).replace(/\.00$/, '') || '$';
+export const priceText = (amount: Amount | null | undefined): string => shortDollars(centsOf(amount));
 
 /** A whole percentage, rounded down. */
 export function savingPercent(cents: number, old_cents: number): number {
@@ -111,8 +113,8 @@ function show(plan: ShownPlan, name: PriceName, folds: boolean): ShownPlan {
     Object.assign(result, {
       effectiveYearPrice: effectivePrice,
       discountYearAmount: dollars(year_list - year_effective),
-      listPrice: priceText(list),
-      effectivePrice: priceText(effective),
+      listPrice: shortDollars(list),
+      effectivePrice: shortDollars(effective),
       ...(plan.price2 && { monthlySave: savingPercent(year_effective, monthly * 12) }),
     } satisfies Partial<ShownPrice>);
   }
@@ -155,7 +157,7 @@ export function PopulateCurrentActivePlan(plan: ActivePlanRecord, force_listPric
     ...plan,
     // JavaScript reads a day without a time as midnight in Greenwich, which is still the day before in America.
     nextBillingDate: nextBillingDate ? new Date(nextBillingDate.replace(/^\d{4}-\d\d-\d\d$/, '$&T00:00')) : null,
-    recurringPrice: force_listPrice ?? (known(recurringPrice) ? priceText(a_month(recurringPrice)) : recurringPrice),
+    recurringPrice: force_listPrice ?? (known(recurringPrice) ? shortDollars(a_month(recurringPrice)) : recurringPrice),
     ...(known(introPrice) && {
       introPricePerMonth: months === 12 ? numberToCurrency(a_month(introPrice) / 100, 2) : introPrice,
     }),

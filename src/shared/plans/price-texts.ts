@@ -1,4 +1,4 @@
-import { centsOf, priceText, type ShownPrice } from './plan-prices';
+import { priceText, type ShownPrice } from './plan-prices';
 
 /** While the prices load, or if one is unknown, the texts leave out the amounts. */
 export type Price = Partial<ShownPrice>;
@@ -10,22 +10,24 @@ export interface PriceText {
   after?: string;
 }
 
-const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
-const months = ({ introDuration = 1 }: Price): string => (introDuration === 1 ? 'month' : `${introDuration} months`);
+/** "$0.99 for the first month". */
+export const introText = ({ introPrice, introDuration = 1 }: Price): string =>
+  `${priceText(introPrice)} for the first ${introDuration === 1 ? 'month' : `${introDuration} months`}`;
 
-/** A trial lasts a week or a month. A month may be only four weeks. */
+/** Trials last a week or a month, which can be four weeks. Without a length, the texts promise only a week. */
 export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
 export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
 export const buyText = (price: Price): string =>
   price.freeTrial ? `Start Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial` : 'Upgrade Now';
+export const startTrialText = (price: Price): string => `Start Your Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial`;
 
 /** The price next to a plan's name, where members choose a plan. */
 export function choiceText(price: Price, annual: boolean): string {
   const { introOffer, introPrice, introDuration = 1, effectivePrice } = price;
   if (introOffer)
-    return `${shown(introPrice)}/monthly for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${shown(effectivePrice)}/month after that`;
-  if (shown(effectivePrice) === '$') return '';
-  return `${shown(effectivePrice)}/monthly${annual ? ', paid annually' : ''}`;
+    return `${priceText(introPrice)}/monthly for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${priceText(effectivePrice)}/month after that`;
+  if (priceText(effectivePrice) === '$') return '';
+  return `${priceText(effectivePrice)}/monthly${annual ? ', paid annually' : ''}`;
 }
 
 export function saveText({ save, monthlySave, introOfferDiscounted }: Price, annual: boolean): string {
@@ -36,7 +38,7 @@ export function saveText({ save, monthlySave, introOfferDiscounted }: Price, ann
 
 /** The line below the choice. It says what happens when the member buys the plan. */
 export function upgradeLine(price: Price, annual: boolean): PriceText {
-  const amount = shown(price.effectivePrice);
+  const amount = priceText(price.effectivePrice);
   const billed = annual ? ', billed annually' : '';
   if (price.freeTrial) {
     const then = amount === '$' ? '' : ` ${amount}/month after that${billed}.`;
@@ -44,10 +46,14 @@ export function upgradeLine(price: Price, annual: boolean): PriceText {
   }
   if (price.introOffer)
     return {
-      text: `Upgrade for ${shown(price.introPrice)} for the first ${months(price)}. ${amount}/month after that. Cancel anytime.`,
+      text: `Upgrade for ${introText(price)}. ${amount}/month after that. Cancel anytime.`,
     };
   if (price.introOfferDiscounted)
-    return { text: 'Upgrade for', list: shown(price.listPrice), after: `${amount}/month${billed}. Cancel anytime.` };
+    return {
+      text: 'Upgrade for',
+      list: priceText(price.listPrice),
+      after: `${amount}/month${billed}. Cancel anytime.`,
+    };
   return { text: `Upgrade now${amount === '$' ? '' : ` for only ${amount}/month`}${billed}. Cancel anytime.` };
 }
 
@@ -61,14 +67,14 @@ export function differenceLine(plus: Price, more: string): PriceText {
 /** The price on cards and widgets that offer Premium. */
 export function offerLine(price: Price, annual: boolean): PriceText {
   const { freeTrial, introOffer, introOfferDiscounted, save, monthlySave } = price;
-  const amount = `${shown(price.effectivePrice)}/month`;
+  const amount = `${priceText(price.effectivePrice)}/month`;
   if (freeTrial) return { text: `Upgrade now for a free ${trialText(price)} trial.` };
-  if (introOffer) return { text: `Upgrade for ${shown(price.introPrice)} for the first ${months(price)}` };
+  if (introOffer) return { text: `Upgrade for ${introText(price)}` };
   if (introOfferDiscounted) {
     const after = `${amount}${annual ? ', billed annualy' : ''}${save ? ` (${save}% OFF)` : ''}`;
-    return { text: 'Upgrade for', list: shown(price.listPrice), after };
+    return { text: 'Upgrade for', list: priceText(price.listPrice), after };
   }
-  if (shown(price.effectivePrice) === '$') return { text: 'Upgrade now' };
+  if (priceText(price.effectivePrice) === '$') return { text: 'Upgrade now' };
   if (save || !annual || !monthlySave)
     return { text: `Upgrade for ${amount}${annual && save ? ` (${save}% off)` : ''}` };
   return { text: `Upgrade for ${amount}, billed annualy (SAVE ${monthlySave}%)` };

@@ -1,4 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
+import { trialText } from '../plans/price-texts';
 
 const cancelling =
   'You may cancel anytime in your billing settings page at least a day before each renewal date. All plans automatically renew until canceled.';
@@ -10,7 +11,7 @@ const cancelling =
     @if (is_free_trial()) {
       <p>
         When you complete your order, you will begin your
-        {{ free_trial_duration() === 7 ? '7-day' : 'one-month' }} trial of Quillfin Premium or Premium+.
+        {{ trial() }} trial of Quillfin Premium or Premium+.
         @if (is_hold_amount()) {
           Until it ends, we hold the membership fee on your payment method.
         }
@@ -76,7 +77,7 @@ export class UpgradeDisclouser {
   /** The fee is reserved on the card during the trial. */
   readonly is_hold_amount = input(false);
   /** In days. */
-  readonly free_trial_duration = input(28);
+  readonly free_trial_duration = input<number>();
   /** The plan is sold both monthly and yearly. */
   readonly is_combined = input(false);
   /** The first year is cheaper. */
@@ -85,4 +86,5 @@ export class UpgradeDisclouser {
   readonly premium_plus_list_price = input('');
 
   protected readonly cancelling = cancelling;
+  protected readonly trial = computed(() => trialText({ freeTrialDurationInDays: this.free_trial_duration() }));
 }

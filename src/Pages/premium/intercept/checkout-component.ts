@@ -7,13 +7,13 @@ import { Plume } from '../../../shared/display/plume';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { UpgradeTracking } from '../../../shared/pixels/upgrade-tracking';
 import { EnrollmentIntercept } from '../../../shared/premium/enrollment/enrollment-intercept';
-import type { Price } from '../../../shared/plans/price-texts';
+import { type Price, startTrialText } from '../../../shared/plans/price-texts';
 import { payLabel } from '../checkout/checkout-rules';
 import { OrderSummary } from '../checkout/order-summary';
 import { PaymentForm } from '../checkout/payment-form';
 import { PlanCheckout } from '../checkout/plan-checkout';
 import { Processing } from '../checkout/processing';
-import { badgeText, trialLabel } from './offer-text';
+import { badgeText } from './offer-text';
 
 /** The checkout of one plan as a part of another page. */
 @Component({
@@ -46,7 +46,7 @@ export class CheckOutComponent extends PlanCheckout {
   protected readonly label = computed(() => {
     const path = this.path();
     if (!path) return '';
-    return path.is_free_trial ? trialLabel(this.plan_data()) : payLabel(this.plan(), path);
+    return path.is_free_trial ? startTrialText(this.plan_data()) : payLabel(this.plan(), path);
   });
 
   private readonly _sectionAdButton = viewChild.required(AdPixelViewDirective);

@@ -17,8 +17,8 @@ const cases: [string, Price, boolean][] = [
     { ...trial, freeTrialDurationInDays: 7 },
     false,
   ],
-  // A trial is mentioned before an introductory price, and counts as a month if its length is unknown.
-  ['Try Premium for free for 1 month, then only $9.99/month. Cancel anytime.', { ...intro, freeTrial: true }, false],
+  // A trial comes before what the first months cost.
+  ['Try Premium for free for 7 days, then only $9.99/month. Cancel anytime.', { ...intro, freeTrial: true }, false],
   ['Try Premium for just $0.99 for the first month, $9.99/month after that. Cancel anytime.', intro, false],
   [
     'Try Premium for just $0.99/month for first 3 months. $9.99 after that. Cancel anytime.',

@@ -1,19 +1,16 @@
-import { centsOf, priceText } from '../../../shared/plans/plan-prices';
+import { priceText } from '../../../shared/plans/plan-prices';
 import { isMonth, type Price, type PriceText } from '../../../shared/plans/price-texts';
-
-/** Trials without a stated length last a month. */
-export const isMonthTrial = ({ freeTrialDurationInDays = 31 }: Price): boolean => isMonth({ freeTrialDurationInDays });
 
 /** A sentence about the price of Premium for new members. */
 export function offerText(price: Price, annual: boolean): PriceText {
   const { introDuration = 1, save, monthlySave, listPrice } = price;
-  const amount = priceText(centsOf(price.effectivePrice));
-  const year = priceText(centsOf(price.effectiveYearPrice));
-  const intro = priceText(centsOf(price.introPrice));
+  const amount = priceText(price.effectivePrice);
+  const year = priceText(price.effectiveYearPrice);
+  const intro = priceText(price.introPrice);
   const end = 'Cancel anytime.';
 
   if (price.freeTrial) {
-    const month = isMonthTrial(price);
+    const month = isMonth(price);
     if (!annual)
       return { text: `Try Premium for free for ${month ? '1 month' : '7 days'}, then only ${amount}/month. ${end}` };
     const start = month ? 'Try Premium free for 1 month.' : 'Try Premium for free for 7 days.';
@@ -31,7 +28,7 @@ export function offerText(price: Price, annual: boolean): PriceText {
   if (save)
     return {
       text: 'Try premium for just',
-      list: priceText(centsOf(listPrice)),
+      list: priceText(listPrice),
       after: `${amount}/month${billed}. ${end}`,
     };
   if (annual && monthlySave)
@@ -40,9 +37,6 @@ export function offerText(price: Price, annual: boolean): PriceText {
     };
   return { text: `Try premium for just ${amount}/month${billed}. ${end}` };
 }
-
-export const trialLabel = (price: Price): string =>
-  `Start Your Free ${isMonthTrial(price) ? '1 Month' : '7-Day'} Trial`;
 
 /** The savings, shown beside the plan's name. */
 export function badgeText({ save, monthlySave }: Price, annual: boolean): string {

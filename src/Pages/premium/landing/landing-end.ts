@@ -22,7 +22,7 @@ import { PremiumCta } from './premium-cta';
       #disclosures
       [is_qf_premium_annual]="price().recurringInterval === 'YEAR'"
       [is_free_trial]="price().freeTrial === true"
-      [free_trial_duration]="price().freeTrialDurationInDays ?? 28"
+      [free_trial_duration]="price().freeTrialDurationInDays"
     />
   `,
   styles: `

@@ -9,7 +9,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { featureGroups } from '../../../shared/plans/plan-features';
 import { planKey, priceParam } from '../../../shared/plans/plan-names';
-import { priceText, centsOf, type SoldPlan, type UpgradePrices } from '../../../shared/plans/plan-prices';
+import { priceText, type SoldPlan, type UpgradePrices } from '../../../shared/plans/plan-prices';
 import { Plume } from '../../../shared/display/plume';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import type { JoinData } from '../../../shared/http/app-data';
@@ -87,7 +87,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
     this.landing().is_premium_plus ? 'QUILLFIN_PREMIUM_PLUS' : 'QUILLFIN_PREMIUM',
   );
   protected readonly price = computed(() => this.data().prices?.upgradePlans[this.code()].price ?? {});
-  protected readonly monthly = computed(() => priceText(centsOf(this.price().effectivePrice)).replace(/^\$$/, ''));
+  protected readonly monthly = computed(() => priceText(this.price().effectivePrice).replace(/^\$$/, ''));
   /** Members who already have this plan or a higher one can only compare plans. */
   protected readonly has_plan = computed(() => {
     const plan = this.is_logged_in ? planKey(getSignOn()) : 'basic';

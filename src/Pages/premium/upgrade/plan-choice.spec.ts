@@ -1,15 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Interval } from '../../../../contract/plans.ts';
 import type { PlanKey } from '../../../shared/plans/plan-names';
-import {
-  annualLabel,
-  choiceFor,
-  type Chooser,
-  getHolidayBanner,
-  ownPrice,
-  type Price,
-  priceLines,
-} from './plan-choice';
+import { type Price } from '../../../shared/plans/price-texts';
+import { annualLabel, choiceFor, type Chooser, getHolidayBanner, ownPrice, priceLines } from './plan-choice';
 
 const who = (plan: PlanKey, active_interval?: Interval, more: Partial<Chooser> = {}): Chooser => ({
   plan,

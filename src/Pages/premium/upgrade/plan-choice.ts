@@ -1,8 +1,7 @@
 import type { Amount, Interval } from '../../../../contract/plans.ts';
 import type { PaidPlan, PlanKey } from '../../../shared/plans/plan-names';
-import { centsOf, priceText, savingPercent, type ShownPrice } from '../../../shared/plans/plan-prices';
-
-export type Price = Partial<ShownPrice>;
+import { centsOf, priceText, savingPercent } from '../../../shared/plans/plan-prices';
+import { isMonth, type Price, startTrialText } from '../../../shared/plans/price-texts';
 
 /** The member or visitor who is choosing a plan. */
 export interface Chooser {
@@ -22,16 +21,13 @@ export interface Choice {
   does: 'buy' | 'change' | null;
 }
 
-const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
-const trialLabel = (price: Price): string => `Start Your Free ${isMonth(price) ? '1 Month' : '7-Day'} Trial`;
-
 const buy = (label: string): Choice => ({ label, does: 'buy' });
 const change = (label: string): Choice => ({ label, does: 'change' });
 const nothing = (label: string): Choice => ({ label, does: null });
 
 export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Chooser): Choice {
   const { plan, active_interval, is_combined, is_trial, is_logged_in } = who;
-  if (!is_logged_in) return buy(price.freeTrial ? trialLabel(price) : 'Sign Up');
+  if (!is_logged_in) return buy(price.freeTrial ? startTrialText(price) : 'Sign Up');
   const switches = is_combined && active_interval !== (annual ? 'YEAR' : 'MONTH');
   if (plan === card) {
     if (!switches) return nothing('Current Plan');
@@ -39,7 +35,7 @@ export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Ch
     if (annual) return { label: 'Switch to Annual Billing', does: is_trial ? 'change' : 'buy' };
     return change('Switch to Monthly Billing');
   }
-  if (plan === 'basic') return buy(price.freeTrial ? trialLabel(price) : 'Upgrade Now');
+  if (plan === 'basic') return buy(price.freeTrial ? startTrialText(price) : 'Upgrade Now');
   if (is_trial) return nothing('Unavailable During Free Trial');
   if (card === 'premium') return change(switches ? 'Downgrade & Switch Billing' : 'Downgrade');
   return buy(switches ? 'Upgrade & Switch Billing' : 'Upgrade Now');
@@ -79,19 +75,17 @@ export interface PriceLines {
   terms: string;
 }
 
-const shown = (amount: Price['listPrice']): string => priceText(centsOf(amount));
-
 /** All texts about a price on a plan's card. */
 export function priceLines(price: Price, annual: boolean, own: boolean): PriceLines {
   const saving = savingText(price, own);
   const { introOffer, introDuration = 1, introPriceCent = 0, freeTrial } = price;
-  const amount = shown(price.effectivePrice);
+  const amount = priceText(price.effectivePrice);
   if (introOffer && !own) {
-    const intro = introPriceCent < 100 ? `${introPriceCent} cents` : shown(price.introPrice);
+    const intro = introPriceCent < 100 ? `${introPriceCent} cents` : priceText(price.introPrice);
     if (introDuration === 1)
       return { amount, after: '/month after that', badge: `First month for ${intro}`, terms: 'cancel anytime' };
     return {
-      amount: shown(price.introPrice),
+      amount: priceText(price.introPrice),
       after: `/mo for first ${introDuration} months`,
       badge: saving,
       terms: `${amount} after that • cancel anytime`,
@@ -99,7 +93,7 @@ export function priceLines(price: Price, annual: boolean, own: boolean): PriceLi
   }
   const trial = freeTrial && !own;
   return {
-    ...(saving && !own && { list: shown(price.listPrice) }),
+    ...(saving && !own && { list: priceText(price.listPrice) }),
     amount,
     after: trial ? '/month after trial' : '/month',
     badge: trial ? (isMonth(price) ? '1 month free trial' : '7-day free trial') : saving,

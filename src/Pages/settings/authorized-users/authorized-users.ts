@@ -10,7 +10,7 @@ import type { Answer } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { planKey } from '../../../shared/plans/plan-names';
-import { centsOf, priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
+import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
@@ -77,7 +77,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const allowed = this.plan() !== 'basic';
     if (allowed && !at_limit && !(await this._HasPhone())) return;
     const { AddAuthorizedUserOv } = await import('./add-authorized-user-ov');
-    const price = priceText(centsOf(this.data().premium?.price.effectivePrice));
+    const price = priceText(this.data().premium?.price.effectivePrice);
     const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
     if (result?.action === 'upgrade') {
       await openUpsell(this._modal(), 'Account Sharing', { selected_plan: 'premium', ad });

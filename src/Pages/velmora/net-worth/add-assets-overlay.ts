@@ -2,7 +2,7 @@ import { Component, computed, input, type OnInit, output, signal } from '@angula
 import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
 import { PremiumLinkOffer } from '../../../shared/accounts/add-account/premium-link-offer';
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
-import { centsOf, priceText } from '../../../shared/plans/plan-prices';
+import { priceText } from '../../../shared/plans/plan-prices';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import type { PriceText } from '../../../shared/plans/price-texts';
 
@@ -52,9 +52,9 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
   protected readonly kinds = (): Kind[] => (this.debt_screen() ? debts : assets);
 
   protected readonly upgr_offer = computed((): PriceText => {
-    const { is_free_trial, upgrade_price } = this.data();
-    if (is_free_trial || !upgrade_price?.effectivePrice) return this.premium_price_obj();
-    const price = priceText(centsOf(upgrade_price.effectivePrice));
+    const { upgrade_price } = this.data();
+    if (upgrade_price?.freeTrial || !upgrade_price?.effectivePrice) return this.premium_price_obj();
+    const price = priceText(upgrade_price.effectivePrice);
     return {
       text: `Upgrading to Quillfin Premium for only ${price}/mo. allows you to automatically link your financial accounts and better protect your identity.`,
     };

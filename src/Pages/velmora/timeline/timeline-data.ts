@@ -3,7 +3,8 @@ import { isRead } from '../../../shared/timeline/event-texts';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
-import { centsOf, priceText } from '../../../shared/plans/plan-prices';
+import { priceText } from '../../../shared/plans/plan-prices';
+import { isMonth } from '../../../shared/plans/price-texts';
 import { dayOf, formatMonth } from '../../../shared/util/dates';
 
 /** Loads a page of events. The category "unconfirmed" leaves out events that the member has already answered. */
@@ -48,14 +49,13 @@ export function upgradeText({ upgradePlans, is_qf_premium_annual }: UpgradePrice
   const gain =
     'get access to all types of alerts, including transaction alerts, identity protection alerts, dark web alerts, credit lock alerts, and more.';
   if (price.freeTrial) {
-    const duration = price.freeTrialDurationInDays === 7 ? '7-day' : 'one month';
+    const duration = isMonth(price) ? 'one month' : '7-day';
     return `Upgrade to Quillfin Premium with a ${duration} free trial and ${gain}`;
   }
-  const shown = (amount: typeof price.listPrice): string => priceText(centsOf(amount));
   const terms = price.save ? ` (${price.save}% off)` : ' (billed annually)';
   const cost = price.introOffer
-    ? `${shown(price.introPrice)} for the first month`
-    : `${shown(price.effectivePrice)} per month${is_qf_premium_annual ? terms : ''}`;
+    ? `${priceText(price.introPrice)} for the first month`
+    : `${priceText(price.effectivePrice)} per month${is_qf_premium_annual ? terms : ''}`;
   return `Upgrade to Quillfin Premium for only ${cost} and ${gain}`;
 }
 

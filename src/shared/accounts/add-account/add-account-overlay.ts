@@ -12,9 +12,6 @@ export interface AddAccountData {
   /** The member's plan doesn't include automatic linking, so they see what it costs. */
   is_user_basic?: boolean;
   upgrade_price?: Partial<ShownPrice>;
-  is_free_trial?: boolean;
-  /** In days. */
-  free_trial_duration?: number;
   /** If given, the new account is added to its lists. */
   transactionsService?: TransactionsService;
   hide_add_manual_acc_option?: boolean;
@@ -50,10 +47,7 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
   readonly manual_input_acc_type = signal('');
 
   protected readonly user_basic = computed(() => !!this.data().is_user_basic);
-  protected readonly premium_price_obj = computed(() => {
-    const { is_free_trial, free_trial_duration = 31, upgrade_price = {} } = this.data();
-    return offer(upgrade_price, is_free_trial ? free_trial_duration : null);
-  });
+  protected readonly premium_price_obj = computed(() => offer(this.data().upgrade_price ?? {}));
   protected readonly types = accountTypes;
 
   ngOnInit(): void {

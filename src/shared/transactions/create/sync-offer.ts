@@ -1,7 +1,8 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { linkingOffer, toUpgrade } from '../../accounts/open-linking';
-import { centsOf, priceText } from '../../plans/plan-prices';
+import { priceText } from '../../plans/plan-prices';
 import { AdPixelViewDirective } from '../../pixels';
+import { isMonth } from '../../plans/price-texts';
 
 /** For members who add transactions manually because their plan doesn't include syncing. */
 @Component({
@@ -37,10 +38,10 @@ export class SyncOffer {
   }
 
   private async _LoadPrice(): Promise<void> {
-    const { is_free_trial, free_trial_duration = 31, upgrade_price = {} } = await linkingOffer(true);
-    const price = priceText(centsOf(upgrade_price.effectivePrice));
-    if (is_free_trial) {
-      const trial = free_trial_duration >= 28 ? '1 month' : '7-day';
+    const { upgrade_price = {} } = await linkingOffer(true);
+    const price = priceText(upgrade_price.effectivePrice);
+    if (upgrade_price.freeTrial) {
+      const trial = isMonth(upgrade_price) ? '1 month' : '7-day';
       this.terms.set(` to automatically sync your transactions. Free ${trial} trial. Cancel anytime.`);
     } else if (price !== '$')
       this.terms.set(` to automatically sync your transactions for just ${price}/month. Cancel anytime.`);

@@ -2,16 +2,17 @@ import { link, toUpgrade } from '../../accounts/open-linking';
 import { LocalStorage } from '../../core/stored';
 import { GetUpgradePrices } from '../../data/account-data';
 import { planKey } from '../../plans/plan-names';
-import { centsOf, priceText, type ShownPrice } from '../../plans/plan-prices';
+import { priceText } from '../../plans/plan-prices';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
+import { isMonth, type Price } from '../../plans/price-texts';
 import { getSignOn, setUserDetails } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
 /** The text after the plan's name: its price, or how long it is free. */
-export function startPrice(price: Partial<ShownPrice>): string {
-  const { freeTrial, freeTrialDurationInDays = 0, introOffer, introPrice, effectivePrice } = price;
-  if (freeTrial) return `(free for ${freeTrialDurationInDays >= 28 ? '1 month' : '7 days'})`;
-  const amount = priceText(centsOf(introOffer ? introPrice : effectivePrice));
+export function startPrice(price: Price): string {
+  const { freeTrial, introOffer, introPrice, effectivePrice } = price;
+  if (freeTrial) return `(free for ${isMonth(price) ? '1 month' : '7 days'})`;
+  const amount = priceText(introOffer ? introPrice : effectivePrice);
   return amount === '$' ? '' : `(${amount}/month)`;
 }
 
