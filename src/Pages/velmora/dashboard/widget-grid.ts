@@ -1,6 +1,6 @@
 import { Component, type ElementRef, input, output, signal, viewChild } from '@angular/core';
-import { loadingHeight } from './loading-height';
 import type { WidgetEntry } from './widget-entry';
+import { cardOf } from './widgets/registry';
 import type { WidgetEvent } from './widgets/widget-base';
 import { WidgetHost } from './widgets/widget-host';
 
@@ -16,7 +16,7 @@ import { WidgetHost } from './widgets/widget-host';
         <div
           class="dsh-card-box"
           [class.large]="entry.large"
-          [style.min-height.px]="ready().has(entry.id) ? null : height(entry.insight.type)"
+          [style.min-height.px]="ready().has(entry.id) ? null : cardOf(entry.insight.type)?.height"
           [attr.data-id]="entry.id"
         >
           <ng-container
@@ -38,7 +38,7 @@ export class WidgetGrid {
   readonly added = input('');
   readonly event = output<WidgetEvent>();
 
-  protected readonly height = loadingHeight;
+  protected readonly cardOf = cardOf;
   /** The ids of cards whose data has arrived. */
   protected readonly ready = signal<ReadonlySet<string>>(new Set());
 

@@ -2,47 +2,72 @@ import type { Type } from '@angular/core';
 import type { WidgetType } from '../../../../../contract/dashboard.ts';
 import type { WidgetBase } from './widget-base';
 
-type Loader = () => Promise<Type<WidgetBase>>;
+interface Card {
+  /** How high it usually is: until it has its data it takes that much room, so that nothing moves when it comes. */
+  height: number;
+  /** Each component has its own kind of data. */
+  load: () => Promise<Type<Omit<WidgetBase, 'data' | 'values'>>>;
+}
 
 const balances = () => import('./account-balances/account-balances');
 const identity = () => import('./identity-protection/identity-protection-widget');
 const investments = () => import('./investments');
 const money = () => import('./money');
 
-/** The component for each kind of card. Related cards share a chunk. */
-export const registry = {
-  '#CREDIT_SCORE': async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
-  '#CREDIT_OPPORTUNITIES': async () =>
-    (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
-  '#CREDIT_ALERTS': async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts,
-  '#SAVINGS_ALERTS': async () => (await import('./savings-alerts/savings-alerts')).SavingsAlert,
-  '#QUILL_MARK': async () => (await import('./quill-mark/quill-mark')).QuillMark,
-  '#RECENT_TRANSACTIONS': async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
-  '#ACCOUNT_BALANCES': async () => (await balances()).AccountBalances,
-  '#INVESTMENT_ACCOUNT_BALANCES': async () => (await balances()).InvestmentAccountBalances,
-  '#INVESTMENT_HOLDINGS': async () => (await investments()).PortfolioHoldings,
-  '#INVESTMENT_PERFORMANCE': async () => (await investments()).PerformanceOverTime,
-  '#INVESTMENT_TRANSACTIONS': async () => (await investments()).RecentInvestmentTransactions,
-  '#CURRENT_DEBT': async () => (await money()).CurrentDebt,
-  '#CURRENT_NET_WORTH': async () => (await money()).CurrentNetWorth,
-  '#IDENTITY_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,
-  '#TRANSACTION_ALERTS': async () => (await import('./identity-alerts/identity-alerts')).TransactionAlerts,
-  '#IDENTITY_PROTECTION': async () => (await identity()).IdentityProtectionWidget,
-  '#IDENTITY_PROTECTION_SUMMARY': async () => (await identity()).IdentityProtectionWidget,
-  '#QUILLFIN_NEWS': async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
-  '#NEWSFEED_USER_NEWS': async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed,
-  '#TROPHY_CASE': async () => (await import('./trophy-case/trophy-case')).TrophyCase,
-  '#LEFT_TO_SPEND': async () => (await money()).LefToSpend,
-  '#MONTH_BUDGET': async () => (await money()).MonthBudget,
-  '#SPENDING_TIME': async () => (await money()).SpendingOverTime,
-  '#INCOME_OVER_TIME': async () => (await money()).IncomeOverTime,
-  '#NET_WORTH_OVER_TIME': async () => (await money()).NetWorthOverTime,
-  '#INCOME_AFTER_EXPENSES': async () => (await money()).IncomeAfterExpenses,
-  '#SPENDING_LATEST': async () => (await money()).SpendingLatest,
-  '#SPENDING_BREAKDOWN': async () => (await money()).SpendingBreakdown,
-  '#SPENDING_PRIORITY': async () => (await money()).SpendingPriority,
-  '#SPENDING_LABEL': async () => (await money()).SpendingLabel,
-  '#FREQUENT_MERCHANT': async () => (await money()).FrequentMerchant,
-  '#SPENDING_MERCHANT': async () => (await money()).SpendingMerchant,
-  '#LARGEST_NICE_TO_HAVE_EXPENSES': async () => (await money()).LargestNiceToHaveExpenses,
-} as Partial<Record<WidgetType, Loader>>;
+/** Each kind of card with its component. Those that belong together are loaded in one chunk. */
+const cards = {
+  '#CREDIT_SCORE': {
+    height: 378,
+    load: async () => (await import('./credit-score/credit-score-widget')).CreditScoreWidget,
+  },
+  '#CREDIT_OPPORTUNITIES': {
+    height: 599,
+    load: async () => (await import('./credit-opportunities/credit-opportunities')).CreditOpportunitiesWidget,
+  },
+  '#CREDIT_ALERTS': { height: 216, load: async () => (await import('./credit-alerts/credit-alerts')).CreditAlerts },
+  '#SAVINGS_ALERTS': { height: 216, load: async () => (await import('./savings-alerts/savings-alerts')).SavingsAlert },
+  '#QUILL_MARK': { height: 330, load: async () => (await import('./quill-mark/quill-mark')).QuillMark },
+  '#RECENT_TRANSACTIONS': {
+    height: 428,
+    load: async () => (await import('./recent-transactions/recent-transactions')).RecentTransactions,
+  },
+  '#ACCOUNT_BALANCES': { height: 424, load: async () => (await balances()).AccountBalances },
+  '#INVESTMENT_ACCOUNT_BALANCES': { height: 216, load: async () => (await balances()).InvestmentAccountBalances },
+  '#INVESTMENT_HOLDINGS': { height: 496, load: async () => (await investments()).PortfolioHoldings },
+  '#INVESTMENT_PERFORMANCE': { height: 392, load: async () => (await investments()).PerformanceOverTime },
+  '#INVESTMENT_TRANSACTIONS': { height: 360, load: async () => (await investments()).RecentInvestmentTransactions },
+  '#CURRENT_DEBT': { height: 494, load: async () => (await money()).CurrentDebt },
+  '#CURRENT_NET_WORTH': { height: 249, load: async () => (await money()).CurrentNetWorth },
+  '#IDENTITY_ALERTS': {
+    height: 216,
+    load: async () => (await import('./identity-alerts/identity-alerts')).IdentityAlerts,
+  },
+  '#TRANSACTION_ALERTS': {
+    height: 216,
+    load: async () => (await import('./identity-alerts/identity-alerts')).TransactionAlerts,
+  },
+  '#IDENTITY_PROTECTION': { height: 130, load: async () => (await identity()).IdentityProtectionWidget },
+  '#IDENTITY_PROTECTION_SUMMARY': { height: 130, load: async () => (await identity()).IdentityProtectionWidget },
+  '#QUILLFIN_NEWS': {
+    height: 282,
+    load: async () => (await import('./new-features/quillfin-new-features')).QuillfinNewFeatures,
+  },
+  '#NEWSFEED_USER_NEWS': { height: 470, load: async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed },
+  '#TROPHY_CASE': { height: 216, load: async () => (await import('./trophy-case/trophy-case')).TrophyCase },
+  '#LEFT_TO_SPEND': { height: 216, load: async () => (await money()).LefToSpend },
+  '#MONTH_BUDGET': { height: 216, load: async () => (await money()).MonthBudget },
+  '#SPENDING_TIME': { height: 349, load: async () => (await money()).SpendingOverTime },
+  '#INCOME_OVER_TIME': { height: 349, load: async () => (await money()).IncomeOverTime },
+  '#NET_WORTH_OVER_TIME': { height: 349, load: async () => (await money()).NetWorthOverTime },
+  '#INCOME_AFTER_EXPENSES': { height: 216, load: async () => (await money()).IncomeAfterExpenses },
+  '#SPENDING_LATEST': { height: 157, load: async () => (await money()).SpendingLatest },
+  '#SPENDING_BREAKDOWN': { height: 442, load: async () => (await money()).SpendingBreakdown },
+  '#SPENDING_PRIORITY': { height: 244, load: async () => (await money()).SpendingPriority },
+  '#SPENDING_LABEL': { height: 298, load: async () => (await money()).SpendingLabel },
+  '#FREQUENT_MERCHANT': { height: 442, load: async () => (await money()).FrequentMerchant },
+  '#SPENDING_MERCHANT': { height: 442, load: async () => (await money()).SpendingMerchant },
+  '#LARGEST_NICE_TO_HAVE_EXPENSES': { height: 442, load: async () => (await money()).LargestNiceToHaveExpenses },
+} satisfies Record<WidgetType, Card>;
+
+/** Nothing for a kind that only a newer version of the app knows. */
+export const cardOf = (type: WidgetType): Card | undefined => cards[type];

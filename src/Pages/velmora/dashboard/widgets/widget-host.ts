@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import type { WidgetInsight } from '../../../../../contract/dashboard.ts';
 import { afterPaint, whenQuiet } from '../../../../shared/util/when-quiet';
-import { registry } from './registry';
+import { cardOf } from './registry';
 import type { WidgetEvent } from './widget-base';
 import { WidgetService } from './widget-service';
 
@@ -54,7 +54,7 @@ export class WidgetHost {
       rendering.destroy();
       if (!is_first) await afterPaint();
       if (!is_first && box) await untilSeen(box);
-      const component = await registry[type]?.();
+      const component = await cardOf(type)?.load();
       if (!component || this._gone) return;
       this._place.createComponent(component, {
         // Each card has its own instance of the service.
