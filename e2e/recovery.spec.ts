@@ -52,8 +52,8 @@ async function startReset(page: Page, email: string): Promise<void> {
 }
 
 async function newPassword(page: Page, password: string): Promise<void> {
-  await page.getByLabel('New password').fill(password);
-  await page.getByLabel('Repeat password').fill(password);
+  await page.getByLabel('New password', { exact: true }).fill(password);
+  await page.getByLabel('Confirm new password').fill(password);
   await go(page);
   await expect(page.getByText('Your password has been changed.')).toBeVisible();
 }
@@ -72,10 +72,10 @@ test('a forgotten password: mailed code, texted code, birthday and SSN', async (
   await code(page, '4320', 'Last 4 Digits of SSN');
   await go(page);
 
-  await page.getByLabel('New password').fill('abc');
+  await page.getByLabel('New password', { exact: true }).fill('abc');
   await go(page);
   const weak = "Password isn't strong enough. It must be at least 8 characters long";
-  await expect(page.getByLabel('New password')).toHaveAccessibleDescription(weak);
+  await expect(page.getByLabel('New password', { exact: true })).toHaveAccessibleDescription(weak);
   await newPassword(page, 'Recover#2026');
   expect(JSON.stringify(await sample.calls())).not.toMatch(/Recover#|04121988|"4320"/);
 

@@ -1,14 +1,13 @@
 import { Component, signal } from '@angular/core';
-import { TextField } from '../../shared/forms/text-field';
+import { HomeAddress } from './home-address';
 import { validateAddress } from './identity';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'address-page',
-  imports: [JoinScreen, TextField],
+  imports: [HomeAddress, JoinScreen],
   templateUrl: 'address.html',
-  styleUrl: 'address.scss',
 })
 export class AddressPage extends JoinPageWithSession<
   'join-address',

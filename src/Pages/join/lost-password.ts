@@ -7,8 +7,8 @@ import { navigateTo } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
+import { NewPassword } from '../../shared/forms/password/new-password';
 import { PasswordRequirementCheck } from '../../shared/forms/password/password-requirement-check';
-import { PasswordRequirements } from '../../shared/forms/password/password-requirements';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData, type LostPassword } from '../../shared/http/app-data';
 import { AppError } from '../../shared/join/join-module';
@@ -28,7 +28,7 @@ const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confir
 /** Resets a lost password: first the email address is verified, then whatever else protects the account. */
 @Component({
   selector: 'lost-password-page',
-  imports: [BirthdayField, CodeField, FormField, JoinScreen, MatButton, PasswordRequirements, ResendButton, TextField],
+  imports: [BirthdayField, CodeField, FormField, JoinScreen, MatButton, NewPassword, ResendButton, TextField],
   templateUrl: 'lost-password.html',
   styleUrl: 'recovery/recovery.scss',
 })
@@ -43,7 +43,6 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
   protected readonly direct_access = signal(false);
   protected readonly heading = signal('Reset Password');
   protected readonly sub = computed(() => subheadings[this.step() ?? 'initial']);
-  protected readonly pass_valid = computed(() => PasswordRequirementCheck(this.input().password).valid);
   protected readonly is_native = isNativeApp();
   protected readonly support = settings.support;
 

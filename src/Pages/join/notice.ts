@@ -21,7 +21,11 @@ const home = [
   selector: 'notice-page',
   imports: [CleanHTML, JoinScreen, MatButton, TouchGestures],
   templateUrl: 'notice.html',
-  styleUrl: 'address.scss',
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class NoticePage extends IncorrectPageBase {
   protected readonly isLoggedIn = hasSession();

@@ -1,10 +1,9 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { NewPassword } from '../../shared/forms/password/new-password';
 import { PasswordRequirementCheck } from '../../shared/forms/password/password-requirement-check';
-import { PasswordRequirements } from '../../shared/forms/password/password-requirements';
-import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import {
   HandleLoginData,
@@ -21,7 +20,7 @@ type Action = 'update-password-logged';
 /** Setting the first password creates the account and its session. */
 @Component({
   selector: 'password-page',
-  imports: [JoinScreen, MatButton, PasswordRequirements, TextField],
+  imports: [JoinScreen, MatButton, NewPassword],
   templateUrl: 'password.html',
 })
 export class PasswordPage extends JoinPage<Action, { password: string; confirm_password: string }> {
@@ -29,7 +28,6 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   protected readonly email = this.state.email ?? '';
   /** Asks members with a light account whether they want a full one. */
   protected readonly ask_for_full = signal(false);
-  protected readonly pass_valid = computed(() => PasswordRequirementCheck(this.input().password).valid);
 
   constructor() {
     super({ password: '', confirm_password: '' });

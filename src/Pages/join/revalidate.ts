@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
+import { HomeAddress } from './home-address';
 import { memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ReverifyPage } from './reverify';
@@ -8,9 +9,13 @@ import { ReverifyPage } from './reverify';
 /** The same form, for members whose stored details didn't lead to a report at the bureau. */
 @Component({
   selector: 'revalidate-page',
-  imports: [Checkbox, JoinScreen, TextField],
+  imports: [Checkbox, HomeAddress, JoinScreen, TextField],
   templateUrl: 'reverify.html',
-  styleUrl: 'address.scss',
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class RevalidatePage extends ReverifyPage {
   protected override action = 'join-revalidate' as const;

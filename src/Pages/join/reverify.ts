@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
+import { HomeAddress } from './home-address';
 import { birthdayDigits } from './birthday-digits';
 import { memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -9,9 +10,13 @@ import { ReverifyPageBase } from './reverify-page-base';
 /** Members enter their personal details again because they didn't match the bureau's data. */
 @Component({
   selector: 'reverify-page',
-  imports: [Checkbox, JoinScreen, TextField],
+  imports: [Checkbox, HomeAddress, JoinScreen, TextField],
   templateUrl: 'reverify.html',
-  styleUrl: 'address.scss',
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
 })
 export class ReverifyPage extends ReverifyPageBase {
   protected override action: 'join-reverify' | 'join-revalidate' = 'join-reverify';

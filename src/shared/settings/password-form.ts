@@ -1,8 +1,8 @@
 import { Component, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../api/api';
+import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
-import { PasswordRequirements } from '../forms/password/password-requirements';
 import { TextField } from '../forms/text-field';
 import { Recaptcha } from '../outside/recaptcha';
 import { isNativeApp } from '../util/platform';
@@ -22,39 +22,17 @@ const texts = {
 /** Changes the password, also in the phone's quick login. */
 @Component({
   selector: 'password-form',
-  imports: [MatButton, PasswordRequirements, Recaptcha, TextField],
+  imports: [MatButton, NewPassword, Recaptcha, TextField],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SavePass()">
-      <input
-        class="cdk-visually-hidden"
-        type="email"
-        autocomplete="username"
-        tabindex="-1"
-        aria-hidden="true"
-        readonly
-        [value]="email()"
-      />
-      <qf-text-field
-        label="Current password"
-        type="password"
-        autocomplete="current-password"
-        [field]="form.fields.current_password"
-      />
-      <div>
+      <new-password [email]="email()" [password]="form.fields.new_password" [confirmation]="form.fields.match_password">
         <qf-text-field
-          label="New password"
+          label="Current password"
           type="password"
-          autocomplete="new-password"
-          [field]="form.fields.new_password"
+          autocomplete="current-password"
+          [field]="form.fields.current_password"
         />
-        <password-requirements [password]="form.input().new_password" />
-      </div>
-      <qf-text-field
-        label="Confirm new password"
-        type="password"
-        autocomplete="new-password"
-        [field]="form.fields.match_password"
-      />
+      </new-password>
       @if (captcha()) {
         <recaptcha (callback)="SubmitCaptcha($event)" />
       }

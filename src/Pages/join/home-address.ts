@@ -1,0 +1,72 @@
+import { Component, input, output } from '@angular/core';
+import type { FieldTree } from '@angular/forms/signals';
+import { TextField } from '../../shared/forms/text-field';
+
+type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
+
+/** The fields of an address, and a warning below an apartment that looks wrong. */
+@Component({
+  selector: 'home-address',
+  imports: [TextField],
+  template: `
+    <qf-text-field
+      [label]="is_new() ? 'New street address' : 'Street address'"
+      [autocomplete]="is_new() ? 'off' : 'address-line1'"
+      [field]="fields().street"
+    />
+    <qf-text-field
+      [label]="is_new() ? 'New apartment (optional)' : 'Apartment (optional)'"
+      [autocomplete]="is_new() ? 'off' : 'address-line2'"
+      [field]="fields().aptno"
+    />
+    @if (apt_warning()) {
+      <p class="qf-banner warn" role="alert">
+        <span>
+          Please enter a valid apartment number. To continue anyway, please
+          <button class="qf-link plain" type="button" (click)="bypass.emit()">click here</button>
+        </span>
+      </p>
+    }
+    <qf-text-field
+      [label]="is_new() ? 'New city' : 'City'"
+      [autocomplete]="is_new() ? 'off' : 'address-level2'"
+      [field]="fields().city"
+    />
+    <div class="pair">
+      <qf-text-field
+        [label]="is_new() ? 'New state' : 'State'"
+        placeholder="NY"
+        [autocomplete]="is_new() ? 'off' : 'address-level1'"
+        [field]="fields().state"
+      />
+      <qf-text-field
+        [label]="is_new() ? 'New zip code' : 'Zip code'"
+        inputmode="numeric"
+        [autocomplete]="is_new() ? 'off' : 'postal-code'"
+        [field]="fields().zip"
+      />
+    </div>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    p {
+      margin: 0;
+    }
+    .pair {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: var(--qf-3);
+      align-items: start;
+    }
+  `,
+})
+export class HomeAddress {
+  readonly fields = input.required<Record<Part, FieldTree<string>>>();
+  /** The address that somebody has moved to, beside their former one. */
+  readonly is_new = input(false);
+  readonly apt_warning = input(false);
+  /** The apartment is right as it is. */
+  readonly bypass = output();
+}

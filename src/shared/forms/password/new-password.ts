@@ -1,0 +1,52 @@
+import { Component, computed, input } from '@angular/core';
+import type { FieldTree } from '@angular/forms/signals';
+import { TextField } from '../text-field';
+import { PasswordRequirementCheck } from './password-requirement-check';
+import { PasswordRequirements } from './password-requirements';
+
+/** Asks for a new password, twice. What the element holds, such as the current password, comes first. */
+@Component({
+  selector: 'new-password',
+  imports: [PasswordRequirements, TextField],
+  template: `
+    <input
+      class="cdk-visually-hidden"
+      type="email"
+      autocomplete="username"
+      tabindex="-1"
+      aria-hidden="true"
+      readonly
+      [value]="email()"
+    />
+    <ng-content />
+    <div>
+      <qf-text-field [label]="label()" type="password" autocomplete="new-password" [field]="password()" />
+      <password-requirements [password]="typed()" />
+    </div>
+    @if (!one_by_one() || valid()) {
+      <qf-text-field
+        [label]="'Confirm ' + label().toLowerCase()"
+        type="password"
+        autocomplete="new-password"
+        [field]="confirmation()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class NewPassword {
+  readonly label = input('New password');
+  /** Password managers want to know whose password it is. */
+  readonly email = input.required<string>();
+  readonly password = input.required<FieldTree<string>>();
+  readonly confirmation = input.required<FieldTree<string>>();
+  /** Asks for the confirmation once the password meets the requirements. */
+  readonly one_by_one = input(false);
+
+  protected readonly typed = computed(() => this.password()().value());
+  protected readonly valid = computed(() => PasswordRequirementCheck(this.typed()).valid);
+}
