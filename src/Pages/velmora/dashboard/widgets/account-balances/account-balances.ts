@@ -3,9 +3,9 @@ import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
 import { planKey } from '../../../../../shared/plans/plan-names';
-import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
+import { SyncOffer } from '../parts/sync-offer';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { AccountRow } from './account-row';
@@ -13,7 +13,7 @@ import { AccountRow } from './account-row';
 /** The member's accounts with their balances, recent changes, and the state of syncing. */
 @Component({
   selector: 'account-balances',
-  imports: [AccountRow, AdPixelViewDirective, WidgetCard],
+  imports: [AccountRow, SyncOffer, WidgetCard],
   templateUrl: 'account-balances.html',
   styleUrl: 'account-balances.scss',
 })
@@ -37,10 +37,6 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
     void this._linking.Open(row, needsFixing, view_id);
   }
 
-  protected SyncAccount(view_id: string): void {
-    void this._linking.Open(undefined, false, view_id);
-  }
-
   protected readonly address = ({ accountId }: BalanceRow): string | null => {
     const address = addressOf`/accounts/${accountId}`;
     return addressKind(address) === 'page' ? address : null;
@@ -51,7 +47,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
 /** The same card for investment accounts. */
 @Component({
   selector: 'investment-account-balances',
-  imports: [AccountRow, AdPixelViewDirective, WidgetCard],
+  imports: [AccountRow, SyncOffer, WidgetCard],
   templateUrl: 'account-balances.html',
   styleUrl: 'account-balances.scss',
 })

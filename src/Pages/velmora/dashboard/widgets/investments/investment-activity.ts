@@ -5,7 +5,7 @@ import { comesIn } from '../../../../../shared/transactions/row/row-texts';
 import { formatDay, today } from '../../../../../shared/util/dates';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
-import { SyncOffer } from './sync-offer';
+import { SyncOffer } from '../parts/sync-offer';
 
 const few = 4;
 

@@ -7,7 +7,7 @@ import { WidgetOptionShortTime } from '../options/short-time';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { notesOf, shortTimeframe } from './performance-texts';
-import { SyncOffer } from './sync-offer';
+import { SyncOffer } from '../parts/sync-offer';
 
 /** The performance of the linked investment accounts. */
 @Component({

@@ -15,7 +15,7 @@ import { addHolding, mayEditHoldings, openRow, stockAddress } from '../../../../
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
-import { SyncOffer } from './sync-offer';
+import { SyncOffer } from '../parts/sync-offer';
 
 const most = 7;
 

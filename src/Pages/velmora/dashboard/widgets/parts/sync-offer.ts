@@ -5,7 +5,7 @@ import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view
 import { getSignOn } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
-/** Shown on an investment card that has no data yet, with a button to link an account. */
+/** What a card of accounts or investments says while there is nothing to show, and the way to change that. */
 @Component({
   selector: 'sync-offer',
   imports: [AdPixelViewDirective],
