@@ -104,6 +104,11 @@ export class FilterList {
     this.filterChange.emit({ ...this.filter(), ...changes });
   }
 
+  /** While a year is typed, the field already has days of the first centuries. */
+  protected SetDay(key: 'dateFrom' | 'dateTo', { value, validity }: HTMLInputElement): void {
+    if (validity.valid) this.SetInput({ [key]: value });
+  }
+
   protected SetSingle(key: keyof typeof singleChoices, value: string): void {
     this.SetInput({ [key]: value });
   }
