@@ -1,14 +1,5 @@
-import bank from '@phosphor-icons/core/regular/bank.svg';
-import car from '@phosphor-icons/core/regular/car.svg';
-import growth from '@phosphor-icons/core/regular/chart-line-up.svg';
-import card from '@phosphor-icons/core/regular/credit-card.svg';
-import gavel from '@phosphor-icons/core/regular/gavel.svg';
-import study from '@phosphor-icons/core/regular/graduation-cap.svg';
-import loan from '@phosphor-icons/core/regular/hand-coins.svg';
-import house from '@phosphor-icons/core/regular/house.svg';
-import cash from '@phosphor-icons/core/regular/money.svg';
-import other from '@phosphor-icons/core/regular/wallet.svg';
 import type { TradelineRecord } from '../../../../contract/report.ts';
+import { accountIcons } from '../../../shared/accounts/account-icons';
 import { nameOf } from '../../../shared/money/account';
 import type { LinkedFrom } from '../../../shared/accounts/open-linking';
 
@@ -23,23 +14,7 @@ export const linkedFrom = (account: TradelineRecord): LinkedFrom => ({
   qfLoanType: account.qfLoanType,
 });
 
-const icons: Record<TradelineRecord['Key'], string> = {
-  bank,
-  cash,
-  inv: growth,
-  'credit-card': card,
-  revolv: card,
-  loc: loan,
-  heloc: house,
-  home: house,
-  auto: car,
-  student: study,
-  install: loan,
-  collections: gavel,
-  unknown: other,
-};
-
-export const iconOf = ({ Key }: TradelineRecord): string => icons[Key];
+export const iconOf = ({ Key }: TradelineRecord): string => accountIcons[Key];
 
 export interface PaymentStatus {
   text: string;

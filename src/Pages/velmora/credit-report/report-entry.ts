@@ -11,33 +11,15 @@ import {
   type TemplateRef,
 } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
-import car from '@phosphor-icons/core/regular/car.svg';
-import card from '@phosphor-icons/core/regular/credit-card.svg';
 import gavel from '@phosphor-icons/core/regular/gavel.svg';
-import study from '@phosphor-icons/core/regular/graduation-cap.svg';
-import loan from '@phosphor-icons/core/regular/hand-coins.svg';
-import house from '@phosphor-icons/core/regular/house.svg';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
-import other from '@phosphor-icons/core/regular/wallet.svg';
 import type { LoanGroup } from '../../../../contract/report.ts';
+import { accountIcons } from '../../../shared/accounts/account-icons';
 import { ImageError, ngImg } from '../../../shared/directives/images';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
 
-const icons: Record<LoanGroup | 'record' | 'inquiry', string> = {
-  'credit-card': card,
-  revolv: card,
-  loc: loan,
-  install: loan,
-  home: house,
-  heloc: house,
-  auto: car,
-  student: study,
-  collections: gavel,
-  unknown: other,
-  record: gavel,
-  inquiry: search,
-};
+const icons: Record<LoanGroup | 'record' | 'inquiry', string> = { ...accountIcons, record: gavel, inquiry: search };
 
 /** A row of the report. Its details are only rendered while it is open. */
 @Component({

@@ -1,17 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import bank from '@phosphor-icons/core/regular/bank.svg';
 import car from '@phosphor-icons/core/regular/car.svg';
-import growth from '@phosphor-icons/core/regular/chart-line-up.svg';
-import card from '@phosphor-icons/core/regular/credit-card.svg';
 import gem from '@phosphor-icons/core/regular/diamond.svg';
-import gavel from '@phosphor-icons/core/regular/gavel.svg';
-import study from '@phosphor-icons/core/regular/graduation-cap.svg';
-import loan from '@phosphor-icons/core/regular/hand-coins.svg';
 import house from '@phosphor-icons/core/regular/house.svg';
-import cash from '@phosphor-icons/core/regular/money.svg';
-import unknown from '@phosphor-icons/core/regular/wallet.svg';
 import type { NetWorthAccountEntry, NetWorthPeriod } from '../../../../contract/net-worth.ts';
+import { accountIcons } from '../../../shared/accounts/account-icons';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -19,22 +12,10 @@ import { plainText } from '../../../shared/util/sanitize';
 import { closedNote } from './history';
 
 const icons: Record<NetWorthAccountEntry['kind'], string> = {
-  bank,
-  cash,
-  inv: growth,
+  ...accountIcons,
   property: house,
   vehicle: car,
   other: gem,
-  'credit-card': card,
-  revolv: card,
-  loc: loan,
-  heloc: house,
-  home: house,
-  auto: car,
-  student: study,
-  install: loan,
-  collections: gavel,
-  unknown,
 };
 
 /** An account or asset with a link to its page. */
