@@ -5,6 +5,7 @@ import type { Reply } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { emailRule } from '../../../shared/forms/email-rule';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
 import { Validators } from '../../../shared/util/validators';
@@ -38,11 +39,8 @@ export abstract class LoginBase {
   protected readonly login_form = form(
     this.input,
     (typed) => {
-      required(typed.email, { message: 'Enter your email' });
       pattern(typed.email, /^\s*\S+\s*$/, { message: "An email can't contain blanks" });
-      pattern(typed.email, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
-        message: 'Enter an email such as name@example.com',
-      });
+      emailRule(typed.email);
       required(typed.password, { message: 'Enter your password' });
       pattern(typed.password, Validators.password, {
         message: 'A password has at least 8 characters: small and capital letters, a digit and a symbol',

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { form, FormRoot, pattern, required } from '@angular/forms/signals';
+import { form, FormRoot } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import type { FieldError } from '../../../../contract/calls.ts';
@@ -14,10 +14,10 @@ import { TextField } from '../../../shared/forms/text-field';
 import { AppData } from '../../../shared/http/app-data';
 import { AfterRegistration, AppError, ServerError } from '../../../shared/join/join-module';
 import { nativeApp } from '../../../native/native-app';
+import { emailRule } from '../../../shared/forms/email-rule';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { isLoggedIn } from '../../../shared/session/user-session';
-import { Validators } from '../../../shared/util/validators';
 import { clientFingerPrint } from './device-record';
 import { planOf, type SignInQuery } from './sign-in-query';
 import { signUpData } from './sign-up-flow';
@@ -56,21 +56,12 @@ export class SignUpForm {
   private _leaving = false;
 
   protected readonly input = signal({ new_email: '' });
-  protected readonly signup_form = form(
-    this.input,
-    ({ new_email }) => {
-      required(new_email, { message: 'Enter your email' });
-      pattern(new_email, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
-        message: 'Enter an email such as name@example.com',
-      });
+  protected readonly signup_form = form(this.input, ({ new_email }) => emailRule(new_email), {
+    submission: {
+      action: () => this.SignUp(),
+      onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
     },
-    {
-      submission: {
-        action: () => this.SignUp(),
-        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
-      },
-    },
-  );
+  });
 
   constructor() {
     // The address was stored by the page that sent the visitor here, for one use, or typed before the visitor came back

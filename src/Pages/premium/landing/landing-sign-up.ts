@@ -1,15 +1,15 @@
 import { Component, input, signal, viewChild } from '@angular/core';
-import { form, FormRoot, pattern, required } from '@angular/forms/signals';
+import { form, FormRoot } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
+import { emailRule } from '../../../shared/forms/email-rule';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData, type JoinData } from '../../../shared/http/app-data';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { withQuery } from '../../../shared/pixels/pixel';
-import { Validators } from '../../../shared/util/validators';
 
 /** The first step of joining, right on the landing page. */
 @Component({
@@ -73,21 +73,12 @@ export class LandingSignUp {
   protected readonly in_use = signal(false);
   protected readonly problem = signal('');
   protected readonly input = signal({ userEmail: '' });
-  protected readonly signup_form = form(
-    this.input,
-    ({ userEmail }) => {
-      required(userEmail, { message: 'Enter your email' });
-      pattern(userEmail, new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i'), {
-        message: 'Enter an email such as name@example.com',
-      });
+  protected readonly signup_form = form(this.input, ({ userEmail }) => emailRule(userEmail), {
+    submission: {
+      action: () => this.EmailSignUp(),
+      onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
     },
-    {
-      submission: {
-        action: () => this.EmailSignUp(),
-        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
-      },
-    },
-  );
+  });
 
   private readonly _ad = viewChild.required(AdPixelViewDirective);
 

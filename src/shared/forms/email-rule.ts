@@ -1,0 +1,10 @@
+import { pattern, required, type SchemaPath } from '@angular/forms/signals';
+import { Validators } from '../util/validators';
+
+const email = new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i');
+
+/** An email has to be typed. Blanks around it don't matter: they are taken away when it is sent. */
+export function emailRule(field: SchemaPath<string>): void {
+  required(field, { message: 'Enter your email' });
+  pattern(field, email, { message: 'Enter an email such as name@example.com' });
+}
