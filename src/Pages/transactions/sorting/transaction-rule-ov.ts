@@ -19,12 +19,11 @@ import { getSignOn } from '../../../shared/session/user-session';
 import { LabelField } from '../../../shared/transactions/editing/label-field';
 import { DateToText } from '../../../shared/util/dates';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
+import { suggestMerchants } from '../../../shared/transactions/merchants/suggest-merchants';
 import { DropDownActions } from './rule/dropdown-actions';
 import { RuleScheduleForm } from './rule/rule-schedule';
 import { selectionMessage } from './rule/selection';
 import { type SelectionChange, TransactionsSelectionListComp } from './rule/transactions-selection-list';
-
-const most_suggestions = 5;
 
 export interface RuleOvData {
   /** The rule to edit. If missing, a new one is created. */
@@ -144,11 +143,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   });
   private _request = { key: '', id: '' };
 
-  protected readonly suggest = (term: string): string[] =>
-    this._service
-      .GetMerchantNames()
-      .filter((name) => name.toLowerCase().includes(term.toLowerCase()))
-      .slice(0, most_suggestions);
+  protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected Set(change: Partial<RuleChange>): void {
     this.input.update((input) => ({ ...input, ...change }));

@@ -22,6 +22,7 @@ import { isMobile767 } from '../../util/platform';
 import { AccountField } from '../editing/account-field';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
+import { suggestMerchants } from '../merchants/suggest-merchants';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
@@ -50,8 +51,6 @@ export interface CreateTransactionData {
   /** The account whose page the member is on. */
   accountId?: string;
 }
-
-const most_suggestions = 5;
 
 /**
  * The input of a form that couldn't be saved because the session had ended. The sign-in closes the form; the next one
@@ -158,11 +157,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     ]);
   }
 
-  protected readonly suggest = (term: string): string[] =>
-    this._service
-      .GetMerchantNames()
-      .filter((name) => name.toLowerCase().includes(term.toLowerCase()))
-      .slice(0, most_suggestions);
+  protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected SetInput(changes: Partial<Input>): void {
     this._typed.set({ ...this.input(), ...changes });

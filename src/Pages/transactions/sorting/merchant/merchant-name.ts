@@ -14,8 +14,7 @@ import { TransactionsService } from '../../../../shared/money/transactions-servi
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../../shared/forms/autocomplete/suggestion';
 import { FieldMessage } from '../../../../shared/forms/field-message';
-
-const most_suggestions = 5;
+import { suggestMerchants } from '../../../../shared/transactions/merchants/suggest-merchants';
 
 /** Renames a merchant in all of its transactions. */
 @Component({
@@ -69,11 +68,7 @@ export class MerchantName {
     afterNextRender(() => this._field().nativeElement.select());
   }
 
-  protected readonly GetMerchants = (term: string): string[] =>
-    this._service
-      .GetMerchantNames()
-      .filter((name) => name.toLowerCase().includes(term.toLowerCase()))
-      .slice(0, most_suggestions);
+  protected readonly GetMerchants = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected Set(name: string): void {
     this.typed.set(name);

@@ -1,0 +1,10 @@
+import type { TransactionsService } from '../../money/transactions-service';
+
+const most_suggestions = 5;
+
+/** The merchants to suggest below a field in which one is typed. */
+export const suggestMerchants = (service: TransactionsService, term: string): string[] =>
+  service
+    .GetMerchantNames()
+    .filter((name) => name.toLowerCase().includes(term.toLowerCase()))
+    .slice(0, most_suggestions);
