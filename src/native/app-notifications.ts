@@ -5,6 +5,7 @@ import { captureException } from '../shared/core/report';
 import { $http } from '../shared/http/http-module';
 import { getSignOn, hasSession } from '../shared/session/user-session';
 import { isNativeAndroid } from '../shared/util/platform';
+import { wait } from '../shared/util/turns';
 import { uniqid } from '../shared/util/uniqid';
 import * as storage from './app-storage';
 import { Device, type Notification } from './device';
@@ -69,7 +70,7 @@ export async function StartupCheck(): Promise<void> {
 async function afterLogin(): Promise<void> {
   const state = await stored('push_state');
   if (state === null) return;
-  await new Promise((resolve) => setTimeout(resolve, 1_000));
+  await wait(1_000);
   await NotificationsToggle(state !== 'disabled');
   // The phone may send no new token, and the saved one may have been registered for another member.
   const token = await stored<string>('push_id');

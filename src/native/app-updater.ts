@@ -1,5 +1,6 @@
 import type { UpdatePackage } from '../../contract/native.ts';
 import { settings } from '../shared/core/settings';
+import { wait } from '../shared/util/turns';
 import { Speak } from './app-accessibility';
 import { getHTTP } from './app-http';
 import * as storage from './app-storage';
@@ -26,7 +27,6 @@ let checked = false;
 export const UpdatesInProgress = (): boolean => in_progress;
 
 const ignored = (): void => undefined;
-const wait = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
 
 /**
  * Checks the store first, because an app that is too old gets no bundle. Without `force`, it checks only once in each

@@ -7,6 +7,7 @@ import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
+import { toggleItem } from '../../shared/util/objects';
 import { type Filters, paramOf, toggled } from './filters';
 import type { FilterLook } from './institution-page';
 
@@ -72,7 +73,7 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
   }
 
   protected ToggleTypes(key: ListKey): void {
-    this.all_shown.update((keys) => (keys.includes(key) ? keys.filter((shown) => shown !== key) : [...keys, key]));
+    this.all_shown.update((keys) => toggleItem(keys, key));
   }
 
   protected resetFilter(): void {

@@ -14,6 +14,7 @@ import { EndRegistration } from '../../shared/join/join-module';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { setUserDetails } from '../../shared/session/user-session';
 import { parseDollars } from '../../shared/util/money';
+import { wait } from '../../shared/util/turns';
 import { cardFor, partnerCard, proposesDeposit } from './card-choice';
 import { type Accepted, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -163,7 +164,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     if (!this._from_cca) return this._NextStep();
     if (!proposesDeposit(checkings === true, this._testid)) return this.show_power_tip.set(true);
     this.submitting.set(true);
-    await new Promise((resolve) => setTimeout(resolve, universe_delay));
+    await wait(universe_delay);
     await this._GetCardUniverse();
   }
 

@@ -1,4 +1,5 @@
 import { settings } from '../../shared/core/settings';
+import { counted } from '../../shared/util/numbers';
 
 /** What the buttons and links of a notice can do. The screen has a method for each. */
 export type NoticeDeed = 'GoHome' | 'RetryPersona' | 'Register' | 'ResumeScreen' | 'LogOut' | 'Back';
@@ -23,7 +24,6 @@ export interface NoticeFacts {
   premium?: boolean;
 }
 
-const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days'}`;
 const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const bureauPhone = '<a href="tel:+18009168800">(800) 916-8800</a>';
@@ -68,7 +68,7 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
     text: `Unfortunately, your <a href="/edu/suppressed-credit-report/23483">credit file has been suppressed</a>. Please contact TransUnion at ${bureauPhone} to resolve the issue.${gap}However, we'll keep checking and let you know as soon as your credit score is available.`,
   }),
   too_many_registration_attempts: ({ days = 30 }) => ({
-    text: `Unfortunately, we could not locate your TransUnion credit report based on the information you provided. According to their policy you won't be able to retry for another ${daysText(days)} but don't worry we will send you a reminder as soon as you are eligible to try again.`,
+    text: `Unfortunately, we could not locate your TransUnion credit report based on the information you provided. According to their policy you won't be able to retry for another ${counted(days, 'day')} but don't worry we will send you a reminder as soon as you are eligible to try again.`,
   }),
   identity_blocked: () => ({
     heading: identity,
@@ -86,7 +86,7 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
   }),
   too_many_authentication_tries: ({ days = 7 }) => ({
     heading: identity,
-    text: `Sorry, we cannot allow you to proceed as you have failed to verify your identity too many times in the last ${daysText(days)}.`,
+    text: `Sorry, we cannot allow you to proceed as you have failed to verify your identity too many times in the last ${counted(days, 'day')}.`,
   }),
   no_recovery: () => ({
     heading: identity,

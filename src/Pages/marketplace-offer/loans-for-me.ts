@@ -26,6 +26,7 @@ import { namesInText } from './loan-texts';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
 import { VerifyEmail } from '../../shared/settings/verify-email';
+import { wait } from '../../shared/util/turns';
 
 export interface LoansData {
   firstName: string;
@@ -91,7 +92,7 @@ export class LoansForMe extends VelmoraPage<LoansData> {
   protected async FollowSearch(): Promise<void> {
     this.failed.set(false);
     this.searched.set(true);
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await wait(pause);
     if (this._destroyed.destroyed) return;
     try {
       this.search.set(await GetPrequalOffers());

@@ -4,6 +4,7 @@ import { API } from '../../shared/api/api';
 import { TransactionsService } from '../../shared/money/transactions-service';
 import { onForget } from '../../shared/core/forget';
 import { accepted } from '../../shared/data/data-module';
+import { wait } from '../../shared/util/turns';
 
 /** The number of rows on a page. Scrolling loads them in steps. */
 export const itemPerPage = 10_000;
@@ -45,7 +46,7 @@ export async function askFirst(search: TransactionSearch, page: number, service:
     (rows) => void (request.there = rows),
     () => undefined, // the page shows the error
   );
-  await Promise.race([there, new Promise((resolve) => setTimeout(resolve, patience))]);
+  await Promise.race([there, wait(patience)]);
 }
 
 /** The results of a filter: the rows of one page, loaded while scrolling, and the totals of all pages. */

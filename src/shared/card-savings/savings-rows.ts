@@ -3,6 +3,7 @@ import { type Bar, barsOf } from '../display/bars';
 import type { ComparedRow } from '../display/side-by-side';
 import type { Share } from '../display/shares';
 import { cents, formatMoney } from '../util/money';
+import { counted } from '../util/numbers';
 
 const money = (dollars: number): string => formatMoney(cents(dollars));
 
@@ -79,7 +80,7 @@ export function payoffChart({ userCard, recommendedCard }: SavingsPick): Bar[] {
     { name: 'Current Card', value: userCard.payoffMonth },
   ];
   if (!bars.some(({ value }) => value)) return [];
-  return barsOf(bars.map((bar) => ({ ...bar, text: `${bar.value} month${bar.value === 1 ? '' : 's'}` })));
+  return barsOf(bars.map((bar) => ({ ...bar, text: counted(bar.value, 'month') })));
 }
 
 const two_years = 24;

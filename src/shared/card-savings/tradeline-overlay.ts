@@ -2,8 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { DebtRateFields } from '../credit/rate-fields';
 import { monthOf } from '../credit/rate-rules';
-import { ngAutoCompleteInput } from '../forms/autocomplete/ng-auto-complete-input';
-import { valueOf } from '../forms/autocomplete/suggestion';
+import { ngAutoCompleteInput, takenText } from '../forms/autocomplete/ng-auto-complete-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -64,8 +63,7 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   protected readonly brandOptions = brandOptions;
   protected readonly issuerOptions = issuerOptions;
   protected readonly spendingFields = spendingFields;
-  protected readonly nameIn = (chosen: Parameters<typeof valueOf>[0] | { term: string }): string =>
-    typeof chosen === 'object' && 'term' in chosen ? chosen.term : valueOf(chosen);
+  protected readonly nameIn = takenText;
 
   protected async SaveInfo(): Promise<void> {
     if (await this.terms().SaveInfo()) this.closeDialog?.(true);

@@ -1,9 +1,5 @@
 import type { CategoryRecord } from '../../../contract/categories.ts';
 
-/** The subcategories. The list also contains an entry for the main category itself, which is left out. */
-export const partsOf = (main: CategoryRecord): CategoryRecord[] =>
-  main.group.filter(({ userCategoryId }) => userCategoryId !== main.userCategoryId);
-
 const idsOf = (list: readonly CategoryRecord[]): number[] => list.map(({ userCategoryId }) => userCategoryId);
 
 /** Hidden main categories and subcategories. Deleted ones don't count as hidden. */

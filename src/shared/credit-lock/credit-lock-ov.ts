@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { HttpFailure } from '../api/api';
 import { OverlayContent } from '../overlay/overlay-content';
+import { counted } from '../util/numbers';
 import { lockFailureText, lockReport, unlockReport } from './credit-lock';
 
 export interface LockQuestion {
@@ -27,8 +28,6 @@ interface Choice {
   text: string;
   run: () => unknown;
 }
-
-const daysText = (days: number): string => `${days} ${days === 1 ? 'day' : 'days'}`;
 
 /** Locks the report, or unlocks it for some days or until the member locks it again. */
 @Component({
@@ -98,7 +97,11 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
         { key: 'unlock', text: 'Unlock', run: () => this.unlock() },
         { key: 'days', text: 'Unlock for a few days', run: () => this.unlockScreen() },
       ];
-    return [1, 3, 7].map((days) => ({ key: `unlock-${days}`, text: daysText(days), run: () => this.unlock(days) }));
+    return [1, 3, 7].map((days) => ({
+      key: `unlock-${days}`,
+      text: counted(days, 'day'),
+      run: () => this.unlock(days),
+    }));
   });
 
   protected lock(): Promise<void> {
@@ -114,7 +117,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
       if (!days) return 'Your TransUnion credit report is now unlocked.';
       try {
         await lockReport(days * 24);
-        return `Your TransUnion credit report is now unlocked for ${daysText(days)}.`;
+        return `Your TransUnion credit report is now unlocked for ${counted(days, 'day')}.`;
       } catch (failure) {
         if (!(failure instanceof HttpFailure)) throw failure;
         // The member expects the report to be locked again, so they must know that it won't be.

@@ -16,6 +16,7 @@ import { captureException } from '../core/report';
 import { scoreBand } from '../display/score-ring';
 import { Toast } from '../overlay/toast';
 import { hasSession } from '../session/user-session';
+import { counted } from '../util/numbers';
 import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
 import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
 import { EventsClear, EventsFetch } from './fitness-data';
@@ -90,14 +91,8 @@ export abstract class BrainAlert {
   readonly content = computed(() => this.braindata().alertContent);
   readonly extra = computed(() => this.content().extraInformation);
   readonly thinfile = computed(() => this.content().creditStanding === 'Thinfile');
-  readonly points = computed(() => {
-    const { riseInScore } = this.content();
-    return `${riseInScore} ${riseInScore === 1 ? 'point' : 'points'}`;
-  });
-  readonly texttimeframe = computed(() => {
-    const { timeframe } = this.content();
-    return `${timeframe} ${timeframe === 1 ? 'month' : 'months'}`;
-  });
+  readonly points = computed(() => counted(this.content().riseInScore, 'point'));
+  readonly texttimeframe = computed(() => counted(this.content().timeframe, 'month'));
 
   /** Such as "next month". */
   readonly when = computed(() => (this.content().timeframe === 1 ? 'next month' : `in ${this.texttimeframe()}`));

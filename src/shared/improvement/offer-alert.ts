@@ -5,6 +5,7 @@ import { HttpFailure } from '../api/api';
 import { SaveTradelineInput } from '../data/report-data';
 import type { Pairs } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
+import { wait } from '../util/turns';
 import { alertViews, BrainAlert } from './brain-alert';
 import { type Dismissal, DismissReasons } from './dismiss-reasons';
 import { fetchOffers } from './fitness-data';
@@ -76,7 +77,7 @@ export abstract class OfferAlert extends BrainAlert {
     this.event_refresh.set(true);
     const [next, ...more] = this._cardIds();
     void this._Send({ userAction: 'Feedback', reason, cardId: this.creditCard()?.id, alertExpired: !next });
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await wait(pause);
     if (this._destroyed.destroyed) return;
 
     this._cardIds.set(more);

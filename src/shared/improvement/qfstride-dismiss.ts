@@ -19,6 +19,7 @@ import { SaveTradelineInput } from '../data/report-data';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { Toast } from '../overlay/toast';
+import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
 
@@ -121,7 +122,7 @@ export class QfStrideDismiss {
   protected readonly isPaid = (id: string): boolean => this._paid().has(id);
 
   protected Toggle(id: string): void {
-    this._paid.update((ids) => new Set(ids.has(id) ? [...ids].filter((one) => one !== id) : [...ids, id]));
+    this._paid.update((ids) => new Set(toggleItem([...ids], id)));
   }
 
   protected async SavePif(): Promise<void> {

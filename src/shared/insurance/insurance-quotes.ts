@@ -4,6 +4,7 @@ import { DisclosureComponent } from '../cards/disclosure-box';
 import { Plume } from '../display/plume';
 import { HttpAborted, HttpFailure } from '../http/failure';
 import type { Pairs } from '../pixels/pixel';
+import { counted } from '../util/numbers';
 import { InsuranceOfferItem } from './insurance-offer';
 import { QuoteFilterBar } from './quote-filters';
 import { queryOf, resetFilters } from './quote-rules';
@@ -36,7 +37,7 @@ export class InsuranceQuotes implements OnInit {
   protected readonly announcement = computed(() => {
     if (this.loading()) return 'Loading Results';
     const count = this.offers()?.length;
-    return count ? `${count} ${count === 1 ? 'quote' : 'quotes'}` : '';
+    return count ? counted(count, 'quote') : '';
   });
 
   ngOnInit(): void {

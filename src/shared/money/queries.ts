@@ -45,7 +45,7 @@ export const iconOf = (type?: string | null): string =>
 // Categories
 
 /** Without the entry that stands for the main category itself. */
-const subcategories = (main: CategoryRecord): CategoryRecord[] =>
+export const subcategories = (main: CategoryRecord): CategoryRecord[] =>
   main.group.filter(({ userCategoryId }) => userCategoryId !== main.userCategoryId);
 
 const shown =

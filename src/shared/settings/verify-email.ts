@@ -8,6 +8,7 @@ import { TuReportClear } from '../data/report-data';
 import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
+import { wait } from '../util/turns';
 import { messageForm } from './message-form';
 
 const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
@@ -138,7 +139,7 @@ export class VerifyEmail {
     if (this.checking()) return;
     this.checking.set(true);
     this.status.set("We're checking if your email has been confirmed.");
-    const seen = new Promise((resolve) => setTimeout(resolve, check_time));
+    const seen = wait(check_time);
     const confirmed = await this._Ask(isConfirmed);
     if (confirmed) this._Reload();
     await seen;

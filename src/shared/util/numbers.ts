@@ -62,6 +62,9 @@ export function numberToCurrency(
 /** "1,234.5". */
 export const formatNumber = (value: number, places = 0): string => numberToCurrency(value, places, '');
 
+/** "1 day", "3 days". */
+export const counted = (count: number, thing: string): string => `${count} ${thing}${count === 1 ? '' : 's'}`;
+
 /** "3rd". */
 export function numberSuffix(value: number): string {
   const [tens, ones] = [Math.abs(value) % 100, Math.abs(value) % 10];

@@ -41,6 +41,10 @@ export function arrayForEach<T>(list: readonly T[], handle: (item: T, index: num
   list.some((item, index) => handle(item, index) === false);
 }
 
+/** The list without the item, or with it where it was missing. */
+export const toggleItem = <T>(list: readonly T[], item: T): T[] =>
+  list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
+
 export const makeArrayUnique = <T>(list: readonly T[]): T[] => [...new Set(list)];
 
 /** The first key that holds the value. */

@@ -20,6 +20,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
+import { wait } from '../../../shared/util/turns';
 import type { AddToMonitoring } from './add-to-monitoring-ov';
 import { breachesText } from './dark-web-check';
 import { monitor_types, nameOf } from './monitor-types';
@@ -37,7 +38,6 @@ interface MonitoredItem {
 
 /** Milliseconds between two checks whether the first search has finished. */
 const pause = 500;
-const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const day = (value: string | number | null): string => DateToText(value, { shortM: true });
 
 const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({

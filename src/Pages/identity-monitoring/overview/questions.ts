@@ -4,6 +4,7 @@ import { Icon } from '../../../shared/display/icon';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
+import { toggleItem } from '../../../shared/util/objects';
 
 interface Question {
   question: string;
@@ -87,9 +88,7 @@ export class IdentityQuestions {
   private readonly _host = viewChild.required(ngModalDialog);
 
   protected toggleQna(index: number): void {
-    this.expanded.update((all) =>
-      all.includes(index) ? all.filter((expanded) => expanded !== index) : [...all, index],
-    );
+    this.expanded.update((all) => toggleItem(all, index));
   }
 
   protected OnClickUpgradeLink(feature: string, ad: AdPixelViewDirective): Promise<void> {

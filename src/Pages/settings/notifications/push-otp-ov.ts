@@ -4,6 +4,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { wait } from '../../../shared/util/turns';
 
 const pause = 5000;
 
@@ -76,7 +77,7 @@ export class PushOtpOv extends OverlayContent<null, boolean> {
         const { isPollingComplete, isVerified = false } = accepted(await API.fetch({ data, events: false }));
         if (!waits()) return;
         if (isPollingComplete) return this.closeDialog?.(isVerified);
-        await new Promise((resolve) => setTimeout(resolve, pause));
+        await wait(pause);
       }
     } catch (failure) {
       if (waits()) this._Tell(failure);

@@ -17,6 +17,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
+import { counted } from '../../../shared/util/numbers';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import { hiddenLast, isShown, leftoverText, modeNames, modeOptions, toggledRemain, waterfall } from './budget-rules';
@@ -83,7 +84,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly has_hidden = computed(() => !this._is_new() && !this.spending().every(isShown));
   protected readonly transfers = computed(() => {
     const { length } = this.month().transfer_transactions;
-    return length ? `${length} Transfer${length === 1 ? '' : 's'}` : '';
+    return length ? counted(length, 'Transfer') : '';
   });
   /** Members on the free plan enter transactions manually. They are told that a paid plan can sync them. */
   protected readonly lacks_syncing = computed(() => isOnOwnAccount() && planKey(getSignOn()) === 'basic');

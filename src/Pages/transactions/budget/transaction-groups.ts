@@ -6,6 +6,7 @@ import { Icon } from '../../../shared/display/icon';
 import { TransactionMerchantItemComp } from '../../../shared/transactions/merchants/transaction-merchant-item';
 import { comesIn } from '../../../shared/transactions/row/row-texts';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { toggleItem } from '../../../shared/util/objects';
 import { byMerchant, eachAlone } from './merchant-groups';
 
 /** The number of rows at first, and the number that "show more" adds. */
@@ -45,11 +46,7 @@ export class TransactionGroups {
   }
 
   protected ToggleGroup(key: string): void {
-    this.opened.update((opened) => {
-      const next = new Set(opened);
-      if (!next.delete(key)) next.add(key);
-      return next;
-    });
+    this.opened.update((opened) => new Set(toggleItem([...opened], key)));
   }
 
   /** Shows more rows. After the last ones, the list becomes short again. */

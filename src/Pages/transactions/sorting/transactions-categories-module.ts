@@ -30,7 +30,8 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { hiddenOf, partsOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
+import { subcategories } from '../../../shared/money/queries';
 
 /** A task that a category picker sent the member here for. */
 interface Errand {
@@ -77,13 +78,13 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
       !category.isDeleted && (this.editVisiblityMode() || !category.isHidden);
     return this._all()
       .filter((main) => is_shown(main) && !this._service.IsUncatCategory(main.userCategoryName, main.userCategoryId))
-      .map((main) => ({ main, parts: partsOf(main).filter(is_shown), is_fixed: this._IsFixed(main) }));
+      .map((main) => ({ main, parts: subcategories(main).filter(is_shown), is_fixed: this._IsFixed(main) }));
   });
 
   protected readonly showDeletedCategories = signal(false);
   protected readonly deleted = computed(() =>
     this._all()
-      .map((main) => ({ main, parts: partsOf(main).filter(({ isDeleted }) => isDeleted) }))
+      .map((main) => ({ main, parts: subcategories(main).filter(({ isDeleted }) => isDeleted) }))
       .filter(({ main, parts }) => main.isDeleted || parts.length),
   );
   /** The ids of categories that are being restored, and the error if that failed. */

@@ -16,6 +16,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { MoreActionsPopup } from '../../../shared/transactions/more-actions/more-actions-popup';
+import { toggleItem } from '../../../shared/util/objects';
 import { type GroupKey, groupOf, Rearrange } from './recurring-groups';
 import { RecurringRow } from './recurring-row';
 
@@ -74,7 +75,7 @@ export class TransactionRecurring extends VelmoraPage<null> {
   );
 
   protected ToggleShowMoreLess(key: GroupKey): void {
-    this.show_more.update((open) => (open.includes(key) ? open.filter((group) => group !== key) : [...open, key]));
+    this.show_more.update((open) => toggleItem(open, key));
   }
 
   protected async MoreActions(button: HTMLElement): Promise<void> {

@@ -21,6 +21,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn } from '../../../shared/session/user-session';
+import { wait } from '../../../shared/util/turns';
 import { isUnauthorized } from './access';
 import { CheckingAccounts } from './checking-accounts';
 import { ClearCreditAccountMainPageData, Renew } from './credit-builder-data';
@@ -54,7 +55,6 @@ const titles: Record<Screen, string> = {
 const animation = 300;
 /** Milliseconds until a new account is ready. */
 const preparing = 5_000;
-const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
 /**
  * Opens the Quillfin Credit Account in several steps. Members who left return to the first step that isn't complete.

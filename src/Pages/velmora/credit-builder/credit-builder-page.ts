@@ -11,10 +11,11 @@ import {
   type KnownStatus,
   TradelineSyncing,
 } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
+import { orNothing } from '../../../shared/data/or-nothing';
 import { planKey } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -41,18 +42,13 @@ interface CreditBuilder {
   bill_added: boolean;
 }
 
-function orNone<T>(failure: unknown): T | null {
-  if (failure instanceof HttpFailure && failure.type !== 'session') return null;
-  throw failure;
-}
-
 export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
   override readonly access = 'full';
 
   async onEnter(): Promise<CreditBuilder> {
     const basic = planKey(getSignOn()) === 'basic';
     const [account, reporting, prices] = await Promise.all([
-      GetCreditAccountMainPageData().catch(orNone<CreditAccountPage>),
+      orNothing(GetCreditAccountMainPageData()),
       API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true }).then(accepted),
       basic ? GetUpgradePrices().catch(() => null) : null,
     ]);

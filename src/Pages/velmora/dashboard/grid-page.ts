@@ -12,6 +12,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
+import { wait } from '../../../shared/util/turns';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { WidgetGridLayout } from './grid';
 import { columnWidthFor, moveBy, type Place } from './grid-layout';
@@ -22,8 +23,6 @@ import { AccountLinking } from './widgets/account-linking';
 import type { WidgetEvent } from './widgets/widget-base';
 import type { Added } from './widgets/widget-add/widget-add';
 import { WidgetOptionsService } from './widgets/widget-options-service';
-
-const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
 /**
  * For testing: shows each message of the banner without a sync, with

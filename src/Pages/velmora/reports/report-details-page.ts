@@ -22,6 +22,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../share
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { hasSession } from '../../../shared/session/user-session';
 import { csvFile } from '../../../shared/util/csv';
+import { toggleItem } from '../../../shared/util/objects';
 import { isNativeApp } from '../../../shared/util/platform';
 import {
   ClearReportFilter,
@@ -157,11 +158,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
   }
 
   protected toggleSub(id: string): void {
-    this.subOpens.update((open) => {
-      const next = new Set(open);
-      if (!next.delete(id)) next.add(id);
-      return next;
-    });
+    this.subOpens.update((open) => new Set(toggleItem([...open], id)));
   }
 
   protected OpenDrawer({ title }: ReportRow, { place, text }: TableCell): void {

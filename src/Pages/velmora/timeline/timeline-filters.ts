@@ -1,3 +1,4 @@
+import { toggleItem } from '../../../shared/util/objects';
 export interface TimelineFilter {
   /** The name in the address. */
   key: string;
@@ -36,7 +37,7 @@ export const queryOf = (selected: readonly string[]): string => selected.join(',
 export function toggled(selected: readonly string[], key: string): string[] {
   if (key === 'all' || key === unconfirmed) return [key];
   const others = selected.filter((entry) => entry !== 'all' && entry !== unconfirmed);
-  return others.includes(key) ? others.filter((entry) => entry !== key) : [...others, key];
+  return toggleItem(others, key);
 }
 
 /** The categories to request from the service. */

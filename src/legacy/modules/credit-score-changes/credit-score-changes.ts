@@ -14,6 +14,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
+import { counted } from '../../../shared/util/numbers';
 import {
   type Dates,
   detailsOf,
@@ -93,10 +94,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
   });
   /** null when it isn't known for the chosen reports. */
   protected readonly diffScore = computed(() => (this.failed() ? null : pointsOf(this._comparison())));
-  protected readonly points = computed(() => {
-    const size = Math.abs(this.diffScore() ?? 0);
-    return `${size} ${size === 1 ? 'Point' : 'Points'}`;
-  });
+  protected readonly points = computed(() => counted(Math.abs(this.diffScore() ?? 0), 'Point'));
   protected readonly hasFlag = computed(() => flagOf(this._comparison()));
   protected readonly creditChanges = computed(() => {
     const { delta, objectDateFrom, objectDateTo } = this._comparison();

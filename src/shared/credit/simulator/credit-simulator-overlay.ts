@@ -16,6 +16,7 @@ import { scoreBand } from '../../display/score-ring';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { parseDollars } from '../../util/money';
+import { toggleItem } from '../../util/objects';
 import { type Entry, firstStep, scenarios, type ScenarioType, type SimulatorData, type Step } from './scenarios';
 import { type Outcome, simulate } from './simulation';
 
@@ -77,7 +78,7 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
   }
 
   protected Check(id: string): void {
-    this.checked.update((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+    this.checked.update((ids) => toggleItem(ids, id));
     this.problem.set('');
   }
 

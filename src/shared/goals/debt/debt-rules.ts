@@ -4,7 +4,7 @@ import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
 import { dayOf, readDate } from '../../util/dates';
 import { cents, formatMoney } from '../../util/money';
-import { numberToCurrency, toNumber } from '../../util/numbers';
+import { counted, numberToCurrency, toNumber } from '../../util/numbers';
 import { debtName } from '../debt-account-drop-down';
 
 /** A debt as a row of the plan. Its texts are shown as they are. */
@@ -44,7 +44,7 @@ export const debtCategories: Partial<Record<string, string>> = {
   collections: 'Collections',
 };
 
-export const monthsText = (months: number): string => `${months} month${months === 1 ? '' : 's'}`;
+export const monthsText = (months: number): string => counted(months, 'month');
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
 
 /** The rate as a text, such as "3.9% till May 2027, then 22.9%". It says so if the rate is an estimate. */

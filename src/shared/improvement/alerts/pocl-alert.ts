@@ -3,6 +3,7 @@ import { settings } from '../../core/settings';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { cents, formatTotal } from '../../util/money';
+import { wait } from '../../util/turns';
 import { RunPayoffSimulation } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
 import { BrainAlert } from '../brain-alert';
@@ -128,7 +129,7 @@ export class POCLAlert extends BrainAlert {
   }
 
   protected override async EventsFetch(): ReturnType<typeof EventsFetch> {
-    await new Promise((resolve) => setTimeout(resolve, simulation_time));
+    await wait(simulation_time);
     return super.EventsFetch();
   }
 }

@@ -17,6 +17,7 @@ import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { isFullUser, setUserDetails } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
+import { wait } from '../../util/turns';
 import { UspsAddress } from '../usps-address';
 import { type ActivationEntry, activationEntries, activationErrorTitle, canFixAddress, usps } from './activation';
 import { BudgetUpgradeOverlay } from './budget-upgrade';
@@ -37,7 +38,7 @@ declare global {
 
 /** How long each step stays visible at least, in milliseconds. */
 const step_time = 900;
-const pause = (): Promise<void> => new Promise((resolve) => setTimeout(resolve, step_time));
+const pause = (): Promise<void> => wait(step_time);
 
 /** Follows a purchase: activates the plan's features, and offers to link an account that they need. */
 @Component({

@@ -20,6 +20,7 @@ import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { HttpAborted } from '../../http/failure';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { hasSession } from '../../session/user-session';
+import { toggleItem } from '../../util/objects';
 import { OwnPosts } from '../own-posts';
 import { Post } from '../post';
 import { counted } from '../rating-summary';
@@ -141,11 +142,7 @@ export class QnAComp implements OnInit {
   }
 
   protected QuesCollapse({ id }: QuestionRecord): void {
-    this.opened.update((ids) => {
-      const others = new Set(ids);
-      if (!others.delete(id)) others.add(id);
-      return others;
-    });
+    this.opened.update((ids) => new Set(toggleItem([...ids], id)));
   }
 
   /** Shows the answers that are already loaded first, and then loads more. */

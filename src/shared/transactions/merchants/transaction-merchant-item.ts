@@ -5,6 +5,7 @@ import type { MerchantEntry } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { Icon } from '../../display/icon';
+import { counted } from '../../util/numbers';
 import { totalText } from '../row/row-texts';
 
 /** A merchant with the total of its transactions, as a row. */
@@ -52,8 +53,5 @@ export class TransactionMerchantItemComp {
     return more > 0 ? ` +${more} more ${more === 1 ? 'category' : 'categories'}` : '';
   });
   protected readonly total = computed(() => totalText(this.item().total));
-  protected readonly count = computed(() => {
-    const { transactionCount: count } = this.item();
-    return count === 1 ? '1 transaction' : `${count} transactions`;
-  });
+  protected readonly count = computed(() => counted(this.item().transactionCount, 'transaction'));
 }

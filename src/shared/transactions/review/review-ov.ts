@@ -23,6 +23,7 @@ import { Plume } from '../../display/plume';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
 import { cents } from '../../util/money';
+import { wait } from '../../util/turns';
 import { TransactionEdit } from '../editing/transaction-edit';
 import { dayText } from '../row/row-texts';
 import { decided, type Deck, pulled, withoutFirst } from './deck';
@@ -152,7 +153,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   private async _Leave(way: 1 | -1, mark: string): Promise<void> {
     this.mark.set(mark);
     this._deltaX.set(way * innerWidth);
-    await new Promise((resolve) => setTimeout(resolve, leave_time()));
+    await wait(leave_time());
     this._deltaX.set(0);
   }
 }

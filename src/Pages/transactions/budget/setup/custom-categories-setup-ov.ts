@@ -4,9 +4,10 @@ import { API, HttpFailure } from '../../../../shared/api/api';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
-import { hiddenOf, partsOf } from '../../../../shared/categories/category-tree';
+import { hiddenOf } from '../../../../shared/categories/category-tree';
 import { accepted } from '../../../../shared/data/data-module';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { subcategories } from '../../../../shared/money/queries';
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../../shared/overlay/overlay-content';
 import { toggleSelection } from './category-selection';
@@ -48,7 +49,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
           !this._service.IsDebtCategory(name, id)
         );
       })
-      .map((main) => ({ main, parts: partsOf(main).filter(({ isDeleted }) => !isDeleted) })),
+      .map((main) => ({ main, parts: subcategories(main).filter(({ isDeleted }) => !isDeleted) })),
   );
   protected readonly hasTransctions = computed(() => Object.keys(this._counts()).length > 0);
   private readonly _unselected = computed(() =>

@@ -10,6 +10,7 @@ import { ScoreRing } from '../../../../../shared/display/score-ring';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { is6600Group } from '../../../../../shared/session/user-session';
 import { formatDay } from '../../../../../shared/util/dates';
+import { counted } from '../../../../../shared/util/numbers';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -39,10 +40,7 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
     const status = creditLock() ?? this.values()?.lock ?? 'locked';
     return { text: locks[status], icon: status === 'unlocked' ? open : lock };
   });
-  protected readonly points = computed(() => {
-    const size = Math.abs(this.values()?.change ?? 0);
-    return `${size} ${size === 1 ? 'Point' : 'Points'}`;
-  });
+  protected readonly points = computed(() => counted(Math.abs(this.values()?.change ?? 0), 'Point'));
   protected readonly has_changes = addressKind(`/${changes}`) === 'page';
   protected readonly can_improve = addressKind(`/${improve}`) === 'page';
   protected readonly has_cards = addressKind(`/${cards}`) === 'page';

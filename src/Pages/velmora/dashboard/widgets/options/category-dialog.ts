@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
+import { toggleItem } from '../../../../../shared/util/objects';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -77,7 +78,7 @@ export class WidgetOptionCategory extends OptionDialog {
   }
 
   protected SelectCategory(id: number): void {
-    this.chosen.update((ids) => (ids.includes(id) ? ids.filter((selected) => selected !== id) : [...ids, id]));
+    this.chosen.update((ids) => toggleItem(ids, id));
   }
 
   protected async Save(): Promise<void> {

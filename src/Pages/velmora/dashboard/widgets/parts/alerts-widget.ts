@@ -4,6 +4,7 @@ import { events } from '../../../../../shared/core/events';
 import { accepted } from '../../../../../shared/data/data-module';
 import { ClearTimelineEvents } from '../../../../../shared/data/report-data';
 import { Toast } from '../../../../../shared/overlay/toast';
+import { counted } from '../../../../../shared/util/numbers';
 import { WidgetBase } from '../widget-base';
 
 const silent = { silent: true, events: false };
@@ -39,7 +40,7 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
   readonly confirmed = signal<string[]>([]);
   readonly confirmed_alerts_text = computed(() => {
     const count = this.confirmed().length;
-    return `${count} ${count === 1 ? 'alert' : 'alerts'} confirmed.`;
+    return `${counted(count, 'alert')} confirmed.`;
   });
 
   async ConfirmAllEvents(ids: string[]): Promise<void> {

@@ -6,6 +6,7 @@ import { API, HttpFailure } from '../../../../../shared/api/api';
 import { accepted } from '../../../../../shared/data/data-module';
 import { Icon } from '../../../../../shared/display/icon';
 import { getSignOn } from '../../../../../shared/session/user-session';
+import { toggleItem } from '../../../../../shared/util/objects';
 import { ClearDashboards } from '../dashboards-data';
 import { type CatalogueEntry, catalogue } from './catalogue';
 
@@ -88,9 +89,7 @@ export class WidgetAdd {
   }
 
   private _Select(type: WidgetType): void {
-    this.selected.update((types) =>
-      types.includes(type) ? types.filter((selected) => selected !== type) : [...types, type],
-    );
+    this.selected.update((types) => toggleItem(types, type));
     this.onSelect.emit(this.selected().map((selected) => ({ type: selected })));
   }
 }
