@@ -1,19 +1,15 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
-import apple from '@phosphor-icons/core/regular/apple-logo.svg';
-import google from '@phosphor-icons/core/regular/google-play-logo.svg';
+import { Component, computed, signal } from '@angular/core';
 import type { AboutData } from '../../../contract/about.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
-import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
-import { openAppStore } from '../../shared/share/open-app-store';
+import { StoreButtons } from '../../shared/share/store-buttons';
 import { plainText } from '../../shared/util/sanitize';
 
 export class DataGuard extends PageDataGuard<AboutData> {}
@@ -21,15 +17,11 @@ export class DataGuard extends PageDataGuard<AboutData> {}
 /** Introduces the company. Only the list of experts comes from the service. */
 @Component({
   selector: 'about-page',
-  imports: [Avatar, Icon, NGCarousel, ngModalDialog, PageHead, Plume, TouchGestures],
+  imports: [Avatar, NGCarousel, PageHead, Plume, StoreButtons, TouchGestures],
   templateUrl: 'about-page.html',
   styleUrl: 'about-page.scss',
 })
 export class AboutPage extends RoutePage<AboutData> {
-  private readonly _smsOverlay = viewChild.required<ngModalDialog>('smsOverlay');
-
-  protected readonly apple = apple;
-  protected readonly google = google;
   protected readonly glide = { type: 'slider', perPage: 1, gap: 12 } as const;
   protected readonly leaders = [
     {
@@ -78,10 +70,6 @@ export class AboutPage extends RoutePage<AboutData> {
 
   protected afterGlideMoved(): void {
     this.slide_moved.set(true);
-  }
-
-  protected openStoreOverlay(is_android: boolean): void {
-    void openAppStore(this._smsOverlay(), is_android);
   }
 }
 

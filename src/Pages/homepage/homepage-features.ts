@@ -1,11 +1,9 @@
-import { Component, signal, viewChild } from '@angular/core';
-import apple from '@phosphor-icons/core/regular/apple-logo.svg';
+import { Component, signal } from '@angular/core';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import chart from '@phosphor-icons/core/regular/chart-line-up.svg';
 import pie from '@phosphor-icons/core/regular/chart-pie.svg';
 import gauge from '@phosphor-icons/core/regular/gauge.svg';
-import google from '@phosphor-icons/core/regular/google-play-logo.svg';
 import list from '@phosphor-icons/core/regular/list-checks.svg';
 import shield from '@phosphor-icons/core/regular/shield-check.svg';
 import target from '@phosphor-icons/core/regular/target.svg';
@@ -14,9 +12,8 @@ import type { PlanStories } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { Icon } from '../../shared/display/icon';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { ReviewStar } from '../../shared/reviews/review-star';
-import { openAppStore } from '../../shared/share/open-app-store';
+import { StoreButtons } from '../../shared/share/store-buttons';
 import { isNode } from '../../shared/util/platform';
 
 const features = [
@@ -74,7 +71,7 @@ export class QfFeaturesChooseSection {
 /** Members' reviews, and links to the app stores. */
 @Component({
   selector: 'qf-features-reviews-section',
-  imports: [Icon, ngModalDialog, ReviewStar],
+  imports: [ReviewStar, StoreButtons],
   template: `
     <section aria-labelledby="reviews-title">
       <h2 id="reviews-title">What members say</h2>
@@ -91,29 +88,16 @@ export class QfFeaturesChooseSection {
         </div>
       }
       @if (!is_node) {
-        <div class="stores">
-          <button class="qf-button tonal" type="button" (click)="openStoreOverlay(false)">
-            <qf-icon [src]="apple" />
-            App Store
-          </button>
-          <button class="qf-button tonal" type="button" (click)="openStoreOverlay(true)">
-            <qf-icon [src]="google" />
-            Google Play
-          </button>
-        </div>
+        <store-buttons />
       }
-      <modal-dialog #smsOverlay />
     </section>
   `,
   styleUrl: 'homepage-features.scss',
 })
 export class QfFeaturesReviewsSection {
   protected readonly is_node = isNode();
-  protected readonly apple = apple;
-  protected readonly google = google;
   /** If these can't be loaded, the section is just shorter. */
   protected readonly stories = signal<PlanStories | null>(null);
-  private readonly _smsOverlay = viewChild.required<ngModalDialog>('smsOverlay');
 
   constructor() {
     const options = { needs_session: false, events: false, silent: true, retry: 1 };
@@ -121,9 +105,5 @@ export class QfFeaturesReviewsSection {
       .then(accepted)
       .then((stories) => this.stories.set(stories))
       .catch(() => undefined);
-  }
-
-  protected openStoreOverlay(is_android: boolean): void {
-    void openAppStore(this._smsOverlay(), is_android);
   }
 }

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { formatDay, formatMonth } from './dates';
-import { formatMoney, formatTotal, parseMoney } from './money';
+import { addDollars, cents, formatMoney, formatTotal, parseMoney } from './money';
 import { uniqid } from './uniqid';
 import { Validators } from './validators';
 
@@ -12,6 +12,8 @@ it.each([
   [parseMoney('12.345'), null],
   [parseMoney('-5'), null],
   [parseMoney(''), null],
+  [cents(1.15), 115],
+  [addDollars(0.1, 0.2, -0.3), 0],
   [formatMoney(111_840), '$1,118.40'],
   [formatTotal(184_216), '$1,842'],
   [formatDay('2026-12-01', '2026-12-21'), 'Dec 1'],

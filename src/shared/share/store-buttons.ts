@@ -1,0 +1,42 @@
+import { Component, viewChild } from '@angular/core';
+import apple from '@phosphor-icons/core/regular/apple-logo.svg';
+import google from '@phosphor-icons/core/regular/google-play-logo.svg';
+import { Icon } from '../display/icon';
+import { ngModalDialog } from '../overlay/modal-dialog';
+import { openAppStore } from './open-app-store';
+
+/** Where to get the app for a phone. */
+@Component({
+  selector: 'store-buttons',
+  imports: [Icon, ngModalDialog],
+  template: `
+    <button class="qf-button tonal" type="button" (click)="Open(false)">
+      <qf-icon [src]="apple" />
+      App Store
+    </button>
+    <button class="qf-button tonal" type="button" (click)="Open(true)">
+      <qf-icon [src]="google" />
+      Google Play
+    </button>
+    <modal-dialog />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--qf-3);
+    }
+    qf-icon {
+      margin-right: 8px;
+    }
+  `,
+})
+export class StoreButtons {
+  protected readonly apple = apple;
+  protected readonly google = google;
+  private readonly _dialog = viewChild.required(ngModalDialog);
+
+  protected Open(is_android: boolean): void {
+    void openAppStore(this._dialog(), is_android);
+  }
+}
