@@ -4,7 +4,7 @@ import { TextField } from '../../shared/forms/text-field';
 
 type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
 
-/** The fields of an address, and a warning below an apartment that looks wrong. */
+/** The fields of a home address, with a warning if the apartment number looks wrong. */
 @Component({
   selector: 'home-address',
   imports: [TextField],
@@ -64,9 +64,9 @@ type Part = 'street' | 'aptno' | 'city' | 'state' | 'zip';
 })
 export class HomeAddress {
   readonly fields = input.required<Record<Part, FieldTree<string>>>();
-  /** The address that somebody has moved to, beside their former one. */
+  /** This is the address that the member has moved to. Their former one is asked for separately. */
   readonly is_new = input(false);
   readonly apt_warning = input(false);
-  /** The apartment is right as it is. */
+  /** The member says that the apartment number is right. */
   readonly bypass = output();
 }

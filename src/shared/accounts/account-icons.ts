@@ -10,7 +10,7 @@ import cash from '@phosphor-icons/core/regular/money.svg';
 import other from '@phosphor-icons/core/regular/wallet.svg';
 import type { TradelineRecord } from '../../../contract/report.ts';
 
-/** What stands for an account without a logo. */
+/** The icons of accounts, by kind. */
 export const accountIcons: Record<TradelineRecord['Key'], string> = {
   bank,
   cash,

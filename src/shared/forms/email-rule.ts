@@ -3,7 +3,7 @@ import { Validators } from '../util/validators';
 
 const email = new RegExp(`^\\s*${Validators.email.source.slice(1, -1)}\\s*$`, 'i');
 
-/** An email has to be typed. Blanks around it don't matter: they are taken away when it is sent. */
+/** The field must contain an email address. Blanks around it are allowed, because they are removed before it is sent. */
 export function emailRule(field: SchemaPath<string>): void {
   required(field, { message: 'Enter your email' });
   pattern(field, email, { message: 'Enter an email such as name@example.com' });

@@ -75,7 +75,7 @@ export function titleOf(activity: InvestmentTransaction): string {
   return kind ?? type.charAt(0).toUpperCase() + type.slice(1).toLowerCase();
 }
 
-/** Nothing for a split, which moves no money. */
+/** The amount with its sign. Empty for a split, which doesn't move money. */
 export const amountOf = (activity: InvestmentTransaction): string => (activity.amount ? amountText(activity) : '');
 
 /** Such as "QTMK • Quayside Total Market Fund". */

@@ -10,11 +10,11 @@ export interface PriceText {
   after?: string;
 }
 
-/** "$0.99 for the first month". */
+/** The introductory price, such as "$0.99 for the first month". */
 export const introText = ({ introPrice, introDuration = 1 }: Price): string =>
   `${priceText(introPrice)} for the first ${introDuration === 1 ? 'month' : `${introDuration} months`}`;
 
-/** Trials last a week or a month, which can be four weeks. Without a length, the texts promise only a week. */
+/** A trial lasts a week or a month. A month may be only four weeks. If the length is unknown, we promise only a week. */
 export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
 export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
 export const buyText = (price: Price): string =>

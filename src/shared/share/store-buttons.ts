@@ -5,7 +5,7 @@ import { Icon } from '../display/icon';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { openAppStore } from './open-app-store';
 
-/** Where to get the app for a phone. */
+/** Buttons that lead to the app in the stores. */
 @Component({
   selector: 'store-buttons',
   imports: [Icon, ngModalDialog],

@@ -62,7 +62,7 @@ export function numberToCurrency(
 /** "1,234.5". */
 export const formatNumber = (value: number, places = 0): string => numberToCurrency(value, places, '');
 
-/** "1 day", "3 days". */
+/** The count with its noun: "1 day", "3 days". */
 export const counted = (count: number, thing: string): string => `${count} ${thing}${count === 1 ? '' : 's'}`;
 
 /** "3rd". */

@@ -41,7 +41,7 @@ export function arrayForEach<T>(list: readonly T[], handle: (item: T, index: num
   list.some((item, index) => handle(item, index) === false);
 }
 
-/** The list without the item, or with it where it was missing. */
+/** Removes the item from the list, or adds it if it is missing. */
 export const toggleItem = <T>(list: readonly T[], item: T): T[] =>
   list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
 

@@ -1,7 +1,7 @@
 export const reqAnimationFrame = (handle: FrameRequestCallback): number => requestAnimationFrame(handle);
 export const cancelAnimationFrame = (id: number): void => globalThis.cancelAnimationFrame(id);
 
-/** Resolves after so many milliseconds. */
+/** Resolves after this many milliseconds. */
 export const wait = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Lets the page respond between two steps of long work. */

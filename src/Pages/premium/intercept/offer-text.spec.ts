@@ -17,7 +17,7 @@ const cases: [string, Price, boolean][] = [
     { ...trial, freeTrialDurationInDays: 7 },
     false,
   ],
-  // A trial comes before what the first months cost.
+  // A trial is mentioned before an introductory price.
   ['Try Premium for free for 7 days, then only $9.99/month. Cancel anytime.', { ...intro, freeTrial: true }, false],
   ['Try Premium for just $0.99 for the first month, $9.99/month after that. Cancel anytime.', intro, false],
   [

@@ -104,7 +104,7 @@ export class FilterList {
     this.filterChange.emit({ ...this.filter(), ...changes });
   }
 
-  /** While a year is typed, the field already has days of the first centuries. */
+  /** Ignores the field while the year is still being typed: by then, it has a day in the year 2 or 20. */
   protected SetDay(key: 'dateFrom' | 'dateTo', { value, validity }: HTMLInputElement): void {
     if (validity.valid) this.SetInput({ [key]: value });
   }

@@ -4,7 +4,7 @@ import { TextField } from '../text-field';
 import { PasswordRequirementCheck } from './password-requirement-check';
 import { PasswordRequirements } from './password-requirements';
 
-/** Asks for a new password, twice. What the element holds, such as the current password, comes first. */
+/** Asks for a new password and its confirmation. Content of the element, such as the current password, comes first. */
 @Component({
   selector: 'new-password',
   imports: [PasswordRequirements, TextField],
@@ -40,11 +40,11 @@ import { PasswordRequirements } from './password-requirements';
 })
 export class NewPassword {
   readonly label = input('New password');
-  /** Password managers want to know whose password it is. */
+  /** For password managers, which store the password with this address. */
   readonly email = input.required<string>();
   readonly password = input.required<FieldTree<string>>();
   readonly confirmation = input.required<FieldTree<string>>();
-  /** Asks for the confirmation once the password meets the requirements. */
+  /** Shows the field for the confirmation only once the password meets the requirements. */
   readonly one_by_one = input(false);
 
   protected readonly typed = computed(() => this.password()().value());

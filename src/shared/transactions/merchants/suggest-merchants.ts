@@ -2,7 +2,7 @@ import type { TransactionsService } from '../../money/transactions-service';
 
 const most_suggestions = 5;
 
-/** The merchants to suggest below a field in which one is typed. */
+/** Merchants whose name contains what was typed. */
 export const suggestMerchants = (service: TransactionsService, term: string): string[] =>
   service
     .GetMerchantNames()

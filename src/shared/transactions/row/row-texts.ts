@@ -12,11 +12,11 @@ export const isUpcoming = ({ transactionDatetime }: TransactionRecord, now = Dat
 export const comesIn = ({ localIncomeFlag, income }: Pick<TransactionRecord, 'localIncomeFlag' | 'income'>): boolean =>
   localIncomeFlag ?? income;
 
-/** "+$1,118.40" for money that comes in; spending has no sign. */
+/** The amount as lists show it: "+$1,118.40" for money that came in, and without a sign for spending. */
 export const amountText = (transaction: Pick<TransactionRecord, 'amount' | 'localIncomeFlag' | 'income'>): string =>
   (comesIn(transaction) ? '+' : '') + formatMoney(cents(transaction.amount));
 
-/** The same for the sum of several transactions, in dollars: above 0 more came in than was spent. */
+/** The same for a total in dollars, which is positive if more money came in than was spent. */
 export const totalText = (total: number): string => (total > 0 ? '+' : '') + formatMoney(cents(Math.abs(total)));
 
 /** Whether a transfer came from the other account. The row then says "from" instead of "to". */

@@ -3,9 +3,9 @@ import type { WidgetType } from '../../../../../contract/dashboard.ts';
 import type { WidgetBase } from './widget-base';
 
 interface Card {
-  /** How high it usually is: until it has its data it takes that much room, so that nothing moves when it comes. */
+  /** The usual height of the card. It reserves this space until its data arrives, so that nothing moves then. */
   height: number;
-  /** Each component has its own kind of data. */
+  /** Loads the component. The data that it expects depends on the kind of card. */
   load: () => Promise<Type<Omit<WidgetBase, 'data' | 'values'>>>;
 }
 
@@ -14,7 +14,7 @@ const identity = () => import('./identity-protection/identity-protection-widget'
 const investments = () => import('./investments');
 const money = () => import('./money');
 
-/** Each kind of card with its component. Those that belong together are loaded in one chunk. */
+/** The height and component of each kind of card. Related cards share a chunk. */
 const cards = {
   '#CREDIT_SCORE': {
     height: 378,
@@ -69,5 +69,5 @@ const cards = {
   '#LARGEST_NICE_TO_HAVE_EXPENSES': { height: 442, load: async () => (await money()).LargestNiceToHaveExpenses },
 } satisfies Record<WidgetType, Card>;
 
-/** Nothing for a kind that only a newer version of the app knows. */
+/** undefined if the service sends a kind of card that this version of the app doesn't know yet. */
 export const cardOf = (type: WidgetType): Card | undefined => cards[type];

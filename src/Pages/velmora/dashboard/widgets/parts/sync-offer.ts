@@ -5,7 +5,7 @@ import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view
 import { getSignOn } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
-/** What a card of accounts or investments says while there is nothing to show, and the way to change that. */
+/** Shown on a card of accounts or investments that has no data yet, with a button to link an account. */
 @Component({
   selector: 'sync-offer',
   imports: [AdPixelViewDirective],
