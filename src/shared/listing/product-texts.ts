@@ -1,5 +1,5 @@
 import type { LoanRecord, ProductRecord } from '../../../contract/products.ts';
-import { formatTotal } from '../util/money';
+import { cents, formatTotal } from '../util/money';
 import { parseRatingsInfo } from '../util/product-texts';
 import { depositRows } from './deposit-facts';
 import type { Fact } from './facts';
@@ -23,7 +23,7 @@ export function rateTiers(tiers: readonly string[]): RateTier[] {
     return [{ range, apy: `${apy}%` }];
   });
 }
-const amount = (dollars: string): string => formatTotal(Math.round(Number(dollars)) * 100);
+const amount = (dollars: string): string => formatTotal(cents(Number(dollars)));
 
 const known = (facts: (Fact | null)[]): Fact[] => facts.filter((fact) => fact !== null);
 

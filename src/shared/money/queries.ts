@@ -44,7 +44,7 @@ export const iconOf = (type?: string | null): string =>
 
 // Categories
 
-/** Without the entry that stands for the main category itself. */
+/** The subcategories. The list also contains an entry for the main category itself, which is left out. */
 export const subcategories = (main: CategoryRecord): CategoryRecord[] =>
   main.group.filter(({ userCategoryId }) => userCategoryId !== main.userCategoryId);
 
