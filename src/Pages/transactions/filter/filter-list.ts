@@ -105,8 +105,8 @@ export class FilterList {
   }
 
   /** Ignores the field while the year is still being typed: by then, it has a day in the year 2 or 20. */
-  protected SetDay(key: 'dateFrom' | 'dateTo', { value, validity }: HTMLInputElement): void {
-    if (validity.valid) this.SetInput({ [key]: value });
+  protected SetDay(key: 'dateFrom' | 'dateTo', day: string): void {
+    if (!day || day >= '2000') this.SetInput({ [key]: day });
   }
 
   protected SetSingle(key: keyof typeof singleChoices, value: string): void {
