@@ -16,26 +16,15 @@ import { budgetMonth } from './money/budget-month.ts';
 import { opportunities } from './offers/cards.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  dayOf,
-  expenses,
-  inPeriod,
-  isDebt,
-  nameOf,
-  netWorth,
-  type Period,
-  spent,
-  sums,
-  totals,
-} from './figures/derive.ts';
+import { shiftMonths } from '../contract/days.ts';
+import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
+import { accountId, accountsOf, balance, isDebt, nameOf } from './figures/account.ts';
+import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
 import { performance } from './accounts/performance.ts';
 import { newsFor } from './public/news.ts';
-import { periodBefore, periodOf, shiftMonths, steps } from './figures/periods.ts';
 import { holdingsOf } from './accounts/portfolio.ts';
 import { improvementAlerts, savingsAlerts } from './credit/programme.ts';
 import { ringsOf } from './credit/quillmark-scores.ts';
@@ -71,7 +60,8 @@ class Scope {
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
     const oldest = member.money.transactions.at(-1);
     this.first = oldest ? dayOf(oldest) : dayFromNow(0);
-    this.now = periodOf(key, this.first);
+    const today = dayFromNow(0);
+    this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption === undefined ? 'PREVIOUS_PERIOD' : sett.previousTimeFrameOption;
     this.before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
     const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];

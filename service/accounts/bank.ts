@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { accountsOf } from '../figures/account.ts';
 import { findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import { roles } from '../seed/money-categories.ts';

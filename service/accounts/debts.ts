@@ -8,7 +8,8 @@ import type {
 } from '../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, balance, centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, balance } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf } from './payoff.ts';
 import { scoreOnceCurrent } from '../credit/simulate.ts';

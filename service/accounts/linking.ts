@@ -1,7 +1,8 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import type { AccountKind, FinancialAccountUserData, TradelineRecord } from '../../contract/report.ts';
 import { randomUUID } from 'node:crypto';
-import { accountsOf, centsOf, isDebt, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { accountsOf, isDebt } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Holder } from '../seed/money-records.ts';

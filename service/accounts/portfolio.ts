@@ -11,9 +11,10 @@ import {
 import type { TradelineRecord } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { now } from '../core/clock.ts';
-import { accountId, accountsOf, centsOf, nameOf, showMoney } from '../figures/derive.ts';
+import { isDay } from '../../contract/days.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay } from '../figures/periods.ts';
 import type { Holder, Position } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { previousPrice, securityOf } from './stocks.ts';

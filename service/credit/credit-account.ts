@@ -7,9 +7,9 @@ import type {
   StatementTransaction,
 } from '../../contract/credit-builder.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
 import type { KeptCreditAccount as Account, KeptPayment as Payment } from '../seed/credit-builder.ts';
 
 const minimum = 2_500;

@@ -1,7 +1,7 @@
 import type { IdentityStack } from '../../contract/identity.ts';
 import type { AlertAccount } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
-import { accountId, accountsOf, nameOf } from '../figures/derive.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { isBasic } from '../people/members.ts';
 import type { Member } from '../core/state.ts';
 import { unreadEvents } from './timeline-events.ts';

@@ -7,7 +7,9 @@ import type {
 } from '../../contract/credit-builder.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { showDay } from '../core/clock.ts';
-import { accountsOf, centsOf, dayOf, nameOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 import type { CreditBuilderSeed, KeptBill } from '../seed/credit-builder.ts';

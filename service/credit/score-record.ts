@@ -8,7 +8,9 @@ import type {
 } from '../../contract/quillmark.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import { ageOn, isBasic } from '../people/members.ts';
-import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, spending, valueOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
+import { spending } from '../figures/spending.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../core/state.ts';
 

@@ -1,7 +1,7 @@
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import type { ScoreUnit } from '../../contract/score-changes.ts';
 import { showDay } from '../core/clock.ts';
-import { balance, nameOf } from '../figures/derive.ts';
+import { balance, nameOf } from '../figures/account.ts';
 import { limitOf } from './simulate.ts';
 import type { Member } from '../core/state.ts';
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../core/registry.ts';

@@ -1,5 +1,5 @@
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { dayOf } from '../figures/derive.ts';
+import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isBasic } from '../people/members.ts';
 import { on } from '../core/registry.ts';

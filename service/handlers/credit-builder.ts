@@ -1,5 +1,3 @@
-import './credit-builder-bills.ts';
-import './credit-builder-store.ts';
 import { encipher } from '../../contract/cipher.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -15,7 +13,7 @@ import {
   stateOf,
   upcoming,
 } from '../credit/credit-account.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { holidays, isBusinessDay } from '../offers/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';

@@ -1,6 +1,6 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
 import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { accountsOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
 import { on } from '../core/registry.ts';

@@ -1,8 +1,10 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import type { RuleRecord } from '../../contract/rules.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, centsOf, dayOf } from '../figures/derive.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 /** What is known of a bill beside the payments: its rule, or for cards, which have none, what the member said. */

@@ -3,7 +3,7 @@ import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
-import { shiftMonths } from '../figures/periods.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
 

@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { dayOf, expenses, spent } from '../figures/derive.ts';
-import { shiftMonths } from '../figures/periods.ts';
+import { shiftMonths } from '../../contract/days.ts';
+import { dayOf, expenses, spent } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Bucket, Holder } from '../seed/money-records.ts';
 

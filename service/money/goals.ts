@@ -1,7 +1,10 @@
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, centsOf, dayOf, monthUpTo, type Period } from '../figures/derive.ts';
+import type { Period } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { dayOf, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 

@@ -9,9 +9,10 @@ import type {
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { counts, dayOf, inPeriod, isEarned, type Period, spent } from '../figures/derive.ts';
+import { isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { type Period, steps } from '../../contract/periods.ts';
+import { counts, dayOf, inPeriod, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay, shiftDays, shiftMonths, steps } from '../figures/periods.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 interface Group {

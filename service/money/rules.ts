@@ -1,7 +1,8 @@
 import type { RuleChange, RuleRecord, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, dayOf, nameOf } from '../figures/derive.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { checkDates, nextDue } from './schedule.ts';
 import { roles } from '../seed/money-categories.ts';

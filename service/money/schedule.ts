@@ -1,7 +1,7 @@
 import type { Recurrence } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay, shiftDays, shiftMonths } from '../figures/periods.ts';
+import { isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
 
 /** A day of the month that `day` is in; a month that is too short ends before it. */
 function inMonth(day: string, date: number): string {

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf, centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { categoryFields, insert, transactionOf } from './transactions.ts';

@@ -1,9 +1,10 @@
 import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { dayOf, expenses, type Period, spending, totals } from '../figures/derive.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
+import { dayOf, expenses, spending, totals } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 

@@ -1,7 +1,7 @@
 import type { LoanOffer } from '../../contract/offers.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import { now } from '../core/clock.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import { loanOffer } from './personal-loans.ts';
 import { type Lender, lenders } from '../seed/lenders.ts';
 

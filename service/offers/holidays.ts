@@ -1,5 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
-import { shiftDays } from '../figures/periods.ts';
+import { shiftDays } from '../../contract/days.ts';
 
 /** Weekday from Sunday, 0; the fifth is the last one of its month. */
 const moving: [month: number, weekday: number, which: number][] = [

@@ -1,7 +1,7 @@
 import type { BillingDetails, Charge, Invoice, SavedCard, Subscription } from '../../contract/checkout.ts';
 import type { ActivePlanRecord, CheckoutPlan } from '../../contract/plans.ts';
 import { dayFromNow, monthsBefore, showDay } from '../core/clock.ts';
-import { centsOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { type Billing, type Order, type OwnPlan, type Quote, seedBilling, type Waiting } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';

@@ -1,7 +1,7 @@
 import type { UspsAddress, UspsMonitoring } from '../../contract/identity.ts';
 import type { PlanActivation, PlanCode, PlanFeatureState } from '../../contract/plans.ts';
 import type { ReportAddress } from '../../contract/report.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { accountsOf } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 
 type Standing = PlanFeatureState['status'];

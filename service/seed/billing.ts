@@ -1,6 +1,6 @@
 import type { SavedCard } from '../../contract/checkout.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import type { AccountSeed } from './people.ts';
 import { knownPrice, plansFor, type Sold } from './plans.ts';
 import type { ReportSeed } from './report.ts';

@@ -1,7 +1,7 @@
 import type { AccountKind, BureauReport, TradelineRecord } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import type { Position } from './money-records.ts';
 import { type Told, transaction } from './money-transaction.ts';
 import { securities } from './stocks.ts';

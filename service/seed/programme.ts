@@ -1,6 +1,6 @@
 import type { AlertStatus } from '../../contract/programme.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import type { ReportSeed } from './report.ts';
 
 export interface ProgrammeSeed {

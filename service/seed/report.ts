@@ -1,7 +1,7 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
 import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';

@@ -1,6 +1,7 @@
 import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
-import { centsOf, dayOf, expenses, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayOf, expenses } from '../figures/spending.ts';
 import type { Holder } from './money-records.ts';
 import type { AccountSeed } from './people.ts';
 

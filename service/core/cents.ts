@@ -1,0 +1,12 @@
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** An amount in a text that the app shows as it comes. */
+export const showMoney = (cents: number): string => dollars.format(cents / 100);
+
+export const centsOf = (amount: number): number => Math.round(amount * 100);
+
+export function sum<T>(list: Iterable<T>, cents: (one: T) => number): number {
+  let total = 0;
+  for (const one of list) total += cents(one);
+  return total;
+}
