@@ -48,8 +48,8 @@ const accounts = (ask: Ask): TradelineRecord[] => [
   ...reported(ask),
 ];
 const idOf = ({ budgetingId, tradeLineLogicalId }: TradelineRecord): string => budgetingId ?? tradeLineLogicalId;
-const balanceOf = ({ tradeLineUserData, currentBalance }: TradelineRecord): number =>
-  cents(tradeLineUserData.financialAccountUserData?.budgetingBalance ?? currentBalance);
+const balanceOf = ({ tradeLineUserData: { financialAccountUserData: link }, ...record }: TradelineRecord): number =>
+  cents(link?.budgetingBalance ?? record.balanceNow ?? record.currentBalance);
 const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
   tradeLineUserData.accountName || accountName;
 
@@ -210,18 +210,19 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
         ([, worth]) => cents(worth),
       ),
   },
-  ...months('spent and earned', (ago, name) => ({
+  ...months('spent, earned and saved', (ago, name) => ({
     Budget: (ask) => {
-      const { actual, actualIncome } = budget(ask, ago).budget_summary;
-      return { spent: cents(actual), earned: cents(actualIncome) };
+      const { budget_summary, categories: rows } = budget(ask, ago);
+      const saved = rows.find(({ isGoal }) => isGoal)?.actual;
+      return { spent: cents(budget_summary.actual), earned: cents(budget_summary.actualIncome), saved: cents(saved) };
     },
     Report: (ask) => {
       const { expenses, income } = report(ask, 'income-expenses', name).totals;
       return { spent: cents(expenses.total.amount), earned: cents(income.total.amount) };
     },
     Transactions: (ask) => {
-      const { totalExpenses, totalIncome } = found(ask, periodOf(name, today()));
-      return { spent: cents(totalExpenses), earned: cents(totalIncome) };
+      const { totalExpenses, totalIncome, totalSavings } = found(ask, periodOf(name, today()));
+      return { spent: cents(totalExpenses), earned: cents(totalIncome), saved: cents(totalSavings) };
     },
     'Spending trimmer': (ask) => ({ spent: trimmer(ask, ago).current }),
     Dashboard: (ask) => {

@@ -18,7 +18,8 @@ import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
 import { shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
-import { accountId, accountsOf, balance, isDebt, nameOf } from './figures/account.ts';
+import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
+import { scoreOf } from './figures/credit.ts';
 import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
@@ -31,6 +32,7 @@ import { ringsOf } from './credit/quillmark-scores.ts';
 import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './core/state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
+import type { Account } from './seed/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -154,7 +156,7 @@ const then = (now: number, at: (day: string) => number): TotalThen => {
   return { now, monthAgo: at(shiftMonths(today, -1)), yearAgo: at(shiftMonths(today, -12)) };
 };
 
-function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
+function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
   const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
   const {
@@ -175,18 +177,19 @@ function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
     lastBalanceDiff: dollars(Math.abs(change)),
     lastBalanceDir: change < 0 ? 'down' : 'up',
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
-    dateReportedShort: showDay(dayFromNow(0)).replace(/, \d+$/, ''),
+    dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
     link: has_issue ? 'bank-issue' : record.Key === 'cash' ? 'manual' : linked,
     ...(has_issue && { tooltipText: finicityDetails?.tooltipText }),
   };
 }
 
-/** Against the report before this one. */
-const scoreChange = ({ scores: [newest, before] }: Member): number =>
-  newest && before ? newest.score - before.score : 0;
+const reportedCards = (member: Member): TradelineRecord[] =>
+  openLoans(member)
+    .filter(({ Key }) => Key === 'credit-card')
+    .map((card) => recordOf(member, card));
 
-const balances = (member: Member, wanted: (record: TradelineRecord) => boolean): { accounts: BalanceRow[] } => ({
+const balances = (member: Member, wanted: (record: Account) => boolean): { accounts: BalanceRow[] } => ({
   accounts: accountsOf(member)
     .filter(wanted)
     .map((record) => balanceRow(member, record)),
@@ -199,13 +202,10 @@ const waitingOf = (events: TimelineEventRecord[]): string[] =>
   events.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId]));
 
 const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
-  '#CREDIT_SCORE': ({ member }) => ({
-    score: member.signon.score,
-    change: scoreChange(member),
-    updated: member.report.userData.reportDate,
-    lock: lockOf(member),
-    ...(!member.signon.score && { missing: 'none' as const }),
-  }),
+  '#CREDIT_SCORE': ({ member }) => {
+    const { score, change, day } = scoreOf(member);
+    return { score, change, updated: day, lock: lockOf(member), ...(!score && { missing: 'none' as const }) };
+  },
   '#QUILL_MARK': ({ member }) => {
     const { quillMark } = scoreRecord(member);
     return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
@@ -216,12 +216,12 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       alerts: unread.slice(0, 3),
       waiting: waitingOf(unread),
       creditImprovementAlerts: improvementAlerts(member).slice(0, 5),
-      creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
+      creditReportCards: reportedCards(member),
     };
   },
   '#SAVINGS_ALERTS': ({ member }) => ({
     alerts: savingsAlerts(member),
-    creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
+    creditReportCards: reportedCards(member),
   }),
   '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
     transactions: member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),

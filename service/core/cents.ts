@@ -10,3 +10,6 @@ export function sum<T>(list: Iterable<T>, cents: (one: T) => number): number {
   for (const one of list) total += cents(one);
   return total;
 }
+
+/** Of a text such as "$6,000.00"; 0 where it holds no number. */
+export const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));

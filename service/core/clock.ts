@@ -1,4 +1,4 @@
-import { shiftMonths } from '../../contract/days.ts';
+import { isDay, shiftMonths } from '../../contract/days.ts';
 
 /** Tests need days that don't move; a person who starts the service sees the real ones. */
 let shift = 0;
@@ -27,3 +27,7 @@ export const monthsBefore = (months: number, day = dayFromNow(0)): string => shi
 /** "Dec 21, 2026", as the service writes dates into texts. */
 export const showDay = (day: string): string =>
   new Date(day).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
+
+/** The day of a time in milliseconds, or of a date as the bureau writes it: "Oct 1, 2021" is "2021-10-01". */
+export const dayIn = (date: number | string): string =>
+  typeof date === 'string' && isDay(date) ? date : new Date(date).toLocaleDateString('sv');

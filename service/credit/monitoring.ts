@@ -2,9 +2,9 @@ import type { IdentityStack } from '../../contract/identity.ts';
 import type { AlertAccount } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import { isBasic } from '../people/members.ts';
 import type { Member } from '../core/state.ts';
 import { unreadEvents } from './timeline-events.ts';
+import { isBasic } from '../figures/plan.ts';
 
 /** The accounts whose transactions are watched: those that are synced, on a paid plan. */
 export const monitoredAccounts = (member: Member): AlertAccount[] =>

@@ -1,40 +1,119 @@
+import { monthsBetween } from '../../contract/days.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
-import { centsOf, sum } from '../core/cents.ts';
-import { dayFromNow } from '../core/clock.ts';
-import type { Asset, Holder, Point } from '../seed/money-records.ts';
+import { rateOf as rateFrom } from '../accounts/payoff.ts';
+import { centsIn, centsOf, showMoney } from '../core/cents.ts';
+import { dayFromNow, dayIn } from '../core/clock.ts';
+import { owedDuring } from '../credit/credit-account.ts';
+import type { Account, Asset, Holder } from '../seed/money-records.ts';
 
-/** Open loans of the report, and all accounts that are linked or kept by hand. */
-export const accountsOf = ({ report: { accounts } }: Holder): TradelineRecord[] =>
-  [accounts.other, accounts.tradelines.opened].flatMap((groups) => Object.values(groups).flat());
+/** All that is known of one account. Amounts are whole cents. */
 
-/** Under which its transactions and its history are found. */
-export const accountId = (record: TradelineRecord): string => record.budgetingId ?? record.tradeLineLogicalId;
+/** Open loans of the report, and all accounts that are linked or kept manually. */
+export const accountsOf = (holder: Holder): Account[] => [
+  ...Object.values(holder.report.accounts.other).flat(),
+  ...openLoans(holder),
+];
+
+export const openLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
+  Object.values(report.accounts.tradelines.opened).flat();
+
+/** The id of its transactions and its balances. */
+export const accountId = (account: Account): string => account.budgetingId ?? account.tradeLineLogicalId;
 
 /** The member's own name for it comes first. */
-export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-  tradeLineUserData.accountName ?? accountName;
+export const nameOf = ({ tradeLineUserData, accountName }: Account): string =>
+  tradeLineUserData.accountName || accountName;
 
-export const isDebt = ({ Key }: TradelineRecord): boolean => !['bank', 'cash', 'inv'].includes(Key);
+export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
-/** The balance at the end of a day; before the first known one, that one: linking an account is no gain. */
-function at(points: Point[] = [], day: string, today: number): number {
-  if (day >= dayFromNow(0)) return today;
-  return (points.findLast(([known]) => known <= day) ?? points[0])?.[1] ?? today;
+export const limitOf = ({ creditLimit }: Account): number => centsIn(creditLimit);
+
+/** What is paid each month. Members know it better than the report. */
+export const paymentOf = ({ monthlyPayment, tradeLineUserData: said }: Account): number =>
+  centsOf(said.monthlyPayment ?? 0) || reportedPayment({ monthlyPayment });
+
+export const reportedPayment = ({ monthlyPayment }: Pick<Account, 'monthlyPayment'>): number => centsIn(monthlyPayment);
+
+export function setPayment({ tradeLineUserData: said }: Account, cents: number): void {
+  said.monthlyPayment = cents / 100;
 }
 
-/** An investment account is worth what lies in it, its cash included. */
-export function balance(holder: Holder, record: TradelineRecord, day = dayFromNow(0)): number {
-  const id = accountId(record);
-  const held = holder.money.holdings.filter((one) => one.accountId === id);
-  const link = record.tradeLineUserData.financialAccountUserData;
-  const known = link?.budgetingBalance ?? record.currentBalance;
-  const today =
-    held.length && !link?.userManualBalance
-      ? sum(held, ({ marketValue }) => centsOf(marketValue ?? 0))
-      : centsOf(known);
-  return at(holder.money.history[id], day, today);
+/** The usual rates, for loans that tell nothing of theirs. */
+const usualRates: Partial<Record<string, number>> = {
+  home: 6.5,
+  heloc: 8.5,
+  auto: 7,
+  student: 5.5,
+  install: 12,
+  loc: 12,
+};
+
+/** What kind of loan it is: where the report doesn't say, the member may have. */
+export const groupOf = ({ Key, tradeLineUserData: { loanGroup } }: Account): string =>
+  Key === 'unknown' ? (loanGroup ?? Key) : Key;
+
+/** From the payment that was agreed on, else what such loans cost. */
+export function guessRate(account: Account): number {
+  const { termMonths } = account;
+  const agreed = termMonths > 0 ? rateFrom(limitOf(account), reportedPayment(account), termMonths) : null;
+  return agreed ?? usualRates[groupOf(account)] ?? 21.5;
 }
 
-/** What the member owns beside accounts, and what it was worth. */
-export const valueOf = ({ money }: Holder, { id, cents }: Asset, day = dayFromNow(0)): number =>
-  at(money.history[id], day, cents);
+/** Until the end that was agreed on; 0 or less without one. */
+export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
+  termMonths - monthsBetween(dayIn(dateOpened), dayFromNow(0));
+
+/** Percent a year. */
+export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
+
+// Balances
+
+/** At the end of a day. Before the first day that is known, it is that day's: linking an account is no gain. */
+const at = ({ money }: Holder, id: string, day: string): number => {
+  const known = money.history[id] ?? [];
+  return (known.findLast(([changed]) => changed <= day) ?? known[0])?.[1] ?? 0;
+};
+
+/** What an account holds, or what is owed on a loan. */
+export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
+  const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
+  return own ? owedDuring(own, day) : at(holder, accountId(account), day);
+}
+
+/** What the lender last told the bureau. Only a new report changes it. */
+export const reportedBalance = (holder: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
+  at(holder, id, day);
+
+/** What something is worth that the member owns beside accounts. */
+export const valueOf = (holder: Holder, { id }: Asset, day = dayFromNow(0)): number => at(holder, id, day);
+
+/** The only way to change a balance or a value: what it was on the days before stays known. */
+export function setBalance({ money }: Holder, id: string, cents: number, day = dayFromNow(0)): void {
+  const before = (money.history[id] ?? []).filter(([known]) => known < day);
+  money.history[id] = [...before, [day, cents]];
+}
+
+/** Of an account or an asset that is deleted. */
+export function forgetBalances({ money }: Holder, gone: string): void {
+  money.history = Object.fromEntries(Object.entries(money.history).filter(([id]) => id !== gone));
+}
+
+/** The day of the balance: when the bank or the member said it, or else the day of the report. */
+export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): string {
+  const said = tradeLineUserData.financialAccountUserData?.budgetingBalanceDate;
+  return said ? dayIn(said) : report.userData.reportDate;
+}
+
+/** An account as the app gets it. */
+export function recordOf(holder: Holder, account: Account): TradelineRecord {
+  const { financialAccountUserData: link, ...said } = account.tradeLineUserData;
+  const now = balance(holder, account);
+  const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
+  return {
+    ...account,
+    currentBalance: reported / 100,
+    balance: showMoney(reported),
+    ...(account.isCreditBuilderReportAccount && { balanceNow: now / 100 }),
+    tradeLineUserData: { ...said, ...(link && { financialAccountUserData: { ...link, budgetingBalance: now / 100 } }) },
+  };
+}

@@ -1,4 +1,4 @@
-import type { Period } from '../../contract/periods.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -62,6 +62,18 @@ export function sums(
     ),
     savings: sum(saved, (one) => (one.isAddToGoal ? 1 : -1) * centsOf(one.amount)),
   };
+}
+
+/** The months that the usual one is made of: the last three that are over, as far as anything is known of them. */
+export function usualMonths({ money }: Holder): Period[] {
+  const first = money.transactions.at(-1);
+  return fullMonths(3, dayFromNow(0)).filter(({ to }) => first && to >= dayOf(first));
+}
+
+/** What a usual month costs; null for members who have no full month yet. */
+export function usualSpending(holder: Holder): number | null {
+  const months = usualMonths(holder);
+  return months.length ? Math.round(sum(months, (month) => spending(holder, month)) / months.length) : null;
 }
 
 /** The sums by whatever `keys` finds in a transaction, the largest first. One with two labels counts for both. */

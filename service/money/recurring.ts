@@ -1,7 +1,8 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import type { Holder } from '../seed/money-records.ts';
+import { accountId, accountsOf, nameOf, paymentOf } from '../figures/account.ts';
+import type { Account, Holder } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -12,8 +13,23 @@ const intervals: Record<string, string> = {
   YEARLY: 'Yearly',
 };
 
-/** With what is known of it today. */
-export function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
+/** A rule as the app gets it: with the names of its accounts, and with what is known today of a payment that comes back. */
+export function recordOf(holder: Holder, rule: RuleRecord): RuleRecord {
+  const account = (id: string | undefined): Account | undefined =>
+    accountsOf(holder).find((one) => accountId(one) === id);
+  const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
+  const payment = to && paymentOf(to);
+  const record = {
+    ...rule,
+    accountNameTo: to && nameOf(to),
+    accountNameFrom: from && nameOf(from),
+    // What is paid to a loan each month is the loan's to say.
+    ...(payment && { subscriptionAmount: payment / 100 }),
+  };
+  return rule.subscription ? recurring(holder, record) : record;
+}
+
+function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
   const { subscriptionNextPaymentDate: next, endDate } = rule;
   const ended = endDate && endDate < dayFromNow(0) ? endDate : undefined;
   const since = ended ?? rule.subscriptionInactiveDate;

@@ -1,7 +1,7 @@
 import type { RuleChange, RuleRecord, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { checkDates, nextDue } from './schedule.ts';
@@ -135,12 +135,6 @@ const merchantOf = ({ transactions }: Money, typed: string): string =>
     transactions.find((one) => lower(one.userDisplayMerchantName) === lower(typed))
   )?.qfDisplayMerchantName ?? typed;
 
-function accountName(holder: Holder, id?: string): string | undefined {
-  if (!id) return undefined;
-  const account = accountsOf(holder).find((one) => accountId(one) === id);
-  return account ? nameOf(account) : refuse('This account no longer exists.');
-}
-
 function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<RuleRecord> & RuleChange {
   const { money } = holder;
   const merchant = own?.qfDisplayMerchantName ?? merchantOf(money, data.qfDisplayMerchantName.trim());
@@ -157,6 +151,8 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
   const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
   const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
   const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
+  const known = new Set(accountsOf(holder).map(accountId));
+  if ([lender, other].some((id) => id && !known.has(id))) refuse('This account no longer exists.');
   keepLabels(money, data.labels);
   return {
     ...data,
@@ -164,9 +160,7 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
     userDisplayMerchantName: data.userDisplayMerchantName.trim() || merchant,
     userSubcategoryName: category > -1 ? (names?.userSubcategoryName ?? own?.userSubcategoryName) : undefined,
     accountIdTo: lender || undefined,
-    accountNameTo: accountName(holder, lender),
     accountIdFrom: other || undefined,
-    accountNameFrom: accountName(holder, other),
   };
 }
 

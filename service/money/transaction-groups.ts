@@ -105,6 +105,11 @@ export function unpair({ money }: Holder, found: TransactionRecord): Transaction
   return found;
 }
 
+/** Before a transfer goes with its account: what the other account saw of it stays there. */
+export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
+  if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
+}
+
 export function unmerge({ money }: Holder, found: TransactionRecord): TransactionRecord {
   const written = found.mergedTransaction;
   if (written) insert(money, written);

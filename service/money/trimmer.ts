@@ -4,6 +4,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import { dayOf, expenses, spending, totals } from '../figures/spending.ts';
+import { householdSize } from '../figures/household.ts';
+import type { Member } from '../core/state.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
@@ -90,11 +92,11 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
 }
 
 /** Peers are known by the month, so a part of one is compared with that part. */
-function habits(holder: Holder, period: SpendingPeriod): SpendingHabit[] {
+function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const days = (to: string): number => Number(to.slice(8));
   const part = days(period.currentEndDate) / days(monthEnd(period.currentStartDate));
   const yours = totals(expenses(holder, current(period)), kinds.category);
-  const peers = peersOf(holder.money.household_size ?? 1);
+  const peers = peersOf(householdSize(holder));
   return holder.money.categories
     .filter(({ userCategoryName, isDeleted }) => !isDeleted && userCategoryName in peers)
     .map(({ userCategoryId, userCategoryName }) => ({
@@ -106,7 +108,7 @@ function habits(holder: Holder, period: SpendingPeriod): SpendingHabit[] {
     .sort((a, b) => b.you - b.peers - (a.you - a.peers));
 }
 
-export function trimmerData(holder: Holder, displayDate?: string): TrimmerData {
+export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
   return {
@@ -122,7 +124,7 @@ export function trimmerData(holder: Holder, displayDate?: string): TrimmerData {
       .filter(({ amount }) => amount > 0)
       .slice(0, shown),
     habits: habits(holder, period),
-    householdSize: holder.money.household_size ?? 1,
+    householdSize: householdSize(holder),
   };
 }
 

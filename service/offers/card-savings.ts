@@ -5,19 +5,17 @@ import type {
   SavingsPick,
   SpendingKind,
 } from '../../contract/card-savings.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { dayFromNow } from '../core/clock.ts';
 import { debtOf } from '../accounts/debts.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
-import { accountId, nameOf } from '../figures/account.ts';
-import { expenses, spent } from '../figures/spending.ts';
+import { accountId, balance, nameOf } from '../figures/account.ts';
+import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { type Debt, enough } from '../accounts/payoff.ts';
 import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../core/state.ts';
+import type { Account } from '../seed/money-records.ts';
 
 /** Which cards would cost a member less than one of theirs. Sums are whole cents here, and dollars in what goes out. */
 
@@ -104,24 +102,24 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
   };
 }
 
-/** What is put on a card each month: what the member says, else what its last three whole months show. */
-function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; told: boolean } {
+/** What is put on a card each month: what the member says, else what a usual month shows. */
+function spendingOn(member: Member, record: Account): { spending: ByKind; told: boolean } {
   const said = record.tradeLineUserData;
   const parts = byKind((kind) => centsOf(said[`monthlySpending${kind}`] ?? 0));
   if (typeof said.monthlySpending === 'number') {
     const Other = Math.max(0, centsOf(said.monthlySpending) - (sumOf(parts) - parts.Other));
     return { spending: { ...parts, Other }, told: true };
   }
-  const this_month = `${dayFromNow(0).slice(0, 7)}-01`;
+  const months = usualMonths(member);
   const spending = byKind(() => 0);
-  for (const one of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
+  for (const one of months.flatMap((month) => expenses(member, month)))
     if (one.accountId === accountId(record))
       spending[categoriesOf[one.userSubcategoryId] ?? categoriesOf[one.userCategoryId] ?? 'Other'] += spent(one);
-  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), told: false };
+  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / (months.length || 1)))), told: false };
 }
 
 /** As the member describes their card; what they haven't said costs and earns nothing. */
-function termsOfTheirs({ tradeLineUserData: said }: TradelineRecord, { rate, intro }: Debt): Terms {
+function termsOfTheirs({ tradeLineUserData: said }: Account, { rate, intro }: Debt): Terms {
   const base = said.rewardsType === 'None' ? 0 : (said.earnRateBase ?? 0);
   const rates = { Gas: said.earnRateGas, Travel: said.earnRateTravel, Grocery: said.earnRateGrocery };
   const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: said.earnRateRestaurant };
@@ -152,7 +150,7 @@ function termsOfOffer({ id, apr, fee, transfers }: CardSeed): Terms {
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
-function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): SavingsPick {
+function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
   const debt = debtOf(member, record);
   const theirs = termsOfTheirs(record, debt);
   const offer = termsOfOffer(seed);
@@ -215,7 +213,7 @@ const worth_telling = 50;
 const most = 3;
 
 export interface Savings {
-  record: TradelineRecord;
+  record: Account;
   /** The best first. */
   picks: SavingsPick[];
 }
@@ -229,7 +227,7 @@ export function cardSavings(member: Member): Savings[] {
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
     .filter(({ responsibility }) => responsibility !== 'Authorized User')
     .map((record): Savings => {
-      const carries = !record.tradeLineUserData.payInFull && record.currentBalance > 0;
+      const carries = !record.tradeLineUserData.payInFull && balance(member, record) > 0;
       const picks = offers
         .filter(({ transfers }) => transfers ?? !carries)
         .map((seed) => pickFor(member, record, seed))

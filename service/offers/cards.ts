@@ -3,6 +3,8 @@ import type { CardGroup } from '../../contract/marketplace.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -123,12 +125,12 @@ export function cardRecord(seed: CardSeed): CardRecord {
 export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
 export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
 
-const scoreOf = ({ signon }: Member): number => signon.score ?? 0;
+const points = (member: Member): number => scoreOf(member).score ?? 0;
 const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
 
 /** The same card for a member whose report the lender may have looked at. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
-  const said = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const said = points(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
   const offer = {
     ApprovalOdds: said,
     approvalOddsRating: said,
@@ -147,9 +149,9 @@ interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {
   when?: (member: Member) => boolean;
 }
 
-const owes = ({ report }: Member): boolean =>
-  report.accounts.tradelines.opened['credit-card']?.some(({ currentBalance }) => currentBalance > 0) ?? false;
-const builds = (member: Member): boolean => scoreOf(member) < 640;
+const owes = (member: Member): boolean =>
+  openLoans(member).some((loan) => loan.Key === 'credit-card' && balance(member, loan) > 0);
+const builds = (member: Member): boolean => points(member) < 640;
 
 const needs: Need[] = [
   { need: 'secured', title: 'Secured Cards', short_title: 'Secured', link: 'secured', when: builds },
@@ -186,7 +188,7 @@ const most = 4;
 /** What the member can get, and hasn't turned down. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
-    (seed) => !seed.ended && scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
+    (seed) => !seed.ended && points(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
   );
 
 /** Offers by what the member can use. Each card stands in the first group that it fits, and only where it can be had. */

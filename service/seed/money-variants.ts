@@ -1,4 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
 import { roles } from './money-categories.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';
@@ -14,12 +15,13 @@ export const moneyVariants = {
     for (const member of members) {
       const { other, tradelines } = member.report.accounts;
       member.report.accounts.other = { cash: other.cash?.map((one) => one) };
-      member.money = noMoney();
-      member.signon.has_transactions = false;
       for (const loan of Object.values(tradelines.opened).flat()) {
         delete loan.budgetingId;
         delete loan.tradeLineUserData.financialAccountUserData;
       }
+      // What they hold today is known, and nothing before it.
+      const history = accountsOf(member).map((one) => [accountId(one), [[dayFromNow(0), balance(member, one)]]]);
+      member.money = { ...noMoney(), history: Object.fromEntries(history) };
     }
   },
 
@@ -65,8 +67,6 @@ export const moneyVariants = {
   /** The bureau knows too little of the member for a score. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {
-      member.signon.score = null;
-      member.report.userData.vantageScore = null;
       member.scores = [];
     }
   },

@@ -1,15 +1,16 @@
-import type { TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import { accountId, balance } from '../figures/account.ts';
+import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
 import { seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
-import type { Money, Point } from './money-records.ts';
+import type { Account, Holder, Money, Point } from './money-records.ts';
 import { transaction } from './money-transaction.ts';
 import type { AccountSeed } from './people.ts';
-import type { ReportSeed } from './report.ts';
+import { reportDays, reportedBalances, type ReportSeed } from './report.ts';
 
 export interface MoneySeed {
   money: Money;
@@ -19,19 +20,22 @@ export interface MoneySeed {
 const names = (email: string): [checking: string, savings: string] =>
   email.startsWith('member') ? ['Everyday Checking', 'Rainy Day Savings'] : ['Lakeshore Checking', 'Summer House Fund'];
 
+/** Cents. */
+const inHand = 8_400;
 export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
 
 /** Lists the member's accounts in the report, too: account and loan are one record. */
 export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14): ReportSeed & MoneySeed {
   const { privateId: owner, email, signon } = person;
   const { accounts } = seeded.report;
-  const cash = otherAccount(cashId(owner), 'cash', 'Cash', 8_400, {
+  const cash = otherAccount(cashId(owner), 'cash', 'Cash', {
     type: 'Cash In Hand',
     subtype: 'Cash In Hand',
     synced: false,
   });
   accounts.other = { cash: [cash] };
-  if (!signon.full) return { ...seeded, money: noMoney() };
+  if (!signon.full)
+    return { ...seeded, money: { ...noMoney(), history: { [cashId(owner)]: [[dayFromNow(0), inHand]] } } };
 
   const loans = linkLoans(seeded.report);
   const [checking, savings] = names(email);
@@ -55,13 +59,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const inv = { type: 'Investments', subtype: 'Brokerage', synced: true };
   accounts.other = {
     bank: [
-      otherAccount(purse.checking, 'bank', checking, 428_614, { ...bank, subtype: 'Checking' }),
-      otherAccount(purse.savings, 'bank', savings, 1_248_035, { ...bank, subtype: 'Savings' }),
+      otherAccount(purse.checking, 'bank', checking, { ...bank, subtype: 'Checking' }),
+      otherAccount(purse.savings, 'bank', savings, { ...bank, subtype: 'Savings' }),
     ],
     cash: [cash],
     inv: [
-      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', invested(purse.brokerage), inv),
-      otherAccount(purse.retirement, 'inv', 'Old 401(k)', invested(purse.retirement), { ...inv, synced: false }),
+      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', inv),
+      otherAccount(purse.retirement, 'inv', 'Old 401(k)', { ...inv, synced: false }),
     ],
   };
 
@@ -73,7 +77,6 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       id: `p${owner}-home`,
       kind: 'property',
       name: '418 Juniper St',
-      cents: 19_650_000,
       estimated: true,
       addressLine1: '418 Juniper St',
       city: 'Albany',
@@ -86,7 +89,6 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       id: `p${owner}-car`,
       kind: 'vehicle',
       name: 'Wagon',
-      cents: 1_240_000,
       loans: [loans['Northway Auto Finance'] ?? ''],
     },
   ];
@@ -110,13 +112,24 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     link: null,
   };
 
+  const { creditBuilder } = seedCreditBuilder(person);
+  const today: Record<string, number> = {
+    [purse.checking]: 428_614,
+    [purse.savings]: 1_248_035,
+    [purse.cash]: inHand,
+    [purse.brokerage]: invested(purse.brokerage),
+    [purse.retirement]: invested(purse.retirement),
+  };
   const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
-  for (const record of [...open, ...Object.values(accounts.other).flat()]) {
-    const key = record.budgetingId ?? record.tradeLineLogicalId;
-    const cents = Math.round(record.currentBalance * 100);
-    money.history[key] = used.has(key) ? lived(key, cents, record, spent) : drifted(record.accountName, cents);
+  for (const account of [...open, ...Object.values(accounts.other).flat()]) {
+    const { accountName: name, tradeLineLogicalId: loan } = account;
+    const id = accountId(account);
+    const cents = today[id] ?? reportedBalances[name] ?? 0;
+    money.history[id] = used.has(id) ? lived(id, cents, account, spent) : drifted(name, cents);
+    if (account.isCreditBuilderReportAccount || (loan && loan !== id))
+      money.history[loan] = asReported({ report: seeded.report, money, creditBuilder }, account);
   }
-  for (const one of assets) money.history[one.id] = drifted(one.name, one.cents);
+  for (const one of assets) money.history[one.id] = drifted(one.name, values[one.name] ?? 0);
   return { ...seeded, money };
 }
 
@@ -161,7 +174,7 @@ const startOfGoal = (owner: string, accountId: string, months: number): Transact
   });
 
 /** The balances of an account whose every movement is known, worked back from today's. */
-function lived(id: string, today: number, { Key }: TradelineRecord, transactions: TransactionRecord[]): Point[] {
+function lived(id: string, today: number, { Key }: Account, transactions: TransactionRecord[]): Point[] {
   const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
   const points: Point[] = [];
   let cents = today;
@@ -174,6 +187,15 @@ function lived(id: string, today: number, { Key }: TradelineRecord, transactions
   }
   return [[monthsBefore(14, points[0]?.[0] ?? dayFromNow(0)), cents], ...points];
 }
+
+/** Lenders report once a month what is owed on that day. */
+const asReported = (holder: Holder, account: Account): Point[] =>
+  reportDays(14)
+    .map((day): Point => [day, balance(holder, account, day)])
+    .reverse();
+
+/** What the assets are worth today, in cents. */
+const values: Record<string, number> = { '418 Juniper St': 19_650_000, Wagon: 1_240_000 };
 
 /** By how much what has no transactions was higher in each month before, in cents. */
 const drifts: Record<string, number> = {
@@ -190,7 +212,7 @@ const markets = [
 ];
 
 const drifted = (name: string, cents: number): Point[] =>
-  Array.from({ length: 14 }, (_, i) => 14 - i).map((back) => [
+  Array.from({ length: 15 }, (_, i) => 14 - i).map((back) => [
     monthsBefore(back),
     cents + (drifts[name] ?? 0) * back + (name === 'Tidewater Brokerage' ? (markets[back - 1] ?? 0) : 0),
   ]);

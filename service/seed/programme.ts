@@ -1,7 +1,6 @@
 import type { AlertStatus } from '../../contract/programme.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
-import { showMoney } from '../core/cents.ts';
-import type { ReportSeed } from './report.ts';
+import { accountId, setBalance } from '../figures/account.ts';
+import type { Account, Holder } from './money-records.ts';
 
 export interface ProgrammeSeed {
   programme: {
@@ -28,14 +27,15 @@ export const offeredCards = ['301', '302', '303'];
 
 export const programmeVariants = {
   /** A card that is nearly used up, one of somebody else's that was paid late, and a dear loan. */
-  'card-debt': ({ members }: { members: ReportSeed[] }): void => {
-    for (const { report } of members) {
+  'card-debt': ({ members }: { members: Holder[] }): void => {
+    for (const member of members) {
+      const { report, money } = member;
       const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;
       for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;
-      Object.assign(second, { currentBalance: 3_150, balance: showMoney(315_000) });
-      const foreign: Partial<TradelineRecord> = {
+      for (const id of [second.tradeLineLogicalId, accountId(second)]) setBalance(member, id, 315_000);
+      const foreign: Partial<Account> = {
         tradeLineLogicalId: `${first.tradeLineLogicalId}-f`,
         accountName: 'Lakeside Family Card',
         responsibility: 'Authorized User',
@@ -44,6 +44,7 @@ export const programmeVariants = {
         tradeLineUserData: { tradeLineLogicalId: `${first.tradeLineLogicalId}-f` },
       };
       cards.push({ ...first, ...foreign });
+      money.history[`${first.tradeLineLogicalId}-f`] = money.history[first.tradeLineLogicalId] ?? [];
     }
   },
 };

@@ -1,14 +1,17 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../contract/report.ts';
+import type { LoanGroup, ReportAddress } from '../../contract/report.ts';
+import { monthsBetween } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
+import { seedCreditBuilder } from './credit-builder.ts';
 import { showMoney } from '../core/cents.ts';
 import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
+import type { Account, KeptCreditAccount, Report } from './money-records.ts';
 
 export interface ReportSeed extends TimelineSeed {
-  report: BureauReport;
+  report: Report;
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */
@@ -38,10 +41,10 @@ interface Loan {
   linked?: boolean;
   /** The member says so. */
   payInFull?: boolean;
-  more?: Partial<TradelineRecord>;
+  more?: Partial<Account>;
 }
 
-// Together the open ones make $162,480.
+/** Together with our own credit account, the open ones make $162,480. */
 const loans: Loan[] = [
   {
     group: 'credit-card',
@@ -65,20 +68,10 @@ const loans: Loan[] = [
     linked: true,
   },
   {
-    group: 'revolv',
-    name: 'Quillfin Credit Builder',
-    type: 'Credit Builder',
-    balance: 4_500,
-    payment: 2_500,
-    limit: 50_000,
-    opened: 9,
-    more: { isCreditBuilderReportAccount: true },
-  },
-  {
     group: 'home',
     name: 'Beacon Home Lending',
     type: 'Home Loan',
-    balance: 13_190_045,
+    balance: 13_190_346,
     payment: 98_000,
     limit: 16_500_000,
     opened: 74,
@@ -159,6 +152,29 @@ const loans: Loan[] = [
   },
 ];
 
+/** What the lenders of the open loans last reported, in cents. */
+export const reportedBalances: Readonly<Record<string, number>> = Object.fromEntries(
+  loans.filter(({ closed }) => closed === undefined).map(({ name, balance }) => [name, balance]),
+);
+
+/** We report our own credit account as other lenders do theirs. */
+export const creditAccountLoan = ({ openedOn, limit }: KeptCreditAccount, id: string): Account => ({
+  ...tradeline(
+    {
+      group: 'revolv',
+      name: 'Quillfin Credit Builder',
+      type: 'Credit Builder',
+      balance: 0,
+      payment: 2_500,
+      limit,
+      opened: monthsBetween(openedOn, dayFromNow(0)),
+      more: { isCreditBuilderReportAccount: true },
+    },
+    id,
+  ),
+  dateOpened: showDay(openedOn),
+});
+
 const address = (houseNumber: string, streetName: string, streetType: string, postalCode: string): ReportAddress => ({
   houseNumber,
   direction: '',
@@ -172,19 +188,20 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
 
 export function seedReport(person: AccountSeed): ReportSeed {
   const { privateId, firstName, lastName, signon } = person;
+  const { account: own } = seedCreditBuilder(person).creditBuilder;
   const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
+  if (own) records.push(creditAccountLoan(own, `t${privateId}-own`));
   const grouped = (closed: boolean) =>
     Object.groupBy(
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
   const events = signon.full ? seedEvents(records, seedFindings(person)) : [];
-  signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,
     timelineOverlayFlag: false,
     timelineCreditScoreFlag: '',
-    scores: signon.score ? scores(signon.score) : [],
+    scores: signon.full ? scores(742) : [],
     mailed: [],
     simulations: [],
     lock: 'locked',
@@ -194,8 +211,6 @@ export function seedReport(person: AccountSeed): ReportSeed {
       userData: {
         firstName,
         lastName,
-        standing: signon.standing,
-        vantageScore: signon.score,
         reportStatus: signon.full ? 'OK' : 'NO_REPORT',
         reportDate: dayFromNow(0),
         names: [{ firstName, middleName: firstName === 'Maya' ? 'Elena' : '', lastName }],
@@ -229,9 +244,15 @@ export function seedReport(person: AccountSeed): ReportSeed {
   };
 }
 
+/** The days of the reports, the newest first: today's, and one at the beginning of each month before. */
+export const reportDays = (count: number): string[] =>
+  Array.from({ length: count }, (_, ago) => (ago ? monthFromNow(-ago) : dayFromNow(0)));
+
 /** How the score went over the last months. */
-const scores = (newest: number): ReportSeed['scores'] =>
-  [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55].map((less, i) => ({ day: monthFromNow(-i), score: newest - less }));
+function scores(newest: number): ReportSeed['scores'] {
+  const less = [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55];
+  return reportDays(less.length).map((day, i) => ({ day, score: newest - (less[i] ?? 0) }));
+}
 
 const inquiry = (id: string, name: string, days: number, type: string) => ({
   id,
@@ -247,7 +268,7 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
 /** Who stands behind it, with their profile if they have one here. It is rated by its own name. */
 function creditorOf(
   name: string,
-): Pick<TradelineRecord, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
+): Pick<Account, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
   const company = institutions.find((one) => one.name.split(' ')[0] === name.split(' ')[0]);
   return {
     creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
@@ -256,7 +277,7 @@ function creditorOf(
   };
 }
 
-function tradeline(loan: Loan, id: string): TradelineRecord {
+function tradeline(loan: Loan, id: string): Account {
   const reported = loan.opened - (loan.closed ?? 0);
   const payStatusHistory = loan.history ?? 'C'.repeat(Math.min(reported, 84));
   const late = payStatusHistory.match(/[1-6]/g) ?? [];
@@ -276,8 +297,6 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
         ...creditorOf(loan.name),
       }),
     creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
-    balance: showMoney(loan.balance),
-    currentBalance: loan.balance / 100,
     amountPastDue: (loan.pastDue ?? 0) / 100,
     creditLimit: loan.limit ? showMoney(loan.limit) : '',
     monthlyPayment: loan.payment ? showMoney(loan.payment) : '',
