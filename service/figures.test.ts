@@ -12,6 +12,13 @@
  */
 import crypto from 'node:crypto';
 import { syncBuiltinESMExports } from 'node:module';
+import {
+  accountId as idOf,
+  balanceNow as balanceOf,
+  givenName as nameOf,
+  limitOf,
+  reportedBalance,
+} from '../contract/account.ts';
 import type { CallName, Calls, Fields } from '../contract/calls.ts';
 import type { DashboardRecord, WidgetSettings, WidgetType, WidgetValues } from '../contract/dashboard.ts';
 import { shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
@@ -47,12 +54,6 @@ const accounts = (ask: Ask): TradelineRecord[] => [
   ...Object.values(ask('get-report').accounts.other).flatMap((group) => group),
   ...reported(ask),
 ];
-const idOf = ({ budgetingId, tradeLineLogicalId }: TradelineRecord): string => budgetingId ?? tradeLineLogicalId;
-const balanceOf = ({ tradeLineUserData: { financialAccountUserData: link }, ...record }: TradelineRecord): number =>
-  cents(link?.budgetingBalance ?? record.balanceNow ?? record.currentBalance);
-const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-  tradeLineUserData.accountName || accountName;
-
 /** Every card that is in the table, some of them for several periods. */
 const cards: [WidgetType, WidgetSettings['timeFrameOption']?][] = [
   ['#ACCOUNT_BALANCES'],
@@ -338,7 +339,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       const used = limitUse(
         reported(ask)
           .filter(({ Key }) => revolvingGroups.some((group) => group === Key))
-          .map(({ currentBalance, creditLimit }) => ({ balance: currentBalance, limit: cents(creditLimit) / 100 })),
+          .map((one) => ({ balance: reportedBalance(one), limit: limitOf(one) })),
       );
       return { percent: Math.round(used ?? 0) };
     },

@@ -16,7 +16,7 @@ import { budgetMonth } from './money/budget-month.ts';
 import { opportunities } from './offers/cards.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
-import { shiftMonths } from '../contract/days.ts';
+import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
@@ -139,10 +139,7 @@ function series(scope: Scope, sumOf: (period: Period) => number, running: boolea
   };
 }
 
-const lastOf = (day: string, to: string): string => {
-  const end = new Date(Date.parse(shiftMonths(`${day.slice(0, 7)}-01`, 1)) - 1).toISOString().slice(0, 10);
-  return end < to ? end : to;
-};
+const lastOf = (day: string, to: string): string => (endOfMonth(day) < to ? endOfMonth(day) : to);
 
 /** The line of last month goes on to its end, so that the member sees where this one may lead. */
 function wholeMonthBefore({ sett, before, now }: Scope): Period {

@@ -1,8 +1,8 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import { randomUUID } from 'node:crypto';
-import { centsOf, showMoney } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt, nameOf, recordOf, setBalance } from '../figures/account.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, isDebt, nameOf, recordOf, setBalance, setLimit } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
@@ -43,12 +43,14 @@ export function unlist({ report }: Holder, id: string): void {
     other[group] = other[group]?.filter(({ budgetingId }) => budgetingId !== id);
 }
 
+// What the member enters has the same names as what is stored.
+// eslint-disable-next-line no-restricted-properties
 export function addAccount(holder: Holder, { name, qfLoanType, balance = 0, creditLimit }: NewAccount): Account {
   if (!name.trim())
     refuse('validation error', { errors: [{ parameterName: 'name', message: 'Please enter a name.' }] });
   const settings = { type: qfLoanType, subtype: qfLoanType, synced: false };
   const record = otherAccount(`b-${randomUUID()}`, groupOf(qfLoanType), name.trim(), settings);
-  if (creditLimit) record.creditLimit = showMoney(centsOf(creditLimit));
+  if (creditLimit) setLimit(record, centsOf(creditLimit));
   list(holder, record);
   setBalance(holder, accountId(record), centsOf(balance));
   return record;

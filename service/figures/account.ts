@@ -1,12 +1,14 @@
+import { accountId, givenName, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import { rateOf as rateFrom } from '../accounts/payoff.ts';
-import { centsIn, centsOf, showMoney } from '../core/cents.ts';
+import { showMoney } from '../core/cents.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
 import type { Account, Asset, Holder } from '../seed/money-records.ts';
 
-/** All that is known of one account. Amounts are whole cents. */
+/** All that is known of one account. Amounts are whole cents. What its record says, both sides read in the same way. */
+export { accountId, givenName as nameOf, limitOf, paymentOf, reportedPayment };
 
 /** Open loans of the report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [
@@ -17,22 +19,11 @@ export const accountsOf = (holder: Holder): Account[] => [
 export const openLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
   Object.values(report.accounts.tradelines.opened).flat();
 
-/** The id of its transactions and its balances. */
-export const accountId = (account: Account): string => account.budgetingId ?? account.tradeLineLogicalId;
-
-/** The member's own name for it comes first. */
-export const nameOf = ({ tradeLineUserData, accountName }: Account): string =>
-  tradeLineUserData.accountName || accountName;
-
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
-export const limitOf = ({ creditLimit }: Account): number => centsIn(creditLimit);
-
-/** What is paid each month. Members know it better than the report. */
-export const paymentOf = ({ monthlyPayment, tradeLineUserData: said }: Account): number =>
-  centsOf(said.monthlyPayment ?? 0) || reportedPayment({ monthlyPayment });
-
-export const reportedPayment = ({ monthlyPayment }: Pick<Account, 'monthlyPayment'>): number => centsIn(monthlyPayment);
+export function setLimit(account: Account, cents: number): void {
+  account.creditLimit = showMoney(cents);
+}
 
 export function setPayment({ tradeLineUserData: said }: Account, cents: number): void {
   said.monthlyPayment = cents / 100;

@@ -19,6 +19,7 @@ on(
   'POST budgeting/accounts/:id/user-data',
   ({ member, params: { id }, data }) => {
     const [record, link] = findAccount(member, id);
+    // eslint-disable-next-line no-restricted-properties -- what the member has entered
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');

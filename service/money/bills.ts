@@ -40,6 +40,12 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   };
 }
 
+/** What comes back, and how much it is. What is paid to a loan each month is the loan's to say. */
+export function amountOf(holder: Holder, { accountIdTo, subscriptionAmount }: RuleRecord): number | undefined {
+  const loan = accountIdTo && accountsOf(holder).find((one) => accountId(one) === accountIdTo);
+  return (loan && paymentOf(loan) / 100) || subscriptionAmount;
+}
+
 export function changeBill(
   holder: Holder,
   id: string,

@@ -1,7 +1,7 @@
 import type { RuleRecord } from '../../contract/rules.ts';
-import { billOf } from './bills.ts';
+import { amountOf, billOf } from './bills.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, nameOf, paymentOf } from '../figures/account.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import type { Account, Holder } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
@@ -18,13 +18,11 @@ export function recordOf(holder: Holder, rule: RuleRecord): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((one) => accountId(one) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
-  const payment = to && paymentOf(to);
   const record = {
     ...rule,
     accountNameTo: to && nameOf(to),
     accountNameFrom: from && nameOf(from),
-    // What is paid to a loan each month is the loan's to say.
-    ...(payment && { subscriptionAmount: payment / 100 }),
+    subscriptionAmount: amountOf(holder, rule),
   };
   return rule.subscription ? recurring(holder, record) : record;
 }

@@ -8,6 +8,7 @@ import { checkDates, nextDue } from './schedule.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { categoryFields, change, keepLabels } from './transactions.ts';
+import { amountOf } from './bills.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 const lower = (text: string): string => text.trim().toLowerCase();
@@ -103,13 +104,15 @@ function plan({ money }: Holder, rule: RuleRecord): void {
 }
 
 /** The next one stands among the transactions before it comes, where the member wants that. */
-function announce({ money }: Holder, rule: RuleRecord): void {
+function announce(holder: Holder, rule: RuleRecord): void {
+  const { money } = holder;
   money.transactions = money.transactions.filter((one) => !isUpcoming(one, rule));
-  const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due, subscriptionAmount } = rule;
+  const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due } = rule;
+  const amount = amountOf(holder, rule);
   const [newest] = ofMerchant(money, rule.qfDisplayMerchantName);
-  if (!subscription || !subscriptionCreateTransactions || !due || !subscriptionAmount || !newest) return;
+  if (!subscription || !subscriptionCreateTransactions || !due || !amount || !newest) return;
   const id = `upcoming-${rule.id}-${due}`;
-  const own = { id, transactionDatetime: `${due}T23:59:59`, amount: subscriptionAmount, userCreated: true };
+  const own = { id, transactionDatetime: `${due}T23:59:59`, amount, userCreated: true };
   const ruled = {
     userDisplayMerchantName: rule.userDisplayMerchantName,
     ...(rule.userSubcategoryId > -1 && categoryFields(money, rule.userSubcategoryId)),

@@ -137,6 +137,7 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
       card: card.payment_method_id,
     });
   keepCard(member, card, true);
+  member.signon.enhanced = true;
 }
 
 interface OrderOptions {

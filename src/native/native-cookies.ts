@@ -5,8 +5,9 @@ import { isOnPhone } from '../shared/util/platform';
 const names = ['cy_sess_active', 'cy_signon'];
 
 /** A phone keeps the service's cookies outside the web view: without them a member would pass for a visitor. */
-export async function readNativeCookies(): Promise<void> {
-  if (!isOnPhone()) return;
+export const readNativeCookies = (): Promise<void> | undefined => (isOnPhone() ? read() : undefined);
+
+async function read(): Promise<void> {
   const { getCookies } = await import('./app-http');
   const found = await getCookies({ domain: baseUrl() }).catch(() => null);
   // A failure says nothing about the session: what was read last still counts.

@@ -2,6 +2,7 @@ import { carMileages, carValues, type LoanOffer, type OffersRecord } from '../..
 import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { DateToText } from '../../shared/util/dates';
 import { roundTo } from '../../shared/util/numbers';
+import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 
 /** Offers of one term. */
 export interface OfferGroup {
@@ -68,18 +69,16 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   });
 }
 
-const dollars = (text: string): number | null => Number(text.replace(/[^\d.]/g, '')) || null;
-
 function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
   const said = record.tradeLineUserData;
   return {
     id: record.tradeLineLogicalId,
-    headname: headname(said.accountName ?? record.accountName),
+    headname: headname(nameOf(record)),
     icon: record.creditorSubInfoIcon ?? '',
-    payment: said.monthlyPayment ?? dollars(record.monthlyPayment),
+    payment: paymentOf(record) / 100 || null,
     ...rateOf(said),
     tintror: introText(said),
-    balance: record.currentBalance,
+    balance: balanceOf(record) / 100,
     vehicle: vehicleOf(said),
     hascarvalues: Boolean(said.carYear && said.carMileage && said.carEstimatedValue),
     offersGroup: grouped(offers, before),

@@ -8,11 +8,11 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { formatMoney } from '../util/money';
-import { toNumber } from '../util/numbers';
 import { RewardsCategories } from './rewards-categories';
 import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber, TermQuestion } from './term-fields';
 import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
+import { balanceOf, nameOf, paymentOf } from '../money/account';
 
 export interface TradeLineOverlayData {
   trade: TradelineRecord;
@@ -30,11 +30,11 @@ export interface TradeLineOverlayData {
 })
 export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boolean> {
   protected readonly terms = computed(() => {
-    const { monthlyPayment, tradeLineUserData: said } = this.data().trade;
-    const reported = toNumber(monthlyPayment) || null;
+    const { trade } = this.data();
+    const said = trade.tradeLineUserData;
     return new TradelineCCSavingsDetails({
       ...said,
-      monthlyPayment: said.monthlyPayment ?? reported,
+      monthlyPayment: paymentOf(trade) / 100 || null,
       cardInUse: said.cardInUse ?? true,
       rewardsType: said.rewardsType || 'None',
     });
@@ -42,18 +42,15 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   protected readonly fields = computed(() => this.terms().fields());
   protected readonly rate = computed(() => rateOf(this.fields()));
 
-  protected readonly name = computed(() => {
-    const { accountName, tradeLineUserData: said } = this.data().trade;
-    return said.accountName || accountName;
-  });
+  protected readonly name = computed(() => nameOf(this.data().trade));
   /** The report may not tell it. */
   protected readonly balance = computed(() => {
-    const { currentBalance } = this.data().trade as Partial<TradelineRecord>;
-    return currentBalance === undefined ? '' : formatMoney(Math.round(currentBalance * 100));
+    const cents = balanceOf(this.data().trade);
+    return Number.isNaN(cents) ? '' : formatMoney(cents);
   });
   protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));
   /** A card without a balance may lie in a drawer. */
-  protected readonly ask_in_use = computed(() => this.data().trade.currentBalance === 0);
+  protected readonly ask_in_use = computed(() => balanceOf(this.data().trade) === 0);
   protected readonly regular_interest_txt = computed(
     () => this.data().regularInterestRateText ?? 'Regular interest rate',
   );

@@ -25,7 +25,7 @@ import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
 import { today } from '../util/dates';
 import { formatTotal } from '../util/money';
-import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
+import { DebtAccountDropDown, debtGroups } from './debt-account-drop-down';
 import {
   canHoldGoal,
   emptyInput,
@@ -39,6 +39,7 @@ import {
 } from './goal-rules';
 import { focusWrong } from './focus-wrong';
 import { HelpfulTools } from './helpful-tools';
+import { balanceOf, nameOf } from '../money/account';
 
 /** The fields of one goal, for a new one or one that is changed. Which they are depends on its reason. */
 @Component({
@@ -103,11 +104,11 @@ export class GoalSettings implements OnInit {
   /** null without a debt: nothing chosen is not $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
-    return debts.length ? debts.reduce((sum, one) => sum + Math.round(one.currentBalance * 100), 0) / 100 : null;
+    return debts.length ? debts.reduce((sum, one) => sum + balanceOf(one), 0) / 100 : null;
   });
   /** "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>
-    `${debtName(account)} (${formatTotal(Math.round(account.currentBalance * 100))})`;
+    `${nameOf(account)} (${formatTotal(balanceOf(account))})`;
   protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
 
   /** Nothing is said of what is still being typed for the first time. */

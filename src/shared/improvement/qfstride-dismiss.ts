@@ -21,6 +21,7 @@ import { Icon } from '../display/icon';
 import { Toast } from '../overlay/toast';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
+import { nameOf } from '../money/account';
 
 const outcomes: Dismissal[] = [
   { act: DismissReasons.APPLIED_APPROVED, reason: 'Approved' },
@@ -51,6 +52,7 @@ const few = 3;
   host: { role: 'group', 'aria-label': "What don't you like?" },
 })
 export class QfStrideDismiss {
+  protected readonly nameOf = nameOf;
   readonly options = input.required<Dismissal[]>();
   /** What isn't wanted. */
   readonly alert = input.required<ImprovementAlertRecord>();

@@ -5,7 +5,6 @@ import {
   filterOf,
   hiddenLast,
   isShown,
-  lastDay,
   monthMessage,
   progressOf,
   readSigned,
@@ -121,7 +120,6 @@ it('income runs down row by row', () => {
 
 it('months go over the end of the year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
-  expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
 });
 
 it('a line leads to its transactions in the list, where a filter finds just these', () => {

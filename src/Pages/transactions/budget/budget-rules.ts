@@ -1,3 +1,4 @@
+import { shiftMonths } from '../../../../contract/days.ts';
 import type {
   BudgetCategoryRow,
   BudgetFigures,
@@ -45,14 +46,7 @@ export function readSigned(text: string): number | null {
 export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
 
 /** "YYYY-MM" some months later. */
-export function shiftMonth(month: string, months: number): string {
-  const [year = 0, number = 1] = month.split('-').map(Number);
-  return new Date(Date.UTC(year, number - 1 + months, 1)).toISOString().slice(0, 7);
-}
-
-/** "2026-02-28" of "2026-02". */
-export const lastDay = (month: string): string =>
-  new Date(Date.parse(`${shiftMonth(month, 1)}-01`) - 86_400_000).toISOString().slice(0, 10);
+export const shiftMonth = (month: string, months: number): string => shiftMonths(`${month}-01`, months).slice(0, 7);
 
 /** The used part of a budget and, beyond it, the overspent one: each a share of the bar. Nobody saves too much. */
 export function progressOf(

@@ -4,8 +4,8 @@ import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
 import { dayOf, readDate } from '../../util/dates';
 import { formatMoney } from '../../util/money';
-import { numberToCurrency, toNumber } from '../../util/numbers';
-import { debtName } from '../debt-account-drop-down';
+import { numberToCurrency } from '../../util/numbers';
+import { limitOf, nameOf } from '../../money/account';
 
 /** A debt as the plan lists it. What is a text here is shown as it comes. */
 export interface PayoffPlanRow {
@@ -61,7 +61,7 @@ export function rateText(said: TradelineUserData, { apr, estimated }: Pick<DebtP
 /** What a card's limit leaves free, or what of a loan is paid off. */
 export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
   // For a loan it is the amount at its beginning.
-  const whole = toNumber(record.creditLimit);
+  const whole = limitOf(record) / 100;
   if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
   const rest = Math.max(0, whole - balance);
   const progress = rest / whole;
@@ -74,7 +74,7 @@ export function planRow(record: TradelineRecord, { role, balance }: DebtStanding
   const planned = role === 'plan' && payoff;
   return {
     id: record.tradeLineLogicalId,
-    name: debtName(record),
+    name: nameOf(record),
     balance: money(balance),
     nextpay: planned ? money(payoff.diveZirezir_Ade) : '',
     paydate: planned ? payoff.reveRu_Zar : '',

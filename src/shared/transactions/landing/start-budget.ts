@@ -4,7 +4,7 @@ import { GetUpgradePrices } from '../../data/account-data';
 import { planKey } from '../../plans/plan-names';
 import { centsOf, priceText, type ShownPrice } from '../../plans/plan-prices';
 import type { ngModalDialog } from '../../overlay/modal-dialog';
-import { getSignOn, setUserDetails } from '../../session/user-session';
+import { getSignOn } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
 /** Behind the plan's name: what it costs, or how long it is free. */
@@ -38,7 +38,6 @@ export async function startBudget(host: ngModalDialog, returnTo: string, view_id
       : choice === 'add_transaction' && (await createTransaction(host));
   if (!changed) return false;
   LocalStorage.remove('auto_suggestions');
-  setUserDetails({ has_transactions: true });
   return true;
 }
 
