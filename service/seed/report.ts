@@ -44,7 +44,18 @@ interface Loan {
   more?: Partial<Account>;
 }
 
-/** Together with our own credit account, the open ones make $162,480. */
+/** Our own credit account, which we report as other lenders do theirs. Its figures follow from the account. */
+const ownCredit: Loan = {
+  group: 'revolv',
+  name: 'Quillfin Credit Builder',
+  type: 'Credit Builder',
+  balance: 0,
+  payment: 2_500,
+  opened: 0,
+  more: { isCreditBuilderReportAccount: true },
+};
+
+/** Together the open ones make $162,480. */
 const loans: Loan[] = [
   {
     group: 'credit-card',
@@ -67,11 +78,12 @@ const loans: Loan[] = [
     opened: 27,
     linked: true,
   },
+  ownCredit,
   {
     group: 'home',
     name: 'Beacon Home Lending',
     type: 'Home Loan',
-    balance: 13_190_346,
+    balance: 13_190_045,
     payment: 98_000,
     limit: 16_500_000,
     opened: 74,
@@ -93,7 +105,7 @@ const loans: Loan[] = [
     group: 'student',
     name: 'Meridian Student Loans',
     type: 'Student Loan',
-    balance: 1_486_000,
+    balance: 1_486_301,
     payment: 18_400,
     limit: 2_400_000,
     opened: 110,
@@ -157,21 +169,8 @@ export const reportedBalances: Readonly<Record<string, number>> = Object.fromEnt
   loans.filter(({ closed }) => closed === undefined).map(({ name, balance }) => [name, balance]),
 );
 
-/** We report our own credit account as other lenders do theirs. */
 export const creditAccountLoan = ({ openedOn, limit }: KeptCreditAccount, id: string): Account => ({
-  ...tradeline(
-    {
-      group: 'revolv',
-      name: 'Quillfin Credit Builder',
-      type: 'Credit Builder',
-      balance: 0,
-      payment: 2_500,
-      limit,
-      opened: monthsBetween(openedOn, dayFromNow(0)),
-      more: { isCreditBuilderReportAccount: true },
-    },
-    id,
-  ),
+  ...tradeline({ ...ownCredit, limit, opened: monthsBetween(openedOn, dayFromNow(0)) }, id),
   dateOpened: showDay(openedOn),
 });
 
@@ -189,8 +188,11 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
 export function seedReport(person: AccountSeed): ReportSeed {
   const { privateId, firstName, lastName, signon } = person;
   const { account: own } = seedCreditBuilder(person).creditBuilder;
-  const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
-  if (own) records.push(creditAccountLoan(own, `t${privateId}-own`));
+  const records = (signon.full ? loans : []).flatMap((loan, place) => {
+    const id = `t${privateId}-${place + 1}`;
+    if (loan !== ownCredit) return tradeline(loan, id);
+    return own ? creditAccountLoan(own, id) : [];
+  });
   const grouped = (closed: boolean) =>
     Object.groupBy(
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
