@@ -2,10 +2,22 @@ import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } fr
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import { randomUUID } from 'node:crypto';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, isDebt, nameOf, recordOf, setBalance, setLimit } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  forgetBalances,
+  isDebt,
+  joinBalances,
+  nameOf,
+  recordOf,
+  setBalance,
+  setLimit,
+} from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
+import { replaceAccount } from './references.ts';
+import { type Member } from '../core/state.ts';
 
 const groups: Record<string, AccountKind> = {
   'bank account': 'bank',
@@ -88,7 +100,7 @@ export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
 }
 
 /** All or none: what can't be done is found before anything is changed. */
-export function match(holder: Holder, matches: AccountMatch[]): void {
+export function match(holder: Member, matches: AccountMatch[]): void {
   const records = accountsOf(holder);
   const loans = matches.map(({ tradeLineLogicalId: id }) =>
     records.find((one) => isLoan(one) && one.tradeLineLogicalId === id),
@@ -107,8 +119,12 @@ export function match(holder: Holder, matches: AccountMatch[]): void {
     const [, link] = accounts[place] ?? [];
     if (!loan || !link) return;
     unlist(holder, link.budgetingId);
+    const before = { ...loan };
     loan.budgetingId = link.budgetingId;
     loan.tradeLineUserData.financialAccountUserData = link;
+    joinBalances(holder, before, loan);
+    forgetBalances(holder, loan.tradeLineLogicalId);
+    replaceAccount(holder, loan.tradeLineLogicalId, link.budgetingId);
   });
 }
 

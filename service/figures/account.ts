@@ -5,7 +5,7 @@ import { rateOf as rateFrom } from '../accounts/payoff.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
-import type { Account, Asset, Holder } from '../seed/money-records.ts';
+import type { Account, Asset, Holder, Point } from '../seed/money-records.ts';
 
 /** All that is known of one account. Amounts are whole cents. What its record says, both sides read in the same way. */
 export { accountId, givenName as nameOf, limitOf, paymentOf, reportedPayment };
@@ -60,28 +60,52 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 // Balances
 
 /** At the end of a day. Before the first day that is known, it is that day's: linking an account is no gain. */
-const at = ({ money }: Holder, id: string, day: string): number => {
-  const known = money.history[id] ?? [];
-  return (known.findLast(([changed]) => changed <= day) ?? known[0])?.[1] ?? 0;
-};
+const at = (points: Point[], day: string): number =>
+  (points.findLast(([changed]) => changed <= day) ?? points[0])?.[1] ?? 0;
+
+/** Loans that no bank keeps up to date follow their reports. */
+function pointsOf({ money }: Holder, account: Account): Point[] {
+  const known = money.history[accountId(account)] ?? [];
+  if (account.budgetingId) return known;
+  const last = known.at(-1)?.[0] ?? '';
+  return [...known, ...(money.reported[account.tradeLineLogicalId] ?? []).filter(([day]) => day > last)];
+}
 
 /** What an account holds, or what is owed on a loan. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
   const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
-  return own ? owedDuring(own, day) : at(holder, accountId(account), day);
+  return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
 
 /** What the lender last told the bureau. Only a new report changes it. */
-export const reportedBalance = (holder: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
-  at(holder, id, day);
+export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
+  at(money.reported[id] ?? [], day);
 
 /** What something is worth that the member owns beside accounts. */
-export const valueOf = (holder: Holder, { id }: Asset, day = dayFromNow(0)): number => at(holder, id, day);
+export const valueOf = ({ money }: Holder, { id }: Asset, day = dayFromNow(0)): number =>
+  at(money.history[id] ?? [], day);
+
+const changed = (points: Point[] = [], cents: number): Point[] => {
+  const today = dayFromNow(0);
+  return [...points.filter(([day]) => day < today), [today, cents]];
+};
 
 /** The only way to change a balance or a value: what it was on the days before stays known. */
-export function setBalance({ money }: Holder, id: string, cents: number, day = dayFromNow(0)): void {
-  const before = (money.history[id] ?? []).filter(([known]) => known < day);
-  money.history[id] = [...before, [day, cents]];
+export function setBalance({ money }: Holder, id: string, cents: number): void {
+  money.history[id] = changed(money.history[id], cents);
+}
+
+/** A lender reports to the bureau. */
+export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Account, cents: number): void {
+  money.reported[id] = changed(money.reported[id], cents);
+}
+
+/** An account is the loan `from` now, or an account is gone and the loan `to` stays: the past belongs to it, too. */
+export function joinBalances(holder: Holder, from: Account, to: Account): void {
+  const { history } = holder.money;
+  const known = history[accountId(to)] ?? [];
+  const first = known[0]?.[0] ?? dayFromNow(1);
+  history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
 }
 
 /** Of an account or an asset that is deleted. */

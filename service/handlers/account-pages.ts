@@ -4,7 +4,16 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance, forgetBalances, setBalance, valueOf } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  forgetBalances,
+  joinBalances,
+  reportedBalance,
+  setBalance,
+  valueOf,
+} from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { findAccount, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
@@ -69,10 +78,15 @@ on(
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
-    forgetBalances(member, id);
     unlist(member, id);
+    const account = { ...record };
     delete record.budgetingId;
     delete record.tradeLineUserData.financialAccountUserData;
+    if (record.tradeLineLogicalId) {
+      joinBalances(member, account, record);
+      setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
+    }
+    forgetBalances(member, id);
     // A loan stays in the report, and takes the place of the account.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};

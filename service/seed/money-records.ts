@@ -38,11 +38,10 @@ export interface Report extends Omit<BureauReport, 'accounts' | 'userData'> {
 
 /** What the service keeps of a member's money. The accounts themselves are in the report. */
 export interface Money {
-  /**
-   * By the id of an account or an asset: its balance at the end of the days on which it changed, the oldest first. Of a
-   * loan that is linked, the id in the report has the balances that its lender reported.
-   */
+  /** By the id of an account or an asset: its balance at the end of the days on which it changed, the oldest first. */
   history: Record<string, Point[]>;
+  /** By the id of a loan in the report: what its lender reported, the oldest first. */
+  reported: Record<string, Point[]>;
   assets: Asset[];
   /** The newest first. Investment activities are held apart. */
   transactions: TransactionRecord[];

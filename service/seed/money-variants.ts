@@ -1,5 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, reportBalance, setBalance } from '../figures/account.ts';
 import { roles } from './money-categories.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';
@@ -20,8 +20,11 @@ export const moneyVariants = {
         delete loan.tradeLineUserData.financialAccountUserData;
       }
       // What they hold today is known, and nothing before it.
-      const history = accountsOf(member).map((one) => [accountId(one), [[dayFromNow(0), balance(member, one)]]]);
-      member.money = { ...noMoney(), history: Object.fromEntries(history) };
+      const today = accountsOf(member).map((account) => ({ account, cents: balance(member, account) }));
+      member.money = noMoney();
+      for (const { account, cents } of today)
+        if (account.tradeLineLogicalId) reportBalance(member, account, cents);
+        else setBalance(member, accountId(account), cents);
     }
   },
 

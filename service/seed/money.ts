@@ -96,6 +96,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const car = open.find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
   const money: Money = {
     history: {},
+    reported: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
     activities: seedActivities(purse),
@@ -125,9 +126,11 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     const { accountName: name, tradeLineLogicalId: loan } = account;
     const id = accountId(account);
     const cents = today[id] ?? reportedBalances[name] ?? 0;
-    money.history[id] = used.has(id) ? lived(id, cents, account, spent) : drifted(name, cents);
-    if (account.isCreditBuilderReportAccount || (loan && loan !== id))
-      money.history[loan] = asReported({ report: seeded.report, money, creditBuilder }, account);
+    const points = used.has(id) ? lived(id, cents, account, spent) : drifted(name, cents);
+    if (id !== loan) money.history[id] = points;
+    const follows = id !== loan || account.isCreditBuilderReportAccount;
+    if (loan)
+      money.reported[loan] = follows ? asReported({ report: seeded.report, money, creditBuilder }, account) : points;
   }
   for (const one of assets) money.history[one.id] = drifted(one.name, values[one.name] ?? 0);
   return { ...seeded, money };
@@ -146,6 +149,7 @@ const noPlan = (): Money['plan'] => ({
 /** Somebody who hasn't begun: the categories are there for everybody. */
 export const noMoney = (): Money => ({
   history: {},
+  reported: {},
   assets: [],
   transactions: [],
   activities: [],

@@ -1,5 +1,5 @@
 import type { AlertStatus } from '../../contract/programme.ts';
-import { accountId, setBalance } from '../figures/account.ts';
+import { accountId, reportBalance, reportedBalance, setBalance } from '../figures/account.ts';
 import type { Account, Holder } from './money-records.ts';
 
 export interface ProgrammeSeed {
@@ -29,12 +29,13 @@ export const programmeVariants = {
   /** A card that is nearly used up, one of somebody else's that was paid late, and a dear loan. */
   'card-debt': ({ members }: { members: Holder[] }): void => {
     for (const member of members) {
-      const { report, money } = member;
+      const { report } = member;
       const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;
       for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;
-      for (const id of [second.tradeLineLogicalId, accountId(second)]) setBalance(member, id, 315_000);
+      setBalance(member, accountId(second), 315_000);
+      reportBalance(member, second, 315_000);
       const foreign: Partial<Account> = {
         tradeLineLogicalId: `${first.tradeLineLogicalId}-f`,
         accountName: 'Lakeside Family Card',
@@ -43,8 +44,9 @@ export const programmeVariants = {
         budgetingId: undefined,
         tradeLineUserData: { tradeLineLogicalId: `${first.tradeLineLogicalId}-f` },
       };
-      cards.push({ ...first, ...foreign });
-      money.history[`${first.tradeLineLogicalId}-f`] = money.history[first.tradeLineLogicalId] ?? [];
+      const added = { ...first, ...foreign };
+      cards.push(added);
+      reportBalance(member, added, reportedBalance(member, first));
     }
   },
 };
