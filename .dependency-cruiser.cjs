@@ -116,6 +116,11 @@ module.exports = {
       { path: '^service/' },
       { pathNot: '^(service|contract)/', dependencyTypesNot: ['core'] },
     ),
+    never(
+      'only-the-server-knows-handlers',
+      { path: '^service/', pathNot: '^service/(handlers/|server\\.ts|figures\\.test\\.ts)' },
+      { path: '^service/handlers/' },
+    ),
     never('app-knows-only-the-contract', { path: '^src/' }, { path: '^service/' }),
     never('shared-knows-no-app', { path: '^src/(shared|native)/' }, { path: '^src/(app|Pages|legacy)/' }),
     never('pages-know-no-app', { path: '^src/Pages/' }, { path: '^src/(app|legacy)/' }),

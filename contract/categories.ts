@@ -18,6 +18,15 @@ export interface CategoryRecord {
   deletedSubcategoriesCount?: number;
 }
 
+/** These names say what a category is for, whatever its id. Members can't give them to others. */
+export const specialNames = {
+  debt: ['debt', 'other - debt', 'debt payment', 'debt payments', 'other - debt payment', 'other - debt payments'],
+  uncategorized: ['uncategorized', 'other - uncategorized'],
+  transfer: ['transfer', 'transfers', 'other - transfer', 'other - transfers'],
+  income: ['income', 'other - income'],
+  cardPayment: ['credit card payment', 'credit card payments'],
+};
+
 export interface CategoryCalls {
   'GET budgeting/categories/auto-complete-list': { answer: CategoryRecord[] };
   /** The number of transactions in each category, by id. Empty categories are left out. */

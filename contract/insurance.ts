@@ -1,3 +1,4 @@
+import { creditLevels } from './cards.ts';
 import type { ExpertEntry } from './experts.ts';
 
 export const insuranceTypes = { car: 'Car Insurance', home: 'Home Insurance', renter: 'Renters Insurance' } as const;
@@ -20,6 +21,10 @@ export const ageGroups = {
   65: '65 and older',
 } as const;
 export const creditGroups = { excellent: 'Excellent', good: 'Good', fair: 'Fair', bad: 'Bad' } as const;
+
+/** Insurers group scores as card issuers do. The words of the score's own scale are others. */
+export const creditGroupOf = (score: number | null | undefined): string | undefined =>
+  score ? creditLevels.find(({ low }) => score >= low)?.name.toLowerCase() : undefined;
 
 /** What a quote depends on, as written in an address: "1" for yes, "0" for no, and nothing if it isn't known. */
 export interface QuoteFilters {

@@ -98,8 +98,11 @@ export interface TradelineRecord extends Creditor {
   isCreditBuilderReportAccount?: boolean;
   creditBuilderMerchantUid?: string;
   creditBuilderMerchantName?: string;
+  /** Of a loan: what its lender last reported. `currentBalance` is the same in dollars. */
   balance: string | null;
   currentBalance: number;
+  /** Dollars. Of our own credit account, which we know better than the bureau. */
+  balanceNow?: number;
   amountPastDue: number;
   creditLimit: string;
   monthlyPayment: string;

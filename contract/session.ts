@@ -19,7 +19,9 @@ export interface SignOnRecord {
   score: number | null;
   groupId: string;
   userType: string;
+  /** The member's own plan, and that of the account that they look at: another one on a shared account. */
   userPlan: PlanCode;
+  viewedPlan: PlanCode;
   /** Known once the plans were asked for. */
   activePlan?: ActivePlanRecord;
   accountId: string;

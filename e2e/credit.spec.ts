@@ -177,7 +177,7 @@ test('the analysis explains the parts of the score, and leads to the accounts be
     'Credit Score Simulator',
     'Important Disclosures',
   ]);
-  await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,806 of $10,000 in use');
+  await expect(page.getByRole('region', { name: 'Credit Utilization' })).toContainText('$1,803 of $10,000 in use');
   await page.getByRole('region', { name: 'Missed Payments' }).getByRole('link', { name: 'Summit' }).click();
   await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
 });

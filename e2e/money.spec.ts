@@ -2,17 +2,9 @@ import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../contract/accounts.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
 import { monthsBefore, setClock } from '../service/core/clock.ts';
-import {
-  accountsOf,
-  balance,
-  expenses,
-  income,
-  monthUpTo,
-  netWorth,
-  spending,
-  spent,
-  totals,
-} from '../service/figures/derive.ts';
+import { accountsOf, balance } from '../service/figures/account.ts';
+import { expenses, income, monthUpTo, spending, spent, totals } from '../service/figures/spending.ts';
+import { netWorth } from '../service/figures/worth.ts';
 import { forLinking, match, unsync } from '../service/accounts/linking.ts';
 import { comeBack } from '../service/money/rules.ts';
 import { search } from '../service/money/search.ts';

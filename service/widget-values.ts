@@ -16,32 +16,23 @@ import { budgetMonth } from './money/budget-month.ts';
 import { opportunities } from './offers/cards.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
-import {
-  accountId,
-  accountsOf,
-  balance,
-  dayOf,
-  expenses,
-  inPeriod,
-  isDebt,
-  nameOf,
-  netWorth,
-  type Period,
-  spent,
-  sums,
-  totals,
-} from './figures/derive.ts';
+import { endOfMonth, shiftMonths } from '../contract/days.ts';
+import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
+import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
+import { scoreOf } from './figures/credit.ts';
+import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
 import { performance } from './accounts/performance.ts';
 import { newsFor } from './public/news.ts';
-import { periodBefore, periodOf, shiftMonths, steps } from './figures/periods.ts';
 import { holdingsOf } from './accounts/portfolio.ts';
 import { improvementAlerts, savingsAlerts } from './credit/programme.ts';
 import { ringsOf } from './credit/quillmark-scores.ts';
 import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './core/state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
+import type { Account } from './seed/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -71,7 +62,8 @@ class Scope {
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
     const oldest = member.money.transactions.at(-1);
     this.first = oldest ? dayOf(oldest) : dayFromNow(0);
-    this.now = periodOf(key, this.first);
+    const today = dayFromNow(0);
+    this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption === undefined ? 'PREVIOUS_PERIOD' : sett.previousTimeFrameOption;
     this.before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
     const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
@@ -147,10 +139,7 @@ function series(scope: Scope, sumOf: (period: Period) => number, running: boolea
   };
 }
 
-const lastOf = (day: string, to: string): string => {
-  const end = new Date(Date.parse(shiftMonths(`${day.slice(0, 7)}-01`, 1)) - 1).toISOString().slice(0, 10);
-  return end < to ? end : to;
-};
+const lastOf = (day: string, to: string): string => (endOfMonth(day) < to ? endOfMonth(day) : to);
 
 /** The line of last month goes on to its end, so that the member sees where this one may lead. */
 function wholeMonthBefore({ sett, before, now }: Scope): Period {
@@ -164,7 +153,7 @@ const then = (now: number, at: (day: string) => number): TotalThen => {
   return { now, monthAgo: at(shiftMonths(today, -1)), yearAgo: at(shiftMonths(today, -12)) };
 };
 
-function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
+function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
   const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
   const {
@@ -185,18 +174,19 @@ function balanceRow(member: Member, record: TradelineRecord): BalanceRow {
     lastBalanceDiff: dollars(Math.abs(change)),
     lastBalanceDir: change < 0 ? 'down' : 'up',
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
-    dateReportedShort: showDay(dayFromNow(0)).replace(/, \d+$/, ''),
+    dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
     link: has_issue ? 'bank-issue' : record.Key === 'cash' ? 'manual' : linked,
     ...(has_issue && { tooltipText: finicityDetails?.tooltipText }),
   };
 }
 
-/** Against the report before this one. */
-const scoreChange = ({ scores: [newest, before] }: Member): number =>
-  newest && before ? newest.score - before.score : 0;
+const reportedCards = (member: Member): TradelineRecord[] =>
+  openLoans(member)
+    .filter(({ Key }) => Key === 'credit-card')
+    .map((card) => recordOf(member, card));
 
-const balances = (member: Member, wanted: (record: TradelineRecord) => boolean): { accounts: BalanceRow[] } => ({
+const balances = (member: Member, wanted: (record: Account) => boolean): { accounts: BalanceRow[] } => ({
   accounts: accountsOf(member)
     .filter(wanted)
     .map((record) => balanceRow(member, record)),
@@ -209,13 +199,10 @@ const waitingOf = (events: TimelineEventRecord[]): string[] =>
   events.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId]));
 
 const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
-  '#CREDIT_SCORE': ({ member }) => ({
-    score: member.signon.score,
-    change: scoreChange(member),
-    updated: member.report.userData.reportDate,
-    lock: lockOf(member),
-    ...(!member.signon.score && { missing: 'none' as const }),
-  }),
+  '#CREDIT_SCORE': ({ member }) => {
+    const { score, change, day } = scoreOf(member);
+    return { score, change, updated: day, lock: lockOf(member), ...(!score && { missing: 'none' as const }) };
+  },
   '#QUILL_MARK': ({ member }) => {
     const { quillMark } = scoreRecord(member);
     return { overall: quillMark.overallScore, parts: ringsOf(quillMark) };
@@ -226,12 +213,12 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
       alerts: unread.slice(0, 3),
       waiting: waitingOf(unread),
       creditImprovementAlerts: improvementAlerts(member).slice(0, 5),
-      creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
+      creditReportCards: reportedCards(member),
     };
   },
   '#SAVINGS_ALERTS': ({ member }) => ({
     alerts: savingsAlerts(member),
-    creditReportCards: member.report.accounts.tradelines.opened['credit-card'] ?? [],
+    creditReportCards: reportedCards(member),
   }),
   '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
     transactions: member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),

@@ -1,37 +1,35 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { accountId, accountsOf, setBalance } from '../figures/account.ts';
+import { categoryFields } from '../money/transactions.ts';
+import type { AccountKind } from '../../contract/report.ts';
 import { findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 
-type Make = (id: string) => TradelineRecord;
+interface BankAccount {
+  name: string;
+  kind: AccountKind;
+  type: string;
+  subtype: string;
+  cents: number;
+}
 
-const synced = true;
 /** The banks that everybody finds in the widget, and what the member has there. */
-const banks: Record<string, { name: string; accounts: Make[] }> = {
+const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   lakeside: {
     name: 'Lakeside Credit Union',
     accounts: [
-      (id) =>
-        otherAccount(id, 'bank', 'Lakeside Checking', 92_040, { type: 'Bank Account', subtype: 'Checking', synced }),
-      (id) =>
-        otherAccount(id, 'install', 'Personal Loan 4471', 231_000, {
-          type: 'Loan',
-          subtype: 'Installment Loan',
-          synced,
-        }),
+      { name: 'Lakeside Checking', kind: 'bank', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
+      { name: 'Personal Loan 4471', kind: 'install', type: 'Loan', subtype: 'Installment Loan', cents: 231_000 },
     ],
   },
   summit: {
     name: 'Summit Bank',
-    accounts: [
-      (id) => otherAccount(id, 'bank', 'Summit Savings', 31_575, { type: 'Bank Account', subtype: 'Savings', synced }),
-    ],
+    accounts: [{ name: 'Summit Savings', kind: 'bank', type: 'Bank Account', subtype: 'Savings', cents: 31_575 }],
   },
 };
 
@@ -41,21 +39,25 @@ export function beginLink({ money }: Holder, wish: LinkWish): string {
   return `/linking.html?ticket=${ticket}`;
 }
 
+const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
+
 /** The accounts of a bank come with its first news. */
 function connect(holder: Holder, bank: string): void {
   const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
-  const records = accounts.map((make, place) => make(`b-${bank}-${place}`));
-  const known = new Set(accountsOf(holder).map(({ budgetingId }) => budgetingId));
-  for (const record of records) if (!known.has(record.budgetingId)) list(holder, record);
-  const [first] = records;
+  const known = new Set(accountsOf(holder).map(accountId));
+  accounts.forEach(({ name: own, kind, cents, ...more }, place) => {
+    const id = idOf(bank, place);
+    if (known.has(id)) return;
+    list(holder, otherAccount(id, kind, own, { ...more, synced: true }));
+    setBalance(holder, id, cents);
+  });
   const arriving = ['Corner Bakery', 'City Transit'].map((merchant, place) =>
     transaction(merchant, {
       id: `t-${randomUUID()}`,
       transactionDatetime: `${dayFromNow(-1 - place)}T12:00:00.000Z`,
       amount: 6.4 + place,
-      accountId: first?.budgetingId ?? '',
-      userCategoryId: roles.uncategorized,
-      userCategoryName: 'Uncategorized',
+      accountId: idOf(bank, 0),
+      ...categoryFields(holder.money, roles.uncategorized),
       merchantLogo: null,
       note: name,
     }),
@@ -72,7 +74,7 @@ export function endLink(holder: Holder, outcome: string): void {
   if (institutionId && !banks[institutionId]) {
     const [record, account] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];
-    if (!failed) Object.assign(account, { connectLinkExpired: false, synced, source: 'Finicity' });
+    if (!failed) Object.assign(account, { connectLinkExpired: false, synced: true, source: 'Finicity' });
     return;
   }
   const asked = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];

@@ -6,59 +6,32 @@ import type {
   DebtRole,
   DebtToolStatus,
 } from '../../contract/debt-payoff.ts';
-import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../contract/report.ts';
-import { dayFromNow, monthFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, balance, centsOf } from '../figures/derive.ts';
+import type { TradelineUserData } from '../../contract/report.ts';
+import { monthsBetween } from '../../contract/days.ts';
+import { dayFromNow, dayIn, monthFromNow, monthsBefore } from '../core/clock.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, balance, groupOf, monthsLeft, openLoans, paymentOf, rateOf } from '../figures/account.ts';
+import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
-import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf } from './payoff.ts';
+import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from './payoff.ts';
 import { scoreOnceCurrent } from '../credit/simulate.ts';
 import type { Member } from '../core/state.ts';
+import type { Account } from '../seed/money-records.ts';
 
 type Wallet = Pick<Member, 'report' | 'money'>;
 
-/** The usual rates, for loans that tell nothing of theirs. */
-const usual: Partial<Record<LoanGroup, number>> = {
-  home: 6.5,
-  heloc: 8.5,
-  auto: 7,
-  student: 5.5,
-  install: 12,
-  loc: 12,
-};
-
-export const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));
-const monthsSince = (day: string | number): number => {
-  // Written with "-" a day would be read as one of Greenwich.
-  const from = new Date(typeof day === 'string' ? day.replaceAll('-', '/') : day);
-  const today = new Date(`${dayFromNow(0)}T12:00`);
-  return (today.getFullYear() - from.getFullYear()) * 12 + today.getMonth() - from.getMonth();
-};
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
 
-const groupOf = ({ Key, tradeLineUserData: { loanGroup } }: TradelineRecord): string =>
-  Key === 'unknown' ? (loanGroup ?? Key) : Key;
-
 /** An intro rate, while it lasts. */
-function introOf(said: TradelineUserData): Debt['intro'] {
+function introOf(said: Account['tradeLineUserData']): Debt['intro'] {
   const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = said;
   if (!promotionalRate || !isKnown(rate) || !end) return undefined;
-  const months = -monthsSince(end);
+  const months = monthsBetween(dayFromNow(0), dayIn(end));
   return months > 0 ? { rate, months } : undefined;
 }
 
-/** From the payment that was agreed on, else what such loans cost. */
-export function guessRate(record: TradelineRecord): number {
-  const { creditLimit, monthlyPayment, termMonths } = record;
-  const told = termMonths > 0 ? rateOf(centsIn(creditLimit), centsIn(monthlyPayment), termMonths) : null;
-  return told ?? usual[groupOf(record) as LoanGroup] ?? 21.5;
-}
-
-/** In cents a month. The member knows it better than the report. */
-export const paymentOf = ({ monthlyPayment, tradeLineUserData: said }: TradelineRecord): number =>
-  centsOf(said.monthlyPayment ?? 0) || centsIn(monthlyPayment);
-
-export function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guessed: boolean; lacks: DebtFact[] } {
-  const { tradeLineUserData: said, tradeLineLogicalId: id, termMonths } = record;
+export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
+  const { tradeLineUserData: said, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
   if (said.negotiatedAmount && said.negotiatedMonths) {
     const agreed = centsOf(said.negotiatedAmount);
@@ -71,9 +44,9 @@ export function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guesse
       lacks: [],
     };
   }
-  const rate = said.interestRate ?? guessRate(record);
+  const rate = rateOf(record);
   const guessed = !isKnown(said.interestRate) && !introOf(said);
-  const rest = termMonths - monthsSince(record.dateOpened);
+  const rest = monthsLeft(record);
   const usual_payment = rest > 0 ? paymentFor(cents, rate, rest) : Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
@@ -93,7 +66,7 @@ export function debtOf(wallet: Wallet, record: TradelineRecord): Debt & { guesse
   };
 }
 
-function roleOf({ tradeLineUserData: said, ...record }: TradelineRecord): DebtRole {
+function roleOf({ tradeLineUserData: said, ...record }: Account): DebtRole {
   if (said.skipForDebtPayoff || said.payInFull) return 'excluded';
   if (record.Key === 'collections') return said.negotiatedAmount && said.negotiatedMonths ? 'plan' : 'collection';
   if (record.latePaymentStatus && record.amountPastDue > 0) return 'pastDue';
@@ -103,9 +76,8 @@ function roleOf({ tradeLineUserData: said, ...record }: TradelineRecord): DebtRo
 const little = 10_000;
 
 /** Open loans of the report on which something is owed. */
-function debtsOf(wallet: Wallet): { record: TradelineRecord; role: DebtRole; cents: number }[] {
-  const all = Object.values(wallet.report.accounts.tradelines.opened)
-    .flat()
+function debtsOf(wallet: Wallet): { record: Account; role: DebtRole; cents: number }[] {
+  const all = openLoans(wallet)
     .map((record) => ({ record, role: roleOf(record), cents: balance(wallet, record) }))
     .filter(({ cents }) => cents > 0);
   const counted = all.filter(({ role }) => role !== 'excluded');
@@ -114,7 +86,7 @@ function debtsOf(wallet: Wallet): { record: TradelineRecord; role: DebtRole; cen
 }
 
 /** Those that the member keeps out of the plan. */
-export const excludedDebts = (wallet: Wallet): TradelineRecord[] =>
+export const excludedDebts = (wallet: Wallet): Account[] =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? record : []));
 
 export function debtStatus(member: Member): DebtToolStatus {
@@ -138,10 +110,10 @@ export function debtStatus(member: Member): DebtToolStatus {
           ? 'MissingInfo'
           : 'New'
         : 'Ready';
-  const { full, has_debt, score } = member.signon;
+  const { score } = scoreOf(member);
   const late = accounts.filter(({ role }) => role === 'pastDue').length;
   return {
-    eligible: full && has_debt,
+    eligible: hasDebt(member),
     userType,
     accounts,
     ...(late && { pastDueScore: { currentScore: score, newScore: score && scoreOnceCurrent(score, late) } }),
@@ -198,7 +170,7 @@ export function debtGraph(wallet: Wallet): DebtGraph {
   if (!first) return {};
   const days = [dayFromNow(0)];
   for (let months = 1; monthsBefore(months) >= first; months += 1) days.unshift(monthsBefore(months));
-  const history = (some: TradelineRecord[]): Record<string, number> =>
+  const history = (some: Account[]): Record<string, number> =>
     Object.fromEntries(days.map((day) => [day, some.reduce((sum, one) => sum + balance(wallet, one, day), 0) / 100]));
   const groups = Object.entries(Object.groupBy(records, groupOf));
   return {
@@ -212,8 +184,8 @@ export function rateFromPayment(wallet: Wallet, id: string, payment: number): nu
   const found = debtsOf(wallet).find(({ record }) => record.tradeLineLogicalId === id);
   if (!found) refuse('This account is no longer in your report.');
   const { record, cents } = found;
-  const rest = record.termMonths - monthsSince(record.dateOpened);
-  return rest > 0 ? rateOf(cents, payment, rest) : cardRateOf(cents, payment);
+  const rest = monthsLeft(record);
+  return rest > 0 ? rateFrom(cents, payment, rest) : cardRateOf(cents, payment);
 }
 
 const isIn = (value: unknown, from: number, to: number): boolean =>

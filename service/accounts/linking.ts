@@ -1,10 +1,23 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
-import type { AccountKind, FinancialAccountUserData, TradelineRecord } from '../../contract/report.ts';
+import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import { randomUUID } from 'node:crypto';
-import { accountsOf, centsOf, isDebt, showMoney } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import {
+  accountId,
+  accountsOf,
+  forgetBalances,
+  isDebt,
+  joinBalances,
+  nameOf,
+  recordOf,
+  setBalance,
+  setLimit,
+} from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
+import { replaceAccount } from './references.ts';
+import { type Member } from '../core/state.ts';
 
 const groups: Record<string, AccountKind> = {
   'bank account': 'bank',
@@ -21,16 +34,16 @@ const groups: Record<string, AccountKind> = {
 const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
 
 /** A linked account, or one that is kept by hand: its record, and what is known of the link. */
-export function findAccount(holder: Holder, id: string): [TradelineRecord, FinancialAccountUserData] {
+export function findAccount(holder: Holder, id: string): [Account, AccountLink] {
   const record = accountsOf(holder).find(({ budgetingId }) => budgetingId === id);
   const link = record?.tradeLineUserData.financialAccountUserData;
   if (!record || !link) refuse('This account no longer exists.');
   return [record, link];
 }
 
-const isLoan = ({ tradeLineLogicalId }: TradelineRecord): boolean => tradeLineLogicalId !== '';
+const isLoan = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
 
-export function list({ report }: Holder, record: TradelineRecord): void {
+export function list({ report }: Holder, record: Account): void {
   const { other } = report.accounts;
   const group = record.Key as AccountKind;
   other[group] = [...(other[group] ?? []), record];
@@ -42,16 +55,16 @@ export function unlist({ report }: Holder, id: string): void {
     other[group] = other[group]?.filter(({ budgetingId }) => budgetingId !== id);
 }
 
-export function addAccount(
-  holder: Holder,
-  { name, qfLoanType, balance = 0, creditLimit }: NewAccount,
-): TradelineRecord {
+// What the member enters has the same names as what is stored.
+// eslint-disable-next-line no-restricted-properties
+export function addAccount(holder: Holder, { name, qfLoanType, balance = 0, creditLimit }: NewAccount): Account {
   if (!name.trim())
     refuse('validation error', { errors: [{ parameterName: 'name', message: 'Please enter a name.' }] });
   const settings = { type: qfLoanType, subtype: qfLoanType, synced: false };
-  const record = otherAccount(`b-${randomUUID()}`, groupOf(qfLoanType), name.trim(), centsOf(balance), settings);
-  if (creditLimit) record.creditLimit = showMoney(centsOf(creditLimit));
+  const record = otherAccount(`b-${randomUUID()}`, groupOf(qfLoanType), name.trim(), settings);
+  if (creditLimit) setLimit(record, centsOf(creditLimit));
   list(holder, record);
+  setBalance(holder, accountId(record), centsOf(balance));
   return record;
 }
 
@@ -71,6 +84,7 @@ export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
   const wanted = only
     ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
     : debts.filter((one) => !isLoan(one) && one.tradeLineUserData.financialAccountUserData?.synced);
+  const record = (loan: Account): TradelineRecord => recordOf(holder, loan);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     const likely = loans.filter((loan) => loan.Key === account.Key && (only || !loan.budgetingId));
@@ -79,14 +93,14 @@ export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
       name: link?.accountName ?? account.accountName,
       logo: account.displayIcon ?? null,
       qfLoanType: link?.qfLoanType ?? account.qfLoanType,
-      tradelines: likely,
-      moreTradelines: loans.filter((loan) => !likely.includes(loan)),
+      tradelines: likely.map(record),
+      moreTradelines: loans.filter((loan) => !likely.includes(loan)).map(record),
     };
   });
 }
 
 /** All or none: what can't be done is found before anything is changed. */
-export function match(holder: Holder, matches: AccountMatch[]): void {
+export function match(holder: Member, matches: AccountMatch[]): void {
   const records = accountsOf(holder);
   const loans = matches.map(({ tradeLineLogicalId: id }) =>
     records.find((one) => isLoan(one) && one.tradeLineLogicalId === id),
@@ -105,20 +119,24 @@ export function match(holder: Holder, matches: AccountMatch[]): void {
     const [, link] = accounts[place] ?? [];
     if (!loan || !link) return;
     unlist(holder, link.budgetingId);
+    const before = { ...loan };
     loan.budgetingId = link.budgetingId;
     loan.tradeLineUserData.financialAccountUserData = link;
+    joinBalances(holder, before, loan);
+    forgetBalances(holder, loan.tradeLineLogicalId);
+    replaceAccount(holder, loan.tradeLineLogicalId, link.budgetingId);
   });
 }
 
 /** The account that was matched to a loan stands for itself again. */
-function release(holder: Holder, loan: TradelineRecord): void {
+function release(holder: Holder, loan: Account): void {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (!link) return;
   delete loan.budgetingId;
   delete loan.tradeLineUserData.financialAccountUserData;
-  const { budgetingId, accountName, budgetingBalance, qfLoanType: type, qfAccountType: subtype, synced } = link;
+  const { budgetingId, accountName, qfLoanType: type, qfAccountType: subtype, synced } = link;
   const settings = { type, subtype, synced };
-  const record = otherAccount(budgetingId, groupOf(type), accountName, centsOf(budgetingBalance), settings);
+  const record = otherAccount(budgetingId, groupOf(type), accountName, settings);
   record.tradeLineUserData.financialAccountUserData = link;
   list(holder, record);
 }
@@ -139,15 +157,21 @@ export function deleteTransactions(holder: Holder, id: string): void {
 const accountsTake = 4_000;
 const transactionsTake = 8_000;
 
-/** How far a refresh is. It comes to its end by itself, and then the new transactions are there. */
+const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
+
+/** A refresh comes to its end by itself, and then the new transactions are there. */
+export function endSync({ money }: Holder): void {
+  const { sync } = money;
+  if (!sync || sinceSync(money) < transactionsTake) return;
+  money.transactions.unshift(...sync.arriving);
+  sync.brought += sync.arriving.length;
+  sync.arriving = [];
+}
+
+/** How far a refresh is. */
 export function syncStatus(holder: Holder): SyncStatusRecord {
   const { money } = holder;
-  const passed = money.sync ? Date.now() - money.sync.begun : Infinity;
-  if (money.sync && passed >= transactionsTake) {
-    money.transactions.unshift(...money.sync.arriving);
-    money.sync.brought += money.sync.arriving.length;
-    money.sync.arriving = [];
-  }
+  const passed = sinceSync(money);
   const links = accountsOf(holder).flatMap((record) => {
     const link = record.tradeLineUserData.financialAccountUserData;
     return link?.synced ? [{ record, link }] : [];
@@ -155,7 +179,7 @@ export function syncStatus(holder: Holder): SyncStatusRecord {
   return {
     accounts: links.map(({ record, link }) => ({
       id: link.budgetingId,
-      name: record.accountName,
+      name: nameOf(record),
       finicityRefreshStatus: passed < accountsTake ? 'SYNCING' : 'FINISHED',
     })),
     transactionRefreshFlag: passed < transactionsTake,

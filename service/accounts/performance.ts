@@ -1,7 +1,10 @@
 import type { PerformanceValues, WidgetSettings } from '../../contract/dashboard.ts';
 import { activityKind } from '../../contract/holdings.ts';
-import { accountId, accountsOf, centsOf, dayOf, nameOf, type Period } from '../figures/derive.ts';
-import { shiftDays, steps } from '../figures/periods.ts';
+import { shiftDays } from '../../contract/days.ts';
+import { type Period, steps } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { historyOf, isOf, isSynced } from './portfolio.ts';
 import type { Holder, Position } from '../seed/money-records.ts';
 import { index } from '../seed/stocks.ts';

@@ -8,13 +8,13 @@ import {
   type NewActivity,
   type NewHolding,
 } from '../../contract/holdings.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { now } from '../core/clock.ts';
-import { accountId, accountsOf, centsOf, nameOf, showMoney } from '../figures/derive.ts';
+import { isDay } from '../../contract/days.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay } from '../figures/periods.ts';
-import type { Holder, Position } from '../seed/money-records.ts';
+import type { Account, Holder, Position } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { previousPrice, securityOf } from './stocks.ts';
 
@@ -82,15 +82,15 @@ export const holdingsOf = ({ money }: Holder): HoldingRecord[] =>
 
 // Changes
 
-const investmentAccount = (holder: Holder, id: string): TradelineRecord =>
+const investmentAccount = (holder: Holder, id: string): Account =>
   accountsOf(holder).find((one) => one.Key === 'inv' && accountId(one) === id) ??
   refuse('This account no longer exists.');
 
-export const isSynced = ({ tradeLineUserData }: TradelineRecord): boolean =>
+export const isSynced = ({ tradeLineUserData }: Account): boolean =>
   tradeLineUserData.financialAccountUserData?.synced === true;
 
 /** Only there is it for the member to say what lies in it. */
-function accountByHand(holder: Holder, id: string): TradelineRecord {
+function accountByHand(holder: Holder, id: string): Account {
   const account = investmentAccount(holder, id);
   if (isSynced(account)) refuse(`${nameOf(account)} is kept up to date by its bank.`);
   return account;
@@ -110,8 +110,7 @@ export function keep(holder: Holder, holdings = holder.money.holdings): void {
     if (!touched.has(id) || !linked || linked.userManualBalance) continue;
     const held = holdings.filter((one) => one.accountId === id);
     const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
-    linked.budgetingBalance = account.currentBalance = worth / 100;
-    account.balance = showMoney(worth);
+    if (worth !== balance(holder, account)) setBalance(holder, id, worth);
   }
 }
 

@@ -1,8 +1,8 @@
 import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
 import { now } from '../core/clock.ts';
-import { centsOf, showMoney } from '../figures/derive.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
 import { reports, securities, type Security } from '../seed/stocks.ts';
 
 export const securityOf = (symbol: string): Security | undefined =>

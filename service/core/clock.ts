@@ -1,3 +1,5 @@
+import { isDay, shiftMonths } from '../../contract/days.ts';
+
 /** Tests need days that don't move; a person who starts the service sees the real ones. */
 let shift = 0;
 
@@ -20,12 +22,12 @@ export function monthFromNow(months: number): string {
 }
 
 /** The same day some months before `day`, or the last of a shorter month. */
-export function monthsBefore(months: number, day = dayFromNow(0)): string {
-  const [year = 0, month = 0, date = 0] = day.split('-').map(Number);
-  const last = new Date(Date.UTC(year, month - months, 0)).getUTCDate();
-  return new Date(Date.UTC(year, month - 1 - months, Math.min(date, last))).toISOString().slice(0, 10);
-}
+export const monthsBefore = (months: number, day = dayFromNow(0)): string => shiftMonths(day, -months);
 
 /** "Dec 21, 2026", as the service writes dates into texts. */
 export const showDay = (day: string): string =>
   new Date(day).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
+
+/** The day of a time in milliseconds, or of a date as the bureau writes it: "Oct 1, 2021" is "2021-10-01". */
+export const dayIn = (date: number | string): string =>
+  typeof date === 'string' && isDay(date) ? date : new Date(date).toLocaleDateString('sv');

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http';
 import type { Visit } from './state.ts';
-import { memberById, signOnOf } from './visits.ts';
+import { memberById, sessionInfo } from './visits.ts';
 
 export const readCookies = ({ headers }: IncomingMessage): Record<string, string> =>
   Object.fromEntries((headers.cookie ?? '').split('; ').map((pair) => pair.split('=', 2)));
@@ -12,10 +12,10 @@ export function visitCookie({ id }: Visit, { headers }: IncomingMessage): string
 }
 
 /** Two that the app reads: who is signed in, and that the session goes on. */
-export function sessionCookies({ session }: Visit, called: string): string[] {
+export function sessionCookies(visit: Visit, called: string): string[] {
   const gone = 'Path=/; Max-Age=0';
-  const member = memberById(session?.member);
+  const member = memberById(visit.session?.member);
   if (!member) return [`cy_sess_active=; ${gone}`, ...(called === 'logout_me_out' ? [`cy_signon=; ${gone}`] : [])];
-  const signon = { ...signOnOf(member), lo_pvt_id: undefined };
+  const signon = { ...sessionInfo(visit).signon, lo_pvt_id: undefined };
   return [`cy_sess_active=1; Path=/`, `cy_signon=${encodeURIComponent(JSON.stringify(signon))}; Path=/`];
 }

@@ -3,6 +3,7 @@ import type { CallName, Calls, Fields, Refused, Request } from '../../contract/c
 import { HttpError, Refusal } from './errors.ts';
 import { shareWith } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from './state.ts';
+import { upToDate } from './up-to-date.ts';
 import { memberById, memberByToken, sessionOf } from './visits.ts';
 
 interface OpenCall<N extends CallName> {
@@ -80,7 +81,10 @@ export function pageData(path: string, visit: Visit, query: object): object {
 
 export function answer(entry: Entry, called: string, data: { requestId?: string }, caller: Caller): Reply {
   try {
-    const who = entry.session ? authorize(caller, entry.edits) : {};
+    const who: Partial<Record<'self' | 'member', Member>> = entry.session ? authorize(caller, entry.edits) : {};
+    // Whoever is signed in, and whose account it is about.
+    const members = new Set([memberById(caller.visit.session?.member), who.self, who.member]);
+    for (const member of members) if (member) upToDate(member);
     const { requestId } = data;
     if (requestId && requestId in state.answered) return { status: 200, body: state.answered[requestId] };
 
@@ -109,10 +113,9 @@ function authorize({ visit, header }: Caller, edits = false): { self: Member; me
   const claimed = header('privateid');
   const acting = header('actinguserprivateid');
   if (!self || !claimed || (acting ?? claimed) !== self.privateId) throw new HttpError(401);
-  if (claimed === self.privateId) return { self, member: self };
-
-  const member = memberById(claimed);
+  const member = claimed === self.privateId ? self : memberById(claimed);
   const share = member && shareWith(member, self);
-  if (!share || (edits && !share.edit)) throw new HttpError(401);
+  if (!member || (member !== self && (!share || (edits && !share.edit)))) throw new HttpError(401);
+  if (session) session.viewed = member.privateId;
   return { self, member };
 }

@@ -1,7 +1,7 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type Community, seedCommunity } from '../seed/community.ts';
 import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
-import type { BillingSeed } from '../seed/billing.ts';
+import { type BillingSeed, seedBilling } from '../seed/billing.ts';
 import { type CalculatorSeed, seedCalculators } from '../seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from '../seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from '../seed/debts.ts';
@@ -9,7 +9,7 @@ import { type IdentitySeed, seedIdentity } from '../seed/identity.ts';
 import { type LoanSeed, seedLoans } from '../seed/lenders.ts';
 import { type MoneySeed, seedMoney } from '../seed/money.ts';
 import { moneyVariants } from '../seed/money-variants.ts';
-import { type AccountSeed, people } from '../seed/people.ts';
+import { type AccountSeed, people, type Person } from '../seed/people.ts';
 import { type ProgrammeSeed, programmeVariants, seedProgramme } from '../seed/programme.ts';
 import { type NewsSeed, seedNews } from '../seed/news.ts';
 import { type QuillmarkSeed, seedQuillmark } from '../seed/quillmark.ts';
@@ -54,6 +54,8 @@ export interface Session {
   length: number | null;
   endsAt: number | null;
   canExtend: boolean;
+  /** Whose account they look at, by private id, once they have asked for something of it. */
+  viewed?: string;
 }
 
 /** A code that was mailed or texted. */
@@ -119,14 +121,14 @@ export interface State {
   community: Community;
 }
 
-export function seedMember(person: AccountSeed): Member {
+export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Partial<BillingSeed>): Member {
   const member = {
     ...person,
     ...seedMoney(person, seedDebts(person, seedReport(person))),
     ...seedIdentity(person),
     ...seedLoans(),
-    ...seedQuillmark(person),
-    ...seedDashboards(person),
+    ...seedQuillmark({ ...person, plan }),
+    ...seedDashboards({ ...person, plan }),
     ...seedCreditBuilder(person),
     ...seedCalculators(),
     ...seedNews(),
@@ -135,7 +137,7 @@ export function seedMember(person: AccountSeed): Member {
     ...seedSettings(person),
   };
   if (person.newMerchant) tellOfMerchant(member);
-  return member;
+  return { ...member, billing: person.billing ?? seedBilling(member, plan) };
 }
 
 const seed = (): Omit<State, 'visits'> => ({
@@ -157,9 +159,11 @@ const seed = (): Omit<State, 'visits'> => ({
 /** Each one changes the seeded state; several are applied in the order given. */
 const variants = {
   /** The member's plan is the free one. */
-  basic: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_BASIC')),
+  basic: ({ members }: State): void =>
+    members.forEach((member) => (member.billing = seedBilling(member, 'QUILLFIN_BASIC'))),
   /** Everybody has a paid plan. */
-  paid: ({ members }: State): void => members.forEach(({ signon }) => (signon.userPlan = 'QUILLFIN_PREMIUM')),
+  paid: ({ members }: State): void =>
+    members.forEach((member) => (member.billing = seedBilling(member, 'QUILLFIN_PREMIUM'))),
   ...creditBuilderVariants,
   ...moneyVariants,
   ...programmeVariants,

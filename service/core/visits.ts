@@ -1,8 +1,8 @@
 import { createHmac, randomBytes, randomInt, randomUUID } from 'node:crypto';
-import type { SessionInfo, SignOnRecord } from '../../contract/session.ts';
+import type { SessionInfo } from '../../contract/session.ts';
 import { HttpError } from './errors.ts';
-import { isHolidaySeason } from '../offers/holidays.ts';
-import { noticeOf } from '../people/notices.ts';
+import { signOnOf } from '../figures/sign-on.ts';
+import { shareWith } from '../people/members.ts';
 import { type Member, type Session, state, type Visit } from './state.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
@@ -63,16 +63,15 @@ export function sessionInfo(visit: Visit): SessionInfo {
     qfencrypt: visit.fieldKey,
     expiresIn: session.length,
     canExtend: session.canExtend,
-    signon: signOnOf(member),
+    signon: signOnOf(member, viewedBy(session, member)),
   };
 }
 
-/** What the app knows of a member from the start. */
-export const signOnOf = (member: Member): SignOnRecord => ({
-  ...member.signon,
-  has_holiday_budget: member.signon.full && isHolidaySeason(),
-  notice: noticeOf(member),
-});
+/** The account that the member looks at: a shared one as long as it is shared with them. */
+function viewedBy({ viewed }: Session, self: Member): Member {
+  const other = memberById(viewed);
+  return other && shareWith(other, self) ? other : self;
+}
 
 const part = (value: object): string => Buffer.from(JSON.stringify(value)).toString('base64url');
 const sign = (text: string): string => createHmac('sha256', secret).update(text).digest('base64url');

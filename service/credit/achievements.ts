@@ -1,16 +1,10 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
-import { centsIn } from '../accounts/debts.ts';
+import { usedLimits } from '../figures/credit.ts';
 import type { Member } from '../core/state.ts';
 
-/** How much of their cards' limits a member uses, in percent: less is better. */
+/** Of the share of their limits that members use, in percent: less is better. */
 const thresholds = [90, 75, 50, 30, 10];
-
-function utilization({ report }: Member): number | null {
-  const cards = report.accounts.tradelines.opened['credit-card'] ?? [];
-  const limits = cards.reduce((sum, { creditLimit }) => sum + centsIn(creditLimit), 0);
-  return limits ? (cards.reduce((sum, { currentBalance }) => sum + currentBalance * 100, 0) / limits) * 100 : null;
-}
 
 const months = (count: number, date: string): CelebratoryEvent => ({
   celebratoryEventCode: `LOGINS_${count}_MONTHS`,
@@ -22,7 +16,7 @@ const months = (count: number, date: string): CelebratoryEvent => ({
 export function achievements(member: Member): Achievements {
   const { firstName: legalFirstName, signon } = member;
   if (!signon.full) return { legalFirstName, events: { newEvents: [], nextEvents: [], oldEvents: [] } };
-  const used = utilization(member);
+  const used = usedLimits(member);
   const below = (limit: number, date: string, details: string): CelebratoryEvent => ({
     celebratoryEventCode: `UTILIZATION_RATE_BELOW_${limit}`,
     displayName: `Credit Use Below ${limit}%`,

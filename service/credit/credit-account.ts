@@ -7,10 +7,10 @@ import type {
   StatementTransaction,
 } from '../../contract/credit-builder.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
-import type { KeptCreditAccount as Account, KeptPayment as Payment } from '../seed/credit-builder.ts';
+import type { KeptCreditAccount as Account, KeptPayment as Payment } from '../seed/money-records.ts';
 
 const minimum = 2_500;
 const daysToPay = 25;
@@ -27,6 +27,10 @@ const isAhead = ({ day }: Payment): boolean => day >= dayFromNow(0);
 /** At the end of a day. */
 export const owed = ({ purchases, payments }: Account, day = dayFromNow(0)): number =>
   total(purchases.filter((one) => one.day <= day)) - total(payments.filter((one) => one.day <= day && isPaid(one)));
+
+/** During a day. Payments are made at its end, so they count from the next day on. */
+export const owedDuring = ({ purchases, payments }: Account, day: string): number =>
+  total(purchases.filter((one) => one.day <= day)) - total(payments.filter((one) => one.day < day && isPaid(one)));
 
 export const available = (account: Account): number => account.limit - owed(account);
 

@@ -1,8 +1,8 @@
 import type { LockStatus } from '../../contract/identity.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { isBasic } from '../people/members.ts';
 import type { Member } from '../core/state.ts';
+import { isBasic } from '../figures/plan.ts';
 
 const hour = 3_600_000;
 

@@ -1,10 +1,10 @@
 import type { IdentityStack } from '../../contract/identity.ts';
 import type { AlertAccount } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
-import { accountId, accountsOf, nameOf } from '../figures/derive.ts';
-import { isBasic } from '../people/members.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 import { unreadEvents } from './timeline-events.ts';
+import { isBasic } from '../figures/plan.ts';
 
 /** The accounts whose transactions are watched: those that are synced, on a paid plan. */
 export const monitoredAccounts = (member: Member): AlertAccount[] =>

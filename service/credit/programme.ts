@@ -9,21 +9,32 @@ import type {
   LoanTerms,
   NamedAccount,
 } from '../../contract/programme.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
 import { carLoanOffer } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, cardsByIds } from '../offers/cards.ts';
-import { dayFromNow, now } from '../core/clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
-import { debtOf, paymentOf } from '../accounts/debts.ts';
-import { centsOf, nameOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import {
+  balance,
+  limitOf,
+  monthsLeft,
+  nameOf,
+  openLoans,
+  paymentOf,
+  rateOf,
+  reportedBalance,
+} from '../figures/account.ts';
 import { paymentFor } from '../accounts/payoff.ts';
 import { personalLoanOffer } from '../offers/personal-loans.ts';
 import { scoreRecord } from './score-record.ts';
 import { offeredCards, partners } from '../seed/programme.ts';
-import { estimate, limitOf } from './simulate.ts';
+import { estimate } from './simulate.ts';
+import { scoreBand } from '../../contract/score.ts';
 import type { Member } from '../core/state.ts';
+import type { Account } from '../seed/money-records.ts';
+import { scoreOf } from '../figures/credit.ts';
 
 /** An alert as its rule finds it: the rest follows from the member. */
 interface Found {
@@ -53,7 +64,7 @@ export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alert
 type Rule = (member: Member) => Found | Found[] | undefined;
 
 function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
-  const score = member.signon.score;
+  const { score, word } = scoreOf(member);
   return rules
     .flatMap((rule) => rule(member) ?? [])
     .filter(({ rise }) => rise || rules === savings)
@@ -75,8 +86,8 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
           timeframe: months,
           creditScoreFrom: score,
           creditScoreTo: (score ?? firstScore) + rise,
-          creditStanding: score ? member.signon.standing : 'Thinfile',
-          newCreditStanding: member.signon.standing,
+          creditStanding: word,
+          newCreditStanding: scoreBand(score ? score + rise : firstScore),
           ...more,
           extraInformation: {
             ...extraInformation,
@@ -108,37 +119,36 @@ const urgency = ({ type }: Found): number =>
 
 /** How many points the simulator gives such steps together. */
 const points = (member: Member, ...steps: Scenario[]): number => {
-  const score = member.signon.score ?? 0;
+  const score = scoreOf(member).score ?? 0;
   const change = steps.reduce((sum, step) => sum + estimate(member, step).reduce((a, b) => a + b) / 2 - score, 0);
   return Math.round(change);
 };
 
-const openLoans = ({ report }: Member): TradelineRecord[] => Object.values(report.accounts.tradelines.opened).flat();
-const isForeign = ({ responsibility }: TradelineRecord): boolean => responsibility === 'Authorized User';
-const openCards = (member: Member): TradelineRecord[] =>
+const isForeign = ({ responsibility }: Account): boolean => responsibility === 'Authorized User';
+const openCards = (member: Member): Account[] =>
   openLoans(member).filter((one) => one.Key === 'credit-card' && !isForeign(one));
-const share = (card: TradelineRecord): number => card.currentBalance / (limitOf(card) || Infinity);
+const share = (member: Member, card: Account): number => reportedBalance(member, card) / (limitOf(card) || Infinity);
 
-const named = (record: TradelineRecord): NamedAccount => ({
+const named = (record: Account): NamedAccount => ({
   accountName: nameOf(record),
   issuerName: record.creditorSubInfoName ?? record.accountName,
   tradelineLogicalId: record.tradeLineLogicalId,
 });
-const theirs = (list: TradelineRecord[], noun: string): string =>
+const theirs = (list: Account[], noun: string): string =>
   list.length === 1 && list[0] ? `your ${nameOf(list[0])}` : `${list.length} of your ${noun}`;
 
 /** What would have to go for the balance to be a healthy share of the limit. */
-const toPay = (card: TradelineRecord) => ({
+const toPay = (member: Member, card: Account) => ({
   ...named(card),
-  originalBalance: card.currentBalance,
-  amountToPay: (centsOf(card.currentBalance) - Math.round(centsOf(limitOf(card)) * healthy)) / 100,
+  originalBalance: reportedBalance(member, card) / 100,
+  amountToPay: (reportedBalance(member, card) - Math.round(limitOf(card) * healthy)) / 100,
   phoneNumber: callIssuer,
 });
-const paidDown = (member: Member, cards: TradelineRecord[]): number =>
+const paidDown = (member: Member, cards: Account[]): number =>
   points(
     member,
     ...cards.map((card) => ({
-      changeBalance: { account: card.tradeLineLogicalId, amount: limitOf(card) * healthy },
+      changeBalance: { account: card.tradeLineLogicalId, amount: (limitOf(card) / 100) * healthy },
     })),
   );
 
@@ -154,7 +164,7 @@ const offers = (member: Member): Partial<AlertContent> => {
 const improvements: Rule[] = [
   (member) => {
     const late = openLoans(member).filter(({ Key, amountPastDue }) => amountPastDue > 0 && Key !== 'collections');
-    if (!late.length || !member.signon.score) return undefined;
+    if (!late.length || !scoreOf(member).score) return undefined;
     const delinquentAccounts = late.map((loan) => ({
       ...named(loan),
       daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
@@ -173,17 +183,17 @@ const improvements: Rule[] = [
 
   (member) => {
     const { monthly } = member.programme;
-    const found = openLoans(member).filter(({ Key, currentBalance }) => Key === 'collections' && currentBalance > 0);
+    const found = openLoans(member).filter((one) => one.Key === 'collections' && reportedBalance(member, one) > 0);
     if (!found.length || !monthly) return undefined;
     const plan = payments(
-      found.map((one) => settled(one)),
+      found.map((one) => settled(member, one)),
       monthly,
     );
     const collectionsAccounts = found.map((one, i) => ({
       creditorName: nameOf(one),
       tradelineLogicalId: one.tradeLineLogicalId,
-      currentBalance: one.currentBalance,
-      discountedCurrentBalance: settled(one) / 100,
+      currentBalance: reportedBalance(member, one) / 100,
+      discountedCurrentBalance: settled(member, one) / 100,
       monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
     }));
     return {
@@ -194,7 +204,7 @@ const improvements: Rule[] = [
       months: Math.max(...plan.map(({ length }) => length)),
       content: {
         discretionaryMonthlyIncome: monthly / 100,
-        moneyRequired: found.reduce((sum, one) => sum + settled(one), 0) / 100,
+        moneyRequired: found.reduce((sum, one) => sum + settled(member, one), 0) / 100,
         extraInformation: { collectionsAccounts },
       },
       reasons: [
@@ -211,7 +221,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const high = openCards(member).filter((card) => share(card) > healthy && card.tradeLineUserData.payInFull);
+    const high = openCards(member).filter((card) => share(member, card) > healthy && card.tradeLineUserData.payInFull);
     if (!high.length) return undefined;
     return {
       type: 'paidInFull',
@@ -219,13 +229,13 @@ const improvements: Rule[] = [
       subtitle: 'You pay in full, but lenders see the balance in between.',
       rise: paidDown(member, high),
       months: 1,
-      content: { extraInformation: { creditCardsToTransfer: high.map(toPay) } },
+      content: { extraInformation: { creditCardsToTransfer: high.map((card) => toPay(member, card)) } },
       reasons: ["I don't pay all of these cards in full", too_little, later, other],
     };
   },
 
   (member) => {
-    const high = carried(member).filter((card) => share(card) <= 0.6);
+    const high = carried(member).filter((card) => share(member, card) <= 0.6);
     if (!high.length || !offered(member).length) return undefined;
     return {
       type: 'balanceTransfer',
@@ -239,7 +249,10 @@ const improvements: Rule[] = [
       content: {
         ...offers(member),
         extraInformation: {
-          creditCardsToTransfer: high.map((card) => ({ ...toPay(card), amountToPay: card.currentBalance })),
+          creditCardsToTransfer: high.map((card) => ({
+            ...toPay(member, card),
+            amountToPay: reportedBalance(member, card) / 100,
+          })),
         },
       },
       reasons: [
@@ -255,9 +268,9 @@ const improvements: Rule[] = [
 
   // Too much for a new card, so a loan has to do it.
   (member) => {
-    const high = carried(member).filter((card) => share(card) > 0.6);
+    const high = carried(member).filter((card) => share(member, card) > 0.6);
     if (!high.length) return undefined;
-    const cents = high.reduce((sum, card) => sum + centsOf(toPay(card).amountToPay), 0);
+    const cents = high.reduce((sum, card) => sum + centsOf(toPay(member, card).amountToPay), 0);
     const loanAmount = Math.ceil(cents / 50_000) * 500;
     return {
       type: 'personalLoan',
@@ -265,16 +278,17 @@ const improvements: Rule[] = [
       subtitle: 'Loans usually cost less than cards, and end on a day that you know.',
       rise: paidDown(member, high),
       months: 2,
-      content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map(toPay) } },
+      content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map((card) => toPay(member, card)) } },
       reasons: ['I pay my cards in full each month', "I don't want another loan", later, other],
     };
   },
 
   (member) => {
-    const [card] = openCards(member).sort((a, b) => share(b) - share(a));
-    if (!card || share(card) <= healthy) return undefined;
-    const limitIncrease = Math.ceil(limitOf(card) / 2 / 500) * 500;
-    const changeLimit = { account: card.tradeLineLogicalId, amount: limitOf(card) + limitIncrease };
+    const [card] = openCards(member).sort((a, b) => share(member, b) - share(member, a));
+    if (!card || share(member, card) <= healthy) return undefined;
+    const limit = limitOf(card) / 100;
+    const limitIncrease = Math.ceil(limit / 2 / 500) * 500;
+    const changeLimit = { account: card.tradeLineLogicalId, amount: limit + limitIncrease };
     return {
       type: 'creditLimitIncrease',
       title: `Ask for a higher limit on your ${nameOf(card)}`,
@@ -282,7 +296,7 @@ const improvements: Rule[] = [
       rise: points(member, { changeLimit }),
       months: 2,
       content: {
-        creditLimitAmount: limitOf(card),
+        creditLimitAmount: limit,
         extraInformation: { ...named(card), limitIncrease, phoneNumber: callIssuer, scoreRecoveryMonth: 3 },
       },
       reasons: ['I was denied a higher limit', "I don't want a higher limit", later, other],
@@ -295,7 +309,7 @@ const improvements: Rule[] = [
       type: 'addCreditCard',
       title: 'Open a new credit card',
       subtitle: 'More credit that you don’t use speaks for you.',
-      rise: member.signon.score
+      rise: scoreOf(member).score
         ? points(member, { timeSimulation: 12 }, { addAccount: { accountType: 'Credit Card', amount: 3_000 } })
         : 30,
       months: 12,
@@ -322,25 +336,25 @@ const improvements: Rule[] = [
     };
   },
 
-  ({ signon }) => ({
+  (member) => ({
     type: 'reportRent6Months',
     title: 'Let your rent build your credit',
     subtitle: 'Payments that you make anyway can count.',
-    rise: signon.score ? 12 : 20,
+    rise: scoreOf(member).score ? 12 : 20,
     months: 6,
-    reasons: ["I'm not interested", ...(signon.score ? [too_little] : []), 'I own my home', later, other],
+    reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
   }),
-  ({ signon }) => ({
+  (member) => ({
     type: 'reportUtility6Months',
     title: 'Let your phone and utility bills build your credit',
     subtitle: 'Payments that you make anyway can count.',
-    rise: signon.score ? 6 : 12,
+    rise: scoreOf(member).score ? 6 : 12,
     months: 6,
     reasons: ["I'm not interested", too_little, later, other],
   }),
 
   (member) =>
-    member.signon.score
+    scoreOf(member).score
       ? {
           type: 'timeSimulation',
           title: 'Keep going: your score is on its way up',
@@ -352,18 +366,18 @@ const improvements: Rule[] = [
       : undefined,
 ];
 
-const termsOf = (loan: TradelineRecord): LoanTerms => {
-  const payment = paymentOf(loan);
-  const months = loan.termMonths - monthsSince(loan.dateOpened);
-  const apr = rateOf(centsOf(loan.currentBalance), payment, months);
-  return { lender: nameOf(loan), apr, monthlyPayment: payment / 100, months };
-};
+const termsOf = (loan: Account): LoanTerms => ({
+  lender: nameOf(loan),
+  apr: rateOf(loan),
+  monthlyPayment: paymentOf(loan) / 100,
+  months: monthsLeft(loan),
+});
 
 /** What is owed costs less with another lender. */
 function refinance(
   type: ImprovementType,
   debt: string,
-  loan: TradelineRecord,
+  loan: Account,
   currentLoan: LoanTerms,
   offer?: LoanOffer,
 ): Found | undefined {
@@ -390,9 +404,9 @@ function refinance(
 const smallest_loan = 100_000;
 
 const savings: Rule[] = [
-  ({ report }) => {
-    const [loan] = report.accounts.tradelines.opened.auto ?? [];
-    return loan && refinance('carLoanRefinance', 'car loan', loan, termsOf(loan), carLoanOffer(loan));
+  (member) => {
+    const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
+    return loan && refinance('carLoanRefinance', 'car loan', loan, termsOf(loan), carLoanOffer(member, loan));
   },
 
   (member) => {
@@ -400,20 +414,17 @@ const savings: Rule[] = [
     // Nobody takes over what isn't paid on time.
     if (!loan || loan.amountPastDue) return undefined;
     const terms = termsOf(loan);
-    const offer = personalLoanOffer(centsOf(loan.currentBalance), terms.months, scoreRecord(member).income);
+    const offer = personalLoanOffer(balance(member, loan), terms.months, scoreRecord(member).income);
     return refinance('loanRefinance', 'personal loan', loan, terms, offer);
   },
 
   (member) => {
     const cards = carried(member);
     const [first] = cards;
-    const cents = cards.reduce((sum, card) => sum + centsOf(card.currentBalance), 0);
+    const cents = cards.reduce((sum, card) => sum + balance(member, card), 0);
     // With cards that are nearly used up, a loan is proposed for the score already.
-    if (!first || cents < smallest_loan || cards.some((card) => share(card) > 0.6)) return undefined;
-    const rate = cards.reduce(
-      (sum, card) => sum + (debtOf(member, card).rate * centsOf(card.currentBalance)) / cents,
-      0,
-    );
+    if (!first || cents < smallest_loan || cards.some((card) => share(member, card) > 0.6)) return undefined;
+    const rate = cards.reduce((sum, card) => sum + (rateOf(card) * balance(member, card)) / cents, 0);
     const offer = personalLoanOffer(cents, 36, scoreRecord(member).income);
     const lender = cards.length === 1 ? nameOf(first) : 'Your cards';
     const terms = { lender, apr: rate, monthlyPayment: paymentFor(cents, rate, 36) / 100, months: 36 };
@@ -423,7 +434,7 @@ const savings: Rule[] = [
   (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
 
   (member) => {
-    const [best] = member.signon.score ? cardDeals(member) : [];
+    const [best] = scoreOf(member).score ? cardDeals(member) : [];
     if (!best) return undefined;
     const { seed, bonus } = best;
     const months = 3;
@@ -502,29 +513,12 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
   return savingsContent(found, { uuid, alertType: savingsType, alertStatus });
 }
 
-const monthsSince = (day: string): number => {
-  const [from, to] = [new Date(day), now()];
-  return (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth();
-};
-
-/** Percent a year with which these payments pay off a debt, to a tenth. */
-export function rateOf(debt: number, payment: number, months: number): number {
-  let [low, high] = [0, 0.1];
-  for (let i = 0; i < 40; i += 1) {
-    const rate = (low + high) / 2;
-    const paid = rate ? (debt * rate) / (1 - (1 + rate) ** -months) : debt / months;
-    if (paid > payment) high = rate;
-    else low = rate;
-  }
-  return Math.round(low * 12_000) / 10;
-}
-
 /** Cards with a high balance on which interest is paid. */
-const carried = (member: Member): TradelineRecord[] =>
-  openCards(member).filter((card) => share(card) > healthy && !card.tradeLineUserData.payInFull);
+const carried = (member: Member): Account[] =>
+  openCards(member).filter((card) => share(member, card) > healthy && !card.tradeLineUserData.payInFull);
 
 /** Agencies usually take a quarter less. In cents. */
-const settled = ({ currentBalance }: TradelineRecord): number => Math.round(centsOf(currentBalance) * 0.75);
+const settled = (member: Member, debt: Account): number => Math.round(reportedBalance(member, debt) * 0.75);
 
 /** What each account gets every month: the smallest first, so that one after the other is done. Whole cents. */
 export function payments(debts: number[], monthly: number): number[][] {

@@ -7,7 +7,9 @@ import type {
 } from '../../contract/credit-builder.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { showDay } from '../core/clock.ts';
-import { accountsOf, centsOf, dayOf, nameOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountsOf, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 import type { CreditBuilderSeed, KeptBill } from '../seed/credit-builder.ts';
@@ -16,11 +18,12 @@ type Reporter = Holder & CreditBuilderSeed;
 
 /** Checking accounts that a bank was linked for. */
 export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
-  accountsOf(holder).flatMap((record) => {
+  accountsOf(holder).flatMap((account) => {
+    const record = recordOf(holder, account);
     const link = record.tradeLineUserData.financialAccountUserData;
     if (link?.qfAccountType !== 'Checking' || link.source !== 'Finicity') return [];
     return {
-      display_name: nameOf(record),
+      display_name: nameOf(account),
       avatar: record.displayIcon ?? '',
       id: link.budgetingId,
       tradeLineLogicalId: record.tradeLineLogicalId,
@@ -34,8 +37,8 @@ export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
   });
 
 /** A member can have a rent reported only without one. */
-export const hasMortgage = ({ report }: Holder): boolean =>
-  Boolean(report.accounts.tradelines.opened.home?.some(({ currentBalance }) => currentBalance > 0));
+export const hasMortgage = (holder: Holder): boolean =>
+  openLoans(holder).some((loan) => loan.Key === 'home' && reportedBalance(holder, loan) > 0);
 
 /** Bills of these categories are found without the member's help. */
 const kinds: Record<string, BillKind> = { Electricity: 'POWER', Water: 'WATER', 'Internet & Phone': 'TELCO' };

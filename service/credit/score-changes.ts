@@ -6,7 +6,7 @@ import {
   type ScoreUnit,
   unitText,
 } from '../../contract/score-changes.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { type Part, type Variable, variables } from './score-variables.ts';
 import type { Member } from '../core/state.ts';

@@ -6,9 +6,12 @@ import type {
   QuillmarkRecord,
   RetirementPlan,
 } from '../../contract/quillmark.ts';
-import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
-import { ageOn, isBasic } from '../people/members.ts';
-import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, spending, valueOf } from '../figures/derive.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { ageOf, expensesOf, incomeOf, startOf } from '../figures/household.ts';
+import type { Account } from '../seed/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../core/state.ts';
 
@@ -17,7 +20,7 @@ const total = (amounts: number[]): number => amounts.reduce((sum, one) => sum + 
 /** What the member told, with all that is known of their money put in and added up. */
 export function scoreRecord(member: Member): QuillmarkRecord {
   const { quillmark: told, signon } = member;
-  const age = ageOn(now(), member.birthday) ?? told.age;
+  const age = ageOf(member);
   if (!signon.full) return { ...told, age };
 
   const retirementInfo = retirement(member, age);
@@ -26,7 +29,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   const record: QuillmarkRecord = {
     ...told,
     age,
-    income: incomeInfo ? incomeInfo.totalCurrentAnnualIncome : told.income,
+    income: incomeOf(member),
     incomeInfo,
     expensesInfo: expenses(member),
     investmentInfo: investments(member, retirementInfo),
@@ -40,7 +43,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   return {
     ...record,
     quillMark: scoresOf(record, {
-      credit: signon.score,
+      credit: scoreOf(member).score,
       debt: total(debts.map((one) => balance(member, one) / 100)),
       reopened: member.reopened,
     }),
@@ -52,9 +55,6 @@ export function scoreRecord(member: Member): QuillmarkRecord {
 type Earnings = NonNullable<QuillmarkRecord['incomeInfo']>;
 
 const monthly = ({ annualIncome, uiAnnual }: IncomeSource): number => (uiAnnual ? annualIncome / 12 : annualIncome);
-
-const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): number =>
-  futureIncome ? (startAge ?? age) : age;
 
 /** Whether there is still money of it at an age of retirement. */
 function lasts(source: IncomeSource, age: number, retirementAge: number): boolean {
@@ -80,9 +80,8 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
   if (!told) return undefined;
   // The member may only have said that there is some.
   const { incomeSources = [] }: Partial<Earnings> = told;
-  const now = incomeSources.filter((one) => startOf(one, age) <= age);
   const later = incomeSources.filter((one) => lasts(one, age, retirementAge));
-  const annual = total(now.map((one) => (one.uiAnnual ? one.annualIncome : one.annualIncome * 12)));
+  const annual = incomeOf(member);
   return {
     ...told,
     ...incomeLimit(member),
@@ -95,31 +94,22 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
 
 // Expenses
 
-/** What was spent in the last three full months, on average; null while there is none. */
-function averageSpending(member: Member): number | null {
-  const months = [-1, -2, -3].flatMap((ago) => {
-    const from = monthFromNow(ago);
-    return spending(member, { from, to: `${from.slice(0, 7)}-31` }) || [];
-  });
-  return months.length ? Math.round(months.reduce((sum, one) => sum + one, 0) / months.length) / 100 : null;
-}
-
-/** With a paid plan they can follow the transactions; otherwise they are what the member told. */
 function expenses(member: Member): QuillmarkRecord['expensesInfo'] {
-  const told = member.quillmark.expensesInfo;
-  const found = averageSpending(member);
-  const follows = told?.autoUpdateMonthlyExpenses && !isBasic(member) && found !== null;
-  const amount = follows ? found : (told?.monthlyHouseholdExpenses ?? 0);
+  const { amount, usual } = expensesOf(member);
   return {
-    ...told,
-    expensesInfoNeeded: !follows && told?.monthlyHouseholdExpenses === undefined,
-    autoDeterminedMonthlyExpenses: found,
-    monthlyHouseholdExpenses: amount,
-    totalExpenses: amount,
+    ...member.quillmark.expensesInfo,
+    expensesInfoNeeded: amount === null,
+    autoDeterminedMonthlyExpenses: usual,
+    monthlyHouseholdExpenses: amount ?? 0,
+    totalExpenses: amount ?? 0,
   };
 }
 
 // What the member owns
+
+/** Of an investment account. Whole words only: "Miranda" saves for something else. */
+const isRetirement = ({ qfAccountType, accountName }: Account): boolean =>
+  /\b(401|ira|roth|retirement)/i.test(`${qfAccountType} ${accountName}`);
 
 /** The accounts as they are now, and what the member told of them. */
 function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): QuillmarkRecord['investmentInfo'] {
@@ -129,7 +119,7 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
     .map((account): InvestmentSource => {
       const id = accountId(account);
       const kind = account.Key === 'bank' ? 'BANK' : 'INVESTMENT';
-      const type = /401|ira|retire/i.test(account.qfAccountType + account.accountName) ? 'RETIREMENT' : kind;
+      const type = account.Key === 'inv' && isRetirement(account) ? 'RETIREMENT' : kind;
       const monthlyContribution = told?.investmentSources?.find((one) => one.id === id)?.monthlyContribution;
       const { annualReturn } = account.tradeLineUserData.financialAccountUserData ?? {};
       const money = { balance: balance(member, account) / 100, monthlyContribution, annualReturn };

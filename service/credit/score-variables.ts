@@ -1,9 +1,10 @@
-import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
+import type { LoanGroup } from '../../contract/report.ts';
 import type { ScoreUnit } from '../../contract/score-changes.ts';
-import { showDay } from '../core/clock.ts';
-import { balance, nameOf } from '../figures/derive.ts';
-import { limitOf } from './simulate.ts';
+import { dayIn, showDay } from '../core/clock.ts';
+import { monthsBetween } from '../../contract/days.ts';
+import { limitOf, nameOf, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
+import type { Account } from '../seed/money-records.ts';
 
 /** An account or a record that a variable is made of, as a report has it. */
 export interface Part {
@@ -30,10 +31,10 @@ export interface Variable {
 
 // Accounts as they were
 
-/** "Oct 1, 2021" as "2021-10-01"; of an account that is open, the end of time. */
-const isoOf = (text: string): string => (text ? new Date(text).toLocaleDateString('sv') : '9999');
+/** Of an account that is open, the end of time. */
+const isoOf = (text: string): string => (text ? dayIn(text) : '9999');
 
-function accountsAt({ report }: Member, day: string, wanted: (group: LoanGroup) => boolean): TradelineRecord[] {
+function accountsAt({ report }: Member, day: string, wanted: (group: LoanGroup) => boolean): Account[] {
   const { opened, closed } = report.accounts.tradelines;
   return [opened, closed]
     .flatMap((groups) => Object.values(groups).flat())
@@ -44,9 +45,9 @@ function accountsAt({ report }: Member, day: string, wanted: (group: LoanGroup) 
 const isCard = (group: LoanGroup): boolean => ['credit-card', 'loc', 'revolv'].includes(group);
 const isLoan = (group: LoanGroup): boolean => group !== 'collections';
 const isCollection = (group: LoanGroup): boolean => group === 'collections';
-const isMedical = ({ collectionCreditType }: TradelineRecord): boolean => collectionCreditType === 'Medical';
+const isMedical = ({ collectionCreditType }: Account): boolean => collectionCreditType === 'Medical';
 
-const partOf = (record: TradelineRecord, value: number, of?: number): Part => ({
+const partOf = (record: Account, value: number, of?: number): Part => ({
   id: record.tradeLineLogicalId,
   name: nameOf(record),
   note: `${record.qfAccountType}, opened ${record.dateOpened}`,
@@ -55,13 +56,10 @@ const partOf = (record: TradelineRecord, value: number, of?: number): Part => ({
 });
 
 /** In dollars. */
-const owed = (member: Member, record: TradelineRecord, day: string): number => balance(member, record, day) / 100;
+const owed = (member: Member, record: Account, day: string): number => reportedBalance(member, record, day) / 100;
 
 const balances = (member: Member, day: string, wanted: (group: LoanGroup) => boolean): Part[] =>
-  accountsAt(member, day, wanted).map((one) => partOf(one, owed(member, one, day), limitOf(one)));
-
-const monthsBetween = (from: string, to: string): number =>
-  (Number(to.slice(0, 4)) - Number(from.slice(0, 4))) * 12 + Number(to.slice(5, 7)) - Number(from.slice(5, 7));
+  accountsAt(member, day, wanted).map((one) => partOf(one, owed(member, one, day), limitOf(one) / 100));
 
 const ages = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).map((one) => partOf(one, monthsBetween(isoOf(one.dateOpened), day)));

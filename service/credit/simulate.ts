@@ -1,5 +1,6 @@
-import type { TradelineRecord } from '../../contract/report.ts';
+import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
+import { scoreOf, usedLimits } from '../figures/credit.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 
@@ -10,24 +11,9 @@ export function simulationsLeft({ simulations }: Member): number {
   return allowed - simulations.filter((day) => day > first).length;
 }
 
-export const limitOf = ({ creditLimit }: TradelineRecord): number => Number(creditLimit.replace(/[^\d.]/g, ''));
-
-/** How much of the limits is in use: cards and credit lines, with one of them changed. */
-function used(member: Member, changed?: string, change: { balance?: number; limit?: number } = {}): number {
-  const { opened } = member.report.accounts.tradelines;
-  const cards = [opened['credit-card'], opened.loc, opened.revolv].flatMap((group) => group ?? []);
-  const of = (card: TradelineRecord): { balance: number; limit: number } => ({
-    balance: card.currentBalance,
-    limit: limitOf(card),
-    ...(card.tradeLineLogicalId === changed && change),
-  });
-  const limit = cards.reduce((sum, card) => sum + of(card).limit, 0);
-  return limit ? cards.reduce((sum, card) => sum + of(card).balance, 0) / limit : 0;
-}
-
 /** Points that a change of use brings: a tenth less of the limits is worth about seven. */
 const gain = (member: Member, changed: string, change: { balance?: number; limit?: number }): number =>
-  (used(member) - used(member, changed, change)) * 70;
+  ((usedLimits(member) ?? 0) - (usedLimits(member, changed, change) ?? 0)) * 0.7;
 
 /** Roughly what such a thing does to a score. */
 function points(member: Member, info: Scenario): number {
@@ -49,11 +35,11 @@ function points(member: Member, info: Scenario): number {
 /** The score once accounts that are past due have been brought current. */
 export const scoreOnceCurrent = (score: number, accounts: number): number => inScale(score + 14 + 8 * accounts);
 
-const inScale = (score: number): number => Math.min(850, Math.max(300, Math.round(score)));
+const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, Math.round(score)));
 
 /** The two ends of an estimate. */
 export function estimate(member: Member, info: Scenario): [number, number] {
   const change = points(member, info);
-  const score = member.signon.score ?? 0;
+  const score = scoreOf(member).score ?? 0;
   return [inScale(score + change * 0.8), inScale(score + change * 1.2)];
 }

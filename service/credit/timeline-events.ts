@@ -8,6 +8,10 @@ export const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
 export const isRead = ({ accurate }: TimelineEventRecord): boolean =>
   ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
 
-/** What the member hasn't seen to yet. */
+/** Those that still wait for the member's word. One that they have disputed isn't new any more. */
+export const newEvents = (member: Member): TimelineEventRecord[] =>
+  eventsOf(member).filter(({ accurate }) => !accurate);
+
+/** What isn't settled yet: those, and what was disputed. */
 export const unreadEvents = (member: Member): TimelineEventRecord[] =>
   eventsOf(member).filter((event) => !isRead(event));

@@ -1,11 +1,24 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
-import type { FinancialAccountUserData, TradelineRecord } from '../../contract/report.ts';
 import { billOf, changeBill, payBill } from '../money/bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import { accountId, accountsOf, balance, centsOf, showMoney, valueOf } from '../figures/derive.ts';
+import { shiftMonths } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  forgetBalances,
+  joinBalances,
+  reportedBalance,
+  setBalance,
+  valueOf,
+} from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { findAccount, unlist } from '../accounts/linking.ts';
-import { shiftMonths, steps } from '../figures/periods.ts';
+import { keep } from '../accounts/portfolio.ts';
+import { replaceAccount } from '../accounts/references.ts';
+import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { cashId } from '../seed/money.ts';
@@ -15,6 +28,7 @@ on(
   'POST budgeting/accounts/:id/user-data',
   ({ member, params: { id }, data }) => {
     const [record, link] = findAccount(member, id);
+    // eslint-disable-next-line no-restricted-properties -- what the member has entered
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
@@ -23,19 +37,16 @@ on(
       refuse('This account is worth what lies in it.');
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
-    if (budgetingBalance !== undefined) setBalance(record, link, centsOf(budgetingBalance));
-    else if (data.userManualBalance === false) setBalance(record, link, balance(member, record));
+    if (budgetingBalance !== undefined) {
+      setBalance(member, id, centsOf(budgetingBalance));
+      link.budgetingBalanceDate = now().getTime();
+    } else if (data.userManualBalance === false) keep(member);
     if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;
     if (data.monthlyContribution !== undefined) putAside(member, id, data.monthlyContribution ?? 0);
     return {};
   },
   { edits: true },
 );
-
-function setBalance(record: TradelineRecord, link: FinancialAccountUserData, cents: number): void {
-  Object.assign(link, { budgetingBalance: cents / 100, budgetingBalanceDate: now().getTime() });
-  Object.assign(record, { currentBalance: cents / 100, balance: showMoney(cents) });
-}
 
 /** What the member puts into an account each month is kept with what they told for their score. */
 function putAside({ quillmark }: Member, id: string, monthlyContribution: number): void {
@@ -63,12 +74,21 @@ on(
     const [record] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('This account is always there.');
     const { money } = member;
+    for (const one of money.transactions.filter(({ accountId }) => accountId === id)) leaveOtherSide(money, one);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
     unlist(member, id);
+    const account = { ...record };
     delete record.budgetingId;
     delete record.tradeLineUserData.financialAccountUserData;
+    if (record.tradeLineLogicalId) {
+      joinBalances(member, account, record);
+      setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
+    }
+    forgetBalances(member, id);
+    // A loan stays in the report, and takes the place of the account.
+    replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};
   },
   { edits: true },

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
+import { forgetBalances, setBalance, valueOf } from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../core/registry.ts';
 import type { Asset, Holder } from '../seed/money-records.ts';
@@ -11,17 +12,8 @@ const findAsset = ({ money }: Holder, id: string): Asset =>
   money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
 
 function recordOf(holder: Holder, asset: Asset): AssetRecord {
-  const { cents, estimated = false, ...told } = asset;
   const lastUpdated = holder.money.history[asset.id]?.at(-1)?.[0] ?? dayFromNow(0);
-  return { ...told, value: cents / 100, lastUpdated, estimated };
-}
-
-/** What it was worth before stays known. */
-function setValue({ money }: Holder, asset: Asset, cents: number): void {
-  const today = dayFromNow(0);
-  asset.cents = cents;
-  const before = (money.history[asset.id] ?? []).filter(([day]) => day < today);
-  money.history[asset.id] = [...before, [today, cents]];
+  return { ...asset, value: valueOf(holder, asset) / 100, lastUpdated, estimated: asset.estimated ?? false };
 }
 
 const details = [
@@ -43,9 +35,10 @@ function write(holder: Holder, asset: Asset, input: AssetInput): void {
   const cents = centsOf(input.value ?? home?.value ?? -1);
   const name = input.name.trim();
   if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
-  const estimated = input.value === null || (!!asset.estimated && cents === asset.cents);
+  const is_same = holder.money.history[asset.id] !== undefined && cents === valueOf(holder, asset);
+  const estimated = input.value === null || (!!asset.estimated && is_same);
   Object.assign(asset, told, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
-  if (cents !== asset.cents || !holder.money.history[asset.id]) setValue(holder, asset, cents);
+  if (!is_same) setBalance(holder, asset.id, cents);
 }
 
 on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)));
@@ -53,7 +46,7 @@ on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => re
 on(
   'POST budgeting/assets',
   ({ member, data }) => {
-    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', cents: 0, loans: [] };
+    const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', loans: [] };
     write(member, asset, data);
     member.money.assets.push(asset);
     return { id: asset.id };
@@ -71,7 +64,7 @@ on(
     const { money } = member;
     findAsset(member, id);
     money.assets = money.assets.filter((one) => one.id !== id);
-    money.history = Object.fromEntries(Object.entries(money.history).filter(([key]) => key !== id));
+    forgetBalances(member, id);
     return {};
   },
   { edits: true },
@@ -102,6 +95,6 @@ on('get_home_value', ({ member, self, data: { assetId, save = true, ...address }
   // Whoever only looks at a shared account changes nothing by it.
   if (!assetId || !save || self !== member || found.value === null) return found;
   const asset = findAsset(member, assetId);
-  if (asset.estimated) setValue(member, asset, centsOf(found.value));
+  if (asset.estimated) setBalance(member, asset.id, centsOf(found.value));
   return found;
 });

@@ -1,4 +1,4 @@
-import type { CategoryRecord } from '../../contract/categories.ts';
+import { type CategoryRecord, specialNames } from '../../contract/categories.ts';
 import { setAmount } from '../money/budget-amounts.ts';
 import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
 import { refuse } from '../core/errors.ts';
@@ -15,6 +15,8 @@ function checked(text: string, others: string[], kind = 'category'): string {
   const name = text.trim().replace(/\s+/g, ' ');
   if (!name) refuse('Enter a name.');
   if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
+  if (kind === 'category' && Object.values(specialNames).flat().includes(name.toLowerCase()))
+    refuse(`"${name}" has a meaning of its own here. Choose another name.`);
   if (others.some((one) => one.toLowerCase() === name.toLowerCase())) refuse(`You have a ${kind} "${name}" already.`);
   return name;
 }

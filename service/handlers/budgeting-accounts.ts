@@ -1,5 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
-import { accountsOf, nameOf } from '../figures/derive.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
 import {
   addAccount,
   deleteTransactions,

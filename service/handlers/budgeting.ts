@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { sums } from '../figures/derive.ts';
+import { sums } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { on } from '../core/registry.ts';

@@ -1,16 +1,13 @@
 import { encipher } from '../../contract/cipher.ts';
 import {
-  billingOf,
   cardOf,
   confirmed,
-  contactsOf,
   findOrder,
   historyOf,
   invoiceOf,
   keepCard,
   lacksAccount,
   order,
-  ownPlan,
   payInvoice,
   quote,
   subscriptionsOf,
@@ -19,6 +16,8 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { findPrice } from '../seed/plans.ts';
 import type { Member, Visit } from '../core/state.ts';
+import { contactsOf } from '../seed/billing.ts';
+import { ownPlan } from '../figures/plan.ts';
 
 // Who acts on a shared account still pays for, and changes, only their own plan: hence `self`.
 
@@ -26,7 +25,7 @@ const enciphered = ({ fieldKey }: Visit, secret: string | undefined): { clientSe
   secret ? { clientSecret: encipher(fieldKey, secret) } : {};
 
 on('payments/GetPaymentMethods', ({ self }) => {
-  const { cards, default_card } = billingOf(self);
+  const { cards, default_card } = self.billing;
   return { methods: cards, defaultPaymentMethodId: default_card, contacts: contactsOf(self) };
 });
 
@@ -96,15 +95,14 @@ on('direct-change-to-plan', ({ self, data }) => {
 });
 
 on('settings/SaveCancellationFeedback', ({ self, data: { reasons, more_reason } }) => {
-  billingOf(self).feedback.push({ reasons, more_reason });
+  self.billing.feedback.push({ reasons, more_reason });
   return {};
 });
 
 // Cards that are kept
 
 const savedCard = (self: Member, id: string) =>
-  billingOf(self).cards.find(({ payment_method_id }) => payment_method_id === id) ??
-  refuse('This card has been removed.');
+  self.billing.cards.find(({ payment_method_id }) => payment_method_id === id) ?? refuse('This card has been removed.');
 
 on('payments/AddPaymentMethod', ({ self, data }) => {
   keepCard(self, cardOf(self, data.paymentMethodId), data.primary);
@@ -123,12 +121,12 @@ on('payments/UpdatePaymentMethod', ({ self, data: { paymentMethodId, ...details 
 });
 
 on('set-default-payment-method', ({ self, data }) => {
-  billingOf(self).default_card = savedCard(self, data.paymentMethodId).payment_method_id;
+  self.billing.default_card = savedCard(self, data.paymentMethodId).payment_method_id;
   return {};
 });
 
 on('remove-payment-method', ({ self, data }) => {
-  const billing = billingOf(self);
+  const billing = self.billing;
   if (billing.default_card === data.paymentMethodId) refuse('Your plan is paid with this card.');
   savedCard(self, data.paymentMethodId);
   billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);

@@ -1,7 +1,6 @@
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { dayOf } from '../figures/derive.ts';
+import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { isBasic } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import {
   candidates,
@@ -17,6 +16,7 @@ import {
 } from '../credit/reported-bills.ts';
 import type { KeptBill } from '../seed/credit-builder.ts';
 import type { Member } from '../core/state.ts';
+import { isBasic } from '../figures/plan.ts';
 
 const edits = { edits: true };
 

@@ -1,12 +1,12 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { isBasic } from '../people/members.ts';
 import { available, isDelinquent, planAutopay } from '../credit/credit-account.ts';
 import { refuse } from '../core/errors.ts';
 import { pdfOf } from '../core/pdf.ts';
 import { on } from '../core/registry.ts';
 import { storeItems } from '../seed/store.ts';
 import type { Member } from '../core/state.ts';
+import { isBasic } from '../figures/plan.ts';
 
 /** Without what is only for who has bought it. */
 function shown(sold: (typeof storeItems)[number]): StoreItem {

@@ -1,5 +1,3 @@
-import './credit-builder-bills.ts';
-import './credit-builder-store.ts';
 import { encipher } from '../../contract/cipher.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -15,15 +13,17 @@ import {
   stateOf,
   upcoming,
 } from '../credit/credit-account.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { holidays, isBusinessDay } from '../offers/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';
-import { ageOn, isBasic } from '../people/members.ts';
+import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
-import { type KeptCreditAccount, notBegun, startingLimit } from '../seed/credit-builder.ts';
+import { notBegun, startingLimit } from '../seed/credit-builder.ts';
+import type { KeptCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
+import { isBasic } from '../figures/plan.ts';
 
 const edits = { edits: true };
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
@@ -88,7 +88,7 @@ on('credit-builder-download-statement', ({ member, visit, data }) => {
   const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
   if (!statement) refuse('This statement doesn’t exist.');
   const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
-  return { base64EncodedPdf: statementPdf(member.signon.ufn, statement, rows) };
+  return { base64EncodedPdf: statementPdf(nameOf(member), statement, rows) };
 });
 
 on(
@@ -110,11 +110,11 @@ on(
 const minimumAge = 18;
 
 on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
-  const { creditBuilder, signon, birthday, ssn, phone } = member;
+  const { creditBuilder, birthday, ssn, phone } = member;
   return {
     status: { ...creditBuilder.opening, paymentInfoConfirmed: !!creditBuilder.account },
     payload: {
-      name: signon.ufn,
+      name: nameOf(member),
       birthday: birthday.replace(/^(..)(..)(....)$/, '$1/$2/$3'),
       ssn: ssn && `***-**-${ssn.slice(-4)}`,
       phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),

@@ -1,6 +1,7 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
 import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { accountsOf } from '../figures/account.ts';
+import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
 import { on } from '../core/registry.ts';
@@ -64,9 +65,6 @@ on(
     if (record) member.dashboards[member.dashboards.indexOf(record)] = stored;
     else member.dashboards.push(stored);
     if (stored.live) for (const other of member.dashboards) other.live = other === stored;
-    member.signon.userDashboards = member.dashboards
-      .map((one) => one.dashboardName)
-      .filter((name) => name.startsWith('user_'));
     return shown(member, stored);
   },
   { edits: true },
@@ -122,7 +120,6 @@ on(
   ({ member, params: { name } }) => {
     if (findDashboard(member, name)?.live) refuse('You cannot delete your main dashboard');
     member.dashboards = member.dashboards.filter(({ dashboardName }) => dashboardName !== name);
-    member.signon.userDashboards = member.signon.userDashboards.filter((one) => one !== name);
     if (member.privateInfo.selectedLandingPage === name) member.privateInfo.selectedLandingPage = 'Main';
     return {};
   },
@@ -133,7 +130,7 @@ on(
   'POST widgets/dashboardsettings/reset',
   ({ member, data: { dashboardName } }) => {
     const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
-    record.widgets = firstWidgets(dashboardName, member.signon);
+    record.widgets = firstWidgets(dashboardName, planOf(member));
     record.customizationOptions = null;
     return shown(member, record);
   },

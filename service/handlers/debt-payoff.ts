@@ -1,5 +1,5 @@
 import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../accounts/debts.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 

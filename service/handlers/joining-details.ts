@@ -1,3 +1,4 @@
+import { scoreBand } from '../../contract/score.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { now } from '../core/clock.ts';
@@ -19,7 +20,6 @@ function setName(member: Member, firstName: string, lastName: string): void {
   Object.assign(member, { firstName, lastName });
   // Who has the name of another member is told apart by a number.
   signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
-  signon.ufn = `${firstName} ${lastName}`;
 }
 
 on('join-name', ({ self, data }) => {
@@ -53,7 +53,7 @@ on('get-join-details', ({ self, visit }) => ({
   isStudent: false,
   hasMortgage: false,
   score: bureauAnswer(self) === 'thin file' ? null : 742,
-  standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : 'Good',
+  standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
   card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
 }));
 
@@ -65,7 +65,7 @@ on('join-addtld', ({ self }) => {
   if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
     self.registrationStatus = answer;
   else complete(self);
-  if (answer === 'thin file') Object.assign(self.signon, { standing: 'Thinfile', score: null });
+  if (answer === 'thin file') self.scores = [];
   return { full_user: self.signon.full, group_id: self.signon.groupId };
 });
 

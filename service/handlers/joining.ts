@@ -68,7 +68,7 @@ function newMember(email: string, password: string, light: boolean): Member {
     registrationStatus: light ? '' : 'name',
     birthday: '',
     ssn: '',
-    signon: { enhanced: light, un: '', ufn: '' },
+    signon: { enhanced: light, un: '' },
   });
   const member = seedMember(seeded);
   state.members.push(member);

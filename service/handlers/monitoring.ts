@@ -3,13 +3,13 @@ import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '
 import { now } from '../core/clock.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { isBasic, shareWith } from '../people/members.ts';
+import { shareWith } from '../people/members.ts';
 import { monitoredAccounts } from '../credit/monitoring.ts';
 import { on } from '../core/registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
 import type { Member, Visit } from '../core/state.ts';
-import { unreadEvents } from '../credit/timeline-events.ts';
 import { fingerprint, unlocked } from '../core/vault.ts';
+import { isBasic } from '../figures/plan.ts';
 
 const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   emails: 'email',
@@ -75,7 +75,6 @@ function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
   const item = monitored(type, value);
   if (item.exposedCount) {
     member.events.unshift(foundEvent(item, now().getTime()));
-    member.signon.alertsUnread = unreadEvents(member).length;
   }
   return item;
 }

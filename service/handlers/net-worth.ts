@@ -8,8 +8,11 @@ import type {
 } from '../../contract/net-worth.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { excludedDebts } from '../accounts/debts.ts';
-import { accountId, accountsOf, balance, centsOf, isDebt, nameOf, netWorth, valueOf } from '../figures/derive.ts';
-import { shiftMonths, steps } from '../figures/periods.ts';
+import { shiftMonths } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
+import { netWorth } from '../figures/worth.ts';
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 

@@ -9,7 +9,7 @@ import type { Member } from '../core/state.ts';
 const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.auto ?? [];
 
 on('get-offers', ({ member }): OffersRecord => {
-  const for_loans = openCarLoans(member).map((loan) => [loan.tradeLineLogicalId, carLoanOffers(loan)] as const);
+  const for_loans = openCarLoans(member).map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
   return {
     carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
     personalLoansEd: member.signon.full ? partnerLoans() : [],
@@ -31,7 +31,7 @@ on(
       carEstimatedValue: vehicleValue,
     });
     const sameLoan = (id = '') => id.split('-', 2).join('-');
-    const offer = carLoanOffers(loan).find((one) => sameLoan(one.rateId) === sameLoan(rateId));
+    const offer = carLoanOffers(member, loan).find((one) => sameLoan(one.rateId) === sameLoan(rateId));
     return { rateId: offer?.rateId ?? refuse('This offer is no longer there.') };
   },
   { edits: true },

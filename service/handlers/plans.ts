@@ -1,15 +1,16 @@
 import { encipher } from '../../contract/cipher.ts';
-import { activePlan, billingOf, checkoutPlan } from '../people/billing.ts';
+import { checkoutPlan } from '../people/billing.ts';
 import { now } from '../core/clock.ts';
 import { activation, planFeatures } from '../people/plan-features.ts';
 import { on } from '../core/registry.ts';
 import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
+import { activePlan, isBasic } from '../figures/plan.ts';
 
 on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), { session: false });
 
-on('get-available-plans', ({ member, visit }) => {
-  const plan = activePlan(member);
+on('get-available-plans', ({ self, visit }) => {
+  const plan = activePlan(self);
   return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
 });
 
@@ -23,19 +24,19 @@ on('payments/GetPlanFeatures', ({ member }) => ({ features: planFeatures(member)
 on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName));
 
 on('save_premium_intercept_time', ({ self }) => {
-  billingOf(self).offered = now().toISOString();
+  self.billing.offered = now().toISOString();
   return {};
 });
 
 /** One half of the members hears of the credit builder, the other of the cash advance, until they wait for it. */
 on('payments/GetUpgradeLift', ({ self }) => {
-  if (!self.signon.full || self.signon.userPlan !== 'QUILLFIN_BASIC') return { type: null };
+  if (!self.signon.full || !isBasic(self)) return { type: null };
   if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
-  return { type: billingOf(self).waits_for_advance ? null : 'cash-advance' };
+  return { type: self.billing.waits_for_advance ? null : 'cash-advance' };
 });
 
 on('payments/JoinCashAdvanceWaitlist', ({ self }) => {
-  billingOf(self).waits_for_advance = true;
+  self.billing.waits_for_advance = true;
   return {};
 });
 

@@ -1,13 +1,17 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../core/clock.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { expensesOf, incomeOf, ownsHome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { ageOn, emailsOf } from '../people/members.ts';
-import { noticeOf, upToDate } from '../people/notices.ts';
+import { noticeOf, answered } from '../people/notices.ts';
 import { isOptedOut } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { simulationsLeft } from '../credit/simulate.ts';
 
-on('get-profile', ({ member, visit }) => {
+on('get-profile', ({ member, self, visit }) => {
+  const { score, word } = scoreOf(member);
   const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
   return {
     id: signon.id,
@@ -22,15 +26,15 @@ on('get-profile', ({ member, visit }) => {
     age: ageOn(now(), birthday),
     hasSecurityCenter: signon.full,
     registrationStatus,
-    creditStanding: signon.standing,
-    vantageScore: signon.score,
+    creditStanding: word,
+    vantageScore: score,
     notice: noticeOf(member),
-    income: member.privateInfo.income,
-    monthlyExpenses: member.quillmark.expensesInfo?.monthlyHouseholdExpenses ?? null,
+    income: incomeOf(member) || null,
+    monthlyExpenses: expensesOf(member).amount,
     monthlyRent: member.monthlyRent ?? null,
-    ownHome: member.quillmark.ownHome,
+    ownHome: ownsHome(member),
     simulationAvailable: signon.full && simulationsLeft(member) > 0,
-    userPlan: signon.userPlan,
+    userPlan: planOf(self),
     timelineOverlayFlag: member.timelineOverlayFlag,
     timelineCreditScoreFlag: member.timelineCreditScoreFlag,
   };
@@ -43,17 +47,11 @@ on(
   ({ member, data: { AnnualIncome, MonthlyExpenses, OwnHome, MonthlyRent } }) => {
     if ([AnnualIncome, MonthlyExpenses, MonthlyRent ?? 0].some((dollars) => !(dollars >= 0 && dollars <= most)))
       refuse('Enter amounts from $0 to $5,000,000.');
-    const { quillmark, privateInfo } = member;
-    privateInfo.income = AnnualIncome || privateInfo.income;
-    quillmark.expensesInfo = {
-      totalExpenses: MonthlyExpenses,
-      autoDeterminedMonthlyExpenses: null,
-      ...quillmark.expensesInfo,
-      monthlyHouseholdExpenses: MonthlyExpenses,
-    };
-    quillmark.ownHome = OwnHome;
+    if (AnnualIncome) setIncome(member, AnnualIncome);
+    setExpenses(member, MonthlyExpenses);
+    setOwnsHome(member, OwnHome);
     member.monthlyRent = OwnHome ? null : MonthlyRent;
-    upToDate(member, 'expenses');
+    answered(member, 'expenses');
     return {};
   },
   { edits: true },
@@ -62,7 +60,7 @@ on(
 on(
   'confirm-income-time',
   ({ member }) => {
-    upToDate(member, 'expenses');
+    answered(member, 'expenses');
     return {};
   },
   { edits: true },

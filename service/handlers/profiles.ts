@@ -5,7 +5,6 @@ import { publicName, publishable, reader } from '../public/posts.ts';
 import { findProfile, isEligible, type Reading } from '../public/profiles.ts';
 import { on } from '../core/registry.ts';
 import { state, type Visit } from '../core/state.ts';
-import './questions.ts';
 
 const open = { session: false } as const;
 

@@ -1,7 +1,7 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { upToDate } from '../people/notices.ts';
+import { answered } from '../people/notices.ts';
 import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
 import { on } from '../core/registry.ts';
 import { incomeLimit, scoreRecord } from '../credit/score-record.ts';
@@ -24,8 +24,8 @@ on(
 function update(member: Member, told: QuillmarkUpdate): void {
   if (told.incomeInfo?.incomeSources) countChange(member, told.incomeInfo.incomeSources);
   member.quillmark = merged(member.quillmark, told);
-  if (told.expensesInfo) upToDate(member, 'expenses');
-  if (told.incomeInfo) upToDate(member, 'income');
+  if (told.expensesInfo) answered(member, 'expenses');
+  if (told.incomeInfo) answered(member, 'income');
   member.reopened = reopenedBy(told, member.reopened);
 }
 

@@ -1,27 +1,38 @@
-import type { BureauReport, TimelineEventRecord, TimelineVerdict } from '../../contract/report.ts';
+import type { BureauReport, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../contract/report.ts';
 import { checkCardTerms } from '../offers/card-savings.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
-import { checkDebtFacts, guessRate } from '../accounts/debts.ts';
+import { checkDebtFacts } from '../accounts/debts.ts';
+import { guessRate, recordOf } from '../figures/account.ts';
+import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../core/state.ts';
-import { eventsOf, isRead, unreadEvents } from '../credit/timeline-events.ts';
+import type { Account } from '../seed/money-records.ts';
+import { eventsOf, isRead, newEvents } from '../credit/timeline-events.ts';
 
 /** With what we know beside the bureau. */
-on('get-report', ({ member: { report, unconfirmed } }): BureauReport => {
-  const { tradelines } = report.accounts;
-  const auto = tradelines.opened.auto?.map((loan) => ({
-    ...loan,
-    tradeLineUserData: { ...loan.tradeLineUserData, estimatedInterestRate: guessRate(loan) },
-  }));
-  const opened = { ...tradelines.opened, ...(auto && { auto }) };
-  const reportStatus = unconfirmed ? 'UNVERIFIED_EMAIL' : report.userData.reportStatus;
+on('get-report', ({ member }): BureauReport => {
+  const { accounts, userData, ...report } = member.report;
+  const records = <G extends string>(groups: Partial<Record<G, Account[]>>) =>
+    Object.fromEntries(
+      Object.entries<Account[] | undefined>(groups).map(([group, list = []]) => [group, list.map(recordWithRate)]),
+    ) as Partial<Record<G, TradelineRecord[]>>;
+  const recordWithRate = (account: Account): TradelineRecord => {
+    const record = recordOf(member, account);
+    if (account.Key === 'auto') record.tradeLineUserData.estimatedInterestRate = guessRate(account);
+    return record;
+  };
+  const { score: vantageScore, word: standing } = scoreOf(member);
+  const reportStatus = member.unconfirmed ? 'UNVERIFIED_EMAIL' : userData.reportStatus;
   return {
     ...report,
-    accounts: { ...report.accounts, tradelines: { ...tradelines, opened } },
-    userData: { ...report.userData, reportStatus },
+    accounts: {
+      other: records(accounts.other),
+      tradelines: { opened: records(accounts.tradelines.opened), closed: records(accounts.tradelines.closed) },
+    },
+    userData: { ...userData, vantageScore, standing, reportStatus },
   };
 });
 
@@ -37,14 +48,18 @@ on(
     if (found.some(({ record }) => !record)) refuse('This account is no longer in your report.');
     data.inputs.forEach(checkDebtFacts);
     data.inputs.forEach(checkCardTerms);
-    for (const { input, record } of found) Object.assign(record?.tradeLineUserData ?? {}, input);
+    for (const { input, record } of found) {
+      // The link to a bank isn't the member's to write.
+      const said = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
+      Object.assign(record?.tradeLineUserData ?? {}, said);
+    }
     return {};
   },
   { edits: true },
 );
 
 /** The number that the app shows beside its menu. */
-const countUnread = (member: Member): number => (member.signon.alertsUnread = unreadEvents(member).length);
+const countUnread = (member: Member): number => newEvents(member).length;
 
 on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
   const events = eventsOf(member).filter(

@@ -1,4 +1,5 @@
 import type { LoginReply } from '../../contract/session.ts';
+import { isBasic } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { captchaProblem } from '../core/captcha.ts';
 import { sendCode } from '../core/codes.ts';
@@ -51,20 +52,20 @@ export function checkPassword(email: string, password: string): Member {
 /** What every way of signing in ends with. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
   signIn(visit, member, stays);
-  const { full, userPlan } = member.signon;
+  const { full } = member.signon;
   const reg_screen = unfinishedAt(member);
   const maskedphone = member.phone.number && `(***) ***-${member.phone.number.slice(-4)}`;
   return {
     ...sessionInfo(visit),
     fullUser: full,
-    enhancedStatus: userPlan === 'QUILLFIN_BASIC' ? 'INTERCEPT' : 'ENHANCED',
+    enhancedStatus: isBasic(member) ? 'INTERCEPT' : 'ENHANCED',
     formdata: {
       fullUser: full,
       registrationStatus: member.registrationStatus,
       ...(maskedphone && { phone: { maskedphone } }),
     },
     accessToken: accessToken(member),
-    premiumInterceptEligible: userPlan === 'QUILLFIN_BASIC' && !member.billing?.offered,
+    premiumInterceptEligible: isBasic(member) && !member.billing.offered,
     landing: landingOf(member),
     ...(reg_screen && { reg_screen }),
   };

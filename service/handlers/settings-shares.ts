@@ -1,7 +1,7 @@
 import type { ShareRecord } from '../../contract/settings.ts';
 import { send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf } from '../people/members.ts';
+import { emailsOf, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 
@@ -16,7 +16,7 @@ const isFor = (share: ShareRecord, self: Member): boolean =>
 /** As the invited member sees it: with the name of who gives it. */
 const received = (share: ShareRecord, owner: Member): ShareRecord => ({
   ...share,
-  name: owner.signon.ufn,
+  name: nameOf(owner),
   email: owner.email,
   avatar: owner.signon.pp,
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
@@ -43,8 +43,7 @@ on('POST QuillfinAccess/AddShare', ({ self, data: { name, email, edit } }) => {
   if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
   if (self.authorized.some((share) => share.email === address))
     refuse('already-invited', { displayMessage: `${address} has been invited already.` });
-  if (state.outbox.filter(({ text }) => text.startsWith(self.signon.ufn)).length >= most_mails)
-    refuse('too-many-emails');
+  if (state.outbox.filter(({ text }) => text.startsWith(nameOf(self))).length >= most_mails) refuse('too-many-emails');
   const share: ShareRecord = {
     shareToken: crypto.randomUUID(),
     name: name.trim(),
@@ -58,7 +57,7 @@ on('POST QuillfinAccess/AddShare', ({ self, data: { name, email, edit } }) => {
 });
 
 function invite(self: Member, { email }: ShareRecord): void {
-  send('mail', email, `${self.signon.ufn} invites you to their Quillfin account.`, '/settings/authorized-users');
+  send('mail', email, `${nameOf(self)} invites you to their Quillfin account.`, '/settings/authorized-users');
 }
 
 on('POST QuillfinAccess/ResendShare', ({ self, data }) => {
@@ -79,13 +78,13 @@ const invitation = (self: Member, token: string): { owner: Member; share: ShareR
 on('POST QuillfinAccess/AcceptShare', ({ self, data }) => {
   const { owner, share } = invitation(self, data.shareToken);
   share.status = 'ACCEPTED';
-  return { share: received(share, owner), message: `You can now switch to the account of ${owner.signon.ufn}.` };
+  return { share: received(share, owner), message: `You can now switch to the account of ${nameOf(owner)}.` };
 });
 
 on('POST QuillfinAccess/RejectShare', ({ self, data }) => {
   const { owner, share } = invitation(self, data.shareToken);
   owner.authorized = owner.authorized.filter((one) => one !== share);
-  return { message: `You have declined the invitation of ${owner.signon.ufn}.` };
+  return { message: `You have declined the invitation of ${nameOf(owner)}.` };
 });
 
 /** Both sides can end it. */

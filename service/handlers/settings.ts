@@ -1,18 +1,21 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
-import { upToDate } from '../people/notices.ts';
+import { answered } from '../people/notices.ts';
+import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
 
-const privateInfo = ({ privateInfo, firstName, lastName }: Member): PrivateInfo => ({
-  ...privateInfo,
-  firstname: firstName,
-  lastname: lastName,
+const privateInfo = (member: Member): PrivateInfo => ({
+  ...member.privateInfo,
+  firstname: member.firstName,
+  lastname: member.lastName,
+  income: incomeOf(member) || null,
 });
 
 /** A save names only what changes. */
-function update(member: Member, { firstname, lastname, ...changes }: Partial<PrivateInfo>): PrivateInfo {
+function update(member: Member, { firstname, lastname, income, ...changes }: Partial<PrivateInfo>): PrivateInfo {
   Object.assign(member.privateInfo, changes);
-  if (changes.income) upToDate(member, 'income');
+  if (income !== undefined) setIncome(member, income ?? 0);
+  if (income) answered(member, 'income');
   if (!member.signon.full && firstname && lastname) Object.assign(member, { firstName: firstname, lastName: lastname });
   return privateInfo(member);
 }

@@ -1,4 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
+import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { estimate, simulationsLeft } from '../credit/simulate.ts';
@@ -6,7 +7,7 @@ import { estimate, simulationsLeft } from '../credit/simulate.ts';
 on('get-crd-sim-score', ({ member, data: { info } }) => {
   const simulationsAvailable = simulationsLeft(member);
   if (simulationsAvailable < 1) return { simulationsAvailable, simulationSuccess: false };
-  if (!member.signon.score) refuse('There is no score to begin with.');
+  if (!scoreOf(member).score) refuse('There is no score to begin with.');
   member.simulations.push(dayFromNow(0));
   const [newScore, alternateScore] = estimate(member, info);
   return { simulationsAvailable, simulationSuccess: true, newScore, alternateScore };

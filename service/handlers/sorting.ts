@@ -1,7 +1,5 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
-import './import.ts';
-import './merchants.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';

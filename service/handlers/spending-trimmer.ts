@@ -1,3 +1,4 @@
+import { setHouseholdSize } from '../figures/household.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { largest_household, trimmerData, trimmerTransactions } from '../money/trimmer.ts';
@@ -11,6 +12,6 @@ on('POST spending-trimmer/transactions', ({ member, data }) => ({
 on('POST spending-trimmer/household-size', ({ member, data: { size } }) => {
   if (!Number.isInteger(size) || size < 1 || size > largest_household)
     refuse('Choose how many live in your household.');
-  member.money.household_size = size;
+  setHouseholdSize(member, size);
   return {};
 });

@@ -1,11 +1,13 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import type { RuleRecord } from '../../contract/rules.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, centsOf, dayOf } from '../figures/derive.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance, paymentOf, reportedPayment, setPayment } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Holder } from '../seed/money-records.ts';
 
-/** What is known of a bill beside the payments: its rule, or for cards, which have none, what the member said. */
+/** What the member said of a bill beside its amount: in its rule, or apart for cards, which have none. */
 const keptOf = ({ money }: Holder, id: string): Partial<RuleRecord> =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id) ?? (money.bills[id] ??= {});
 
@@ -16,15 +18,14 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
     ({ accountIdTo, virtualTransfer }) => accountIdTo === id && !virtualTransfer,
   );
   const [newest] = payments;
-  if (!record?.monthlyPayment || !newest) return null;
+  if (!record || !newest || !paymentOf(record)) return null;
 
   const kept = keptOf(holder, id);
-  const estimate = centsOf(Number(record.monthlyPayment.replace(/[^\d.]/g, ''))) / 100;
   const due = kept.subscriptionNextPaymentDate ?? shiftMonths(dayOf(newest), 1);
   const is_card = record.Key === 'credit-card';
   return {
-    subscriptionAmount: kept.subscriptionAmount ?? estimate,
-    subscriptionEstimateAmount: estimate,
+    subscriptionAmount: paymentOf(record) / 100,
+    subscriptionEstimateAmount: reportedPayment(record) / 100,
     subscriptionNextPaymentDate: due,
     // Cards close their statement about 25 days before it is due.
     subscriptionStatementBalance: is_card ? balance(holder, record, shiftDays(due, -25)) / 100 : null,
@@ -39,8 +40,21 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   };
 }
 
-export const changeBill = (holder: Holder, id: string, change: Partial<RuleRecord>): void =>
-  void Object.assign(keptOf(holder, id), change);
+/** What comes back, and how much it is. What is paid to a loan each month is the loan's to say. */
+export function amountOf(holder: Holder, { accountIdTo, subscriptionAmount }: RuleRecord): number | undefined {
+  const loan = accountIdTo && accountsOf(holder).find((one) => accountId(one) === accountIdTo);
+  return (loan && paymentOf(loan) / 100) || subscriptionAmount;
+}
+
+export function changeBill(
+  holder: Holder,
+  id: string,
+  { subscriptionAmount: amount, ...change }: Partial<RuleRecord>,
+): void {
+  const account = accountsOf(holder).find((one) => accountId(one) === id);
+  if (account && amount !== undefined) setPayment(account, centsOf(amount));
+  Object.assign(keptOf(holder, id), change);
+}
 
 /** The one after it is the next, and never one that is over. */
 export function payBill(holder: Holder, id: string): void {

@@ -1,9 +1,9 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
+import { usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
-import { shiftMonths } from '../figures/periods.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
 
@@ -63,11 +63,10 @@ export function clearAmounts({ money }: Holder): void {
   ];
 }
 
-/** What each part came to on average in the last three full months, in whole dollars; nothing for who has no such month. */
+/** What each part comes to in a usual month, in whole dollars; nothing for members who have no full month yet. */
 function averages(holder: Holder): BudgetAmount[] {
   const month = thisMonth();
-  const first = holder.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? month;
-  const before = [1, 2, 3].map((back) => shiftMonths(`${month}-01`, -back).slice(0, 7)).filter((one) => one >= first);
+  const before = usualMonths(holder).map(({ from }) => from.slice(0, 7));
   const parts = before.flatMap((one) => {
     const { income, lines, goals } = budgetMonth(holder, one, 'BY_CATEGORY');
     return [...income, ...lines, goals].flatMap((line) => line.parts);

@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { dayOf, expenses, spent } from '../figures/derive.ts';
-import { shiftMonths } from '../figures/periods.ts';
+import { periodOf } from '../../contract/periods.ts';
+import { dayOf, expenses, spent } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Bucket, Holder } from '../seed/money-records.ts';
 
@@ -41,8 +41,7 @@ export function addBucket({ money: { plan } }: Holder, name: string, categories:
 export function beginBuckets(holder: Holder): void {
   const { plan, categories } = holder.money;
   if (plan.buckets.length) return;
-  const today = dayFromNow(0);
-  const known = Map.groupBy(expenses(holder, { from: shiftMonths(today, -3), to: today }), (one) => one.userCategoryId);
+  const known = Map.groupBy(expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))), (one) => one.userCategoryId);
   const total = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
   const must = categories
     .map(({ userCategoryId }) => userCategoryId)

@@ -3,10 +3,14 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, centsOf, counts, inPeriod, type Period, spent } from '../figures/derive.ts';
+import type { Period } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { counts, inPeriod, spent } from '../figures/spending.ts';
 import { isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+import { endOfMonth } from '../../contract/days.ts';
 
 /** A subcategory, or the payments to one account. Cents. */
 export interface BudgetPart {
@@ -68,18 +72,15 @@ export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMod
 /** Up to today. */
 export function periodOfMonth(month: string): Period {
   const today = dayFromNow(0);
-  const end = `${month}-${lastDay(month)}`;
+  const end = endOfMonth(month);
   return { from: `${month}-01`, to: today < end ? today : end };
 }
 
 /** What is still to come of it; of a month that is over nothing is. */
 export function restOfMonth(month: string): Period {
   const [first, tomorrow] = [`${month}-01`, dayFromNow(1)];
-  return { from: first > tomorrow ? first : tomorrow, to: `${month}-${lastDay(month)}` };
+  return { from: first > tomorrow ? first : tomorrow, to: endOfMonth(month) };
 }
-
-const lastDay = (month: string): number =>
-  new Date(Date.UTC(Number(month.slice(0, 4)), Number(month.slice(5)), 0)).getUTCDate();
 
 /** Where a transaction belongs: payments on debts to their account, all others to their subcategory. */
 const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
@@ -241,7 +242,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const period = periodOfMonth(month);
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
-  const accounts = new Map(accountsOf(holder).map((one) => [accountId(one), one.accountName]));
+  const accounts = new Map(accountsOf(holder).map((one) => [accountId(one), nameOf(one)]));
 
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
@@ -274,7 +275,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const simple = mode === 'BY_SIMPLE' ? set.get(keyOf({ category: everything }))?.cents : undefined;
   const [budgeted, actual] = [simple ?? total(grouped, 'budgeted'), total(grouped, 'actual')];
   const today = dayFromNow(0);
-  const days = lastDay(month) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
+  const days = Number(endOfMonth(month).slice(8)) - (today.startsWith(month) ? Number(today.slice(8)) - 1 : 0);
   return {
     month,
     income,

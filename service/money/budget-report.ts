@@ -9,8 +9,8 @@ import type {
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { modeIn, transactionsBehind } from './budget-month.ts';
-import { centsOf } from '../figures/derive.ts';
-import { monthData } from '../handlers/budget.ts';
+import { centsOf } from '../core/cents.ts';
+import { monthData } from './budget-rows.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
 import type { Holder } from '../seed/money-records.ts';
 

@@ -1,7 +1,10 @@
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, centsOf, dayOf, monthUpTo, type Period } from '../figures/derive.ts';
+import type { Period } from '../../contract/periods.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { dayOf, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 
@@ -26,10 +29,10 @@ export const savedBy = (transactions: TransactionRecord[]): number =>
 export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): TransactionRecord[] =>
   money.transactions.filter(({ goalId }) => goalId === goal.id);
 
-/** What was put aside for it or taken from it in some days. What lay there before doesn't count. */
+/** What counts as saved in some days: neither what was there before nor what the member ignores, though the goal has it. */
 export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
   transactionsOf(holder, goal).filter(
-    (one) => dayOf(one) >= from && dayOf(one) <= to && one.userDisplayMerchantName !== startingBalance,
+    (one) => dayOf(one) >= from && dayOf(one) <= to && !one.ignored && one.userDisplayMerchantName !== startingBalance,
   );
 
 function savings(holder: Holder, goal: Kept): Progress {

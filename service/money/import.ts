@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
-import { accountId, accountsOf, dayOf } from '../figures/derive.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
 import { roles } from '../seed/money-categories.ts';

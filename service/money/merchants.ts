@@ -1,9 +1,11 @@
 import type { MerchantChange, MerchantDetails, MerchantInfo, MerchantKey } from '../../contract/merchants.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, counts, dayOf, isEarned, nameOf, showMoney, spent } from '../figures/derive.ts';
+import { steps } from '../../contract/periods.ts';
+import { showMoney } from '../core/cents.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { counts, dayOf, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { steps } from '../figures/periods.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, KeptMerchant } from '../seed/money-records.ts';

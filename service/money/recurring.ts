@@ -1,7 +1,8 @@
 import type { RuleRecord } from '../../contract/rules.ts';
-import { billOf } from './bills.ts';
+import { amountOf, billOf } from './bills.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import type { Holder } from '../seed/money-records.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import type { Account, Holder } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -12,8 +13,21 @@ const intervals: Record<string, string> = {
   YEARLY: 'Yearly',
 };
 
-/** With what is known of it today. */
-export function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
+/** A rule as the app gets it: with the names of its accounts, and with what is known today of a payment that comes back. */
+export function recordOf(holder: Holder, rule: RuleRecord): RuleRecord {
+  const account = (id: string | undefined): Account | undefined =>
+    accountsOf(holder).find((one) => accountId(one) === id);
+  const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
+  const record = {
+    ...rule,
+    accountNameTo: to && nameOf(to),
+    accountNameFrom: from && nameOf(from),
+    subscriptionAmount: amountOf(holder, rule),
+  };
+  return rule.subscription ? recurring(holder, record) : record;
+}
+
+function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
   const { subscriptionNextPaymentDate: next, endDate } = rule;
   const ended = endDate && endDate < dayFromNow(0) ? endDate : undefined;
   const since = ended ?? rule.subscriptionInactiveDate;

@@ -9,9 +9,10 @@ import type {
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { counts, dayOf, inPeriod, isEarned, type Period, spent } from '../figures/derive.ts';
+import { endOfMonth, isDay } from '../../contract/days.ts';
+import { type Period, periodOf, steps } from '../../contract/periods.ts';
+import { counts, dayOf, inPeriod, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay, shiftDays, shiftMonths, steps } from '../figures/periods.ts';
 import type { Holder } from '../seed/money-records.ts';
 
 interface Group {
@@ -26,32 +27,13 @@ type Naming = (one: TransactionRecord) => [id: string, name: string][];
 /** Both ends included, up to today, and not before anything was known. */
 export function reportPeriod({ money }: Holder, { period, startDate, endDate }: ReportRequest): Period {
   const today = dayFromNow(0);
-  const month = (months: number): string => shiftMonths(`${today.slice(0, 7)}-01`, months);
-  const year = Number(today.slice(0, 4));
-  const asked = (): Period => {
-    switch (period) {
-      case 'THIS_MONTH':
-        return { from: month(0), to: today };
-      case 'LAST_MONTH':
-        return { from: month(-1), to: shiftDays(month(0), -1) };
-      case 'LAST_3_MONTHS':
-        return { from: month(-2), to: today };
-      case 'LAST_6_MONTHS':
-        return { from: month(-5), to: today };
-      case 'LAST_12_MONTHS':
-        return { from: month(-11), to: today };
-      case 'YEAR_TO_DATE':
-        return { from: `${year}-01-01`, to: today };
-      case 'LAST_YEAR':
-        return { from: `${year - 1}-01-01`, to: `${year - 1}-12-31` };
-      case 'CUSTOM_PERIOD':
-        if (!isDay(startDate) || !isDay(endDate) || startDate > endDate) refuse('Choose a start and an end date.');
-        return { from: startDate, to: endDate < today ? endDate : today };
-      default:
-        return refuse('Choose a period.');
-    }
+  const chosen = (): Period => {
+    if (!isDay(startDate) || !isDay(endDate) || startDate > endDate) refuse('Choose a start and an end date.');
+    return { from: startDate, to: endDate < today ? endDate : today };
   };
-  const { from, to } = asked();
+  const asked: Period | undefined = period === 'CUSTOM_PERIOD' ? chosen() : periodOf(period, today);
+  if (!asked) refuse('Choose a period.');
+  const { from, to } = asked;
   const first = money.transactions.reduce((day, one) => (dayOf(one) < day ? dayOf(one) : day), today);
   const known = `${first.slice(0, 7)}-01`;
   return { from: from > known ? from : known, to };
@@ -131,7 +113,7 @@ const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] 
 export function wholeMonths({ from, to }: Period, today = dayFromNow(0)): string[] {
   const all = steps({ from, to }, true);
   const whole = all.filter((first) => {
-    const last = shiftDays(shiftMonths(first, 1), -1);
+    const last = endOfMonth(first);
     return first >= from && last <= to && last < today;
   });
   return whole.length ? whole : all;

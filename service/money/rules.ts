@@ -1,12 +1,14 @@
 import type { RuleChange, RuleRecord, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, dayOf, nameOf } from '../figures/derive.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { checkDates, nextDue } from './schedule.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { categoryFields, change, keepLabels } from './transactions.ts';
+import { amountOf } from './bills.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 const lower = (text: string): string => text.trim().toLowerCase();
@@ -102,13 +104,15 @@ function plan({ money }: Holder, rule: RuleRecord): void {
 }
 
 /** The next one stands among the transactions before it comes, where the member wants that. */
-function announce({ money }: Holder, rule: RuleRecord): void {
+function announce(holder: Holder, rule: RuleRecord): void {
+  const { money } = holder;
   money.transactions = money.transactions.filter((one) => !isUpcoming(one, rule));
-  const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due, subscriptionAmount } = rule;
+  const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due } = rule;
+  const amount = amountOf(holder, rule);
   const [newest] = ofMerchant(money, rule.qfDisplayMerchantName);
-  if (!subscription || !subscriptionCreateTransactions || !due || !subscriptionAmount || !newest) return;
+  if (!subscription || !subscriptionCreateTransactions || !due || !amount || !newest) return;
   const id = `upcoming-${rule.id}-${due}`;
-  const own = { id, transactionDatetime: `${due}T23:59:59`, amount: subscriptionAmount, userCreated: true };
+  const own = { id, transactionDatetime: `${due}T23:59:59`, amount, userCreated: true };
   const ruled = {
     userDisplayMerchantName: rule.userDisplayMerchantName,
     ...(rule.userSubcategoryId > -1 && categoryFields(money, rule.userSubcategoryId)),
@@ -134,12 +138,6 @@ const merchantOf = ({ transactions }: Money, typed: string): string =>
     transactions.find((one) => lower(one.userDisplayMerchantName) === lower(typed))
   )?.qfDisplayMerchantName ?? typed;
 
-function accountName(holder: Holder, id?: string): string | undefined {
-  if (!id) return undefined;
-  const account = accountsOf(holder).find((one) => accountId(one) === id);
-  return account ? nameOf(account) : refuse('This account no longer exists.');
-}
-
 function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<RuleRecord> & RuleChange {
   const { money } = holder;
   const merchant = own?.qfDisplayMerchantName ?? merchantOf(money, data.qfDisplayMerchantName.trim());
@@ -156,6 +154,8 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
   const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
   const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
   const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
+  const known = new Set(accountsOf(holder).map(accountId));
+  if ([lender, other].some((id) => id && !known.has(id))) refuse('This account no longer exists.');
   keepLabels(money, data.labels);
   return {
     ...data,
@@ -163,9 +163,7 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
     userDisplayMerchantName: data.userDisplayMerchantName.trim() || merchant,
     userSubcategoryName: category > -1 ? (names?.userSubcategoryName ?? own?.userSubcategoryName) : undefined,
     accountIdTo: lender || undefined,
-    accountNameTo: accountName(holder, lender),
     accountIdFrom: other || undefined,
-    accountNameFrom: accountName(holder, other),
   };
 }
 

@@ -1,12 +1,11 @@
 import type { Recurrence } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay, shiftDays, shiftMonths } from '../figures/periods.ts';
+import { endOfMonth, isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
 
 /** A day of the month that `day` is in; a month that is too short ends before it. */
 function inMonth(day: string, date: number): string {
-  const first = `${day.slice(0, 7)}-01`;
-  const last = Number(shiftDays(shiftMonths(first, 1), -1).slice(8));
+  const last = Number(endOfMonth(day).slice(8));
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
 }
 

@@ -5,7 +5,8 @@ import type {
   TransactionRecord,
   TransactionSearch,
 } from '../../contract/transactions.ts';
-import { accountId, accountsOf, dayOf, nameOf, spent } from '../figures/derive.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { dayOf, spent } from '../figures/spending.ts';
 import { wantsReview } from './review.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';

@@ -1,5 +1,6 @@
 import type { ServerResponse } from 'node:http';
-import { centsOf, dayOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayOf } from '../figures/spending.ts';
 import { plain } from '../core/sample-page.ts';
 import { state } from '../core/state.ts';
 

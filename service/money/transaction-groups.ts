@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf, centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { categoryFields, insert, transactionOf } from './transactions.ts';
@@ -102,6 +103,11 @@ export function unpair({ money }: Holder, found: TransactionRecord): Transaction
   Object.assign(found, alone);
   insert(money, { ...other, ...alone, goalId: undefined, goalName: undefined, isAddToGoal: undefined });
   return found;
+}
+
+/** Before a transfer goes with its account: what the other account saw of it stays there. */
+export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
+  if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
 }
 
 export function unmerge({ money }: Holder, found: TransactionRecord): TransactionRecord {

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf } from '../figures/derive.ts';
+import { isDay } from '../../contract/days.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { isDay } from '../figures/periods.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';

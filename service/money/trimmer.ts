@@ -1,9 +1,12 @@
 import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { dayOf, expenses, type Period, spending, totals } from '../figures/derive.ts';
+import { endOfMonth, shiftMonths } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
+import { dayOf, expenses, spending, totals } from '../figures/spending.ts';
+import { householdSize } from '../figures/household.ts';
+import type { Member } from '../core/state.ts';
 import { refuse } from '../core/errors.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
@@ -11,15 +14,13 @@ const shown = 8;
 const months_shown = 6;
 export const largest_household = 8;
 
-const monthEnd = (first: string): string => shiftDays(shiftMonths(first, 1), -1);
-
 /** "November", "December 2025", "November 1 – 23". */
 function nameOf({ from, to }: Period, today: string): string {
   const date = new Date(from);
   const say = (options: Intl.DateTimeFormatOptions): string =>
     date.toLocaleDateString('en-US', { timeZone: 'UTC', ...options });
   const month = say({ month: 'long', ...(from.slice(0, 4) !== today.slice(0, 4) && { year: 'numeric' }) });
-  return to === monthEnd(from) ? month : `${say({ month: 'long' })} 1 – ${Number(to.slice(8))}`;
+  return to === endOfMonth(from) ? month : `${say({ month: 'long' })} 1 – ${Number(to.slice(8))}`;
 }
 
 /** The month that runs, and those before it that have another one to compare with. */
@@ -29,10 +30,10 @@ export function spendingPeriods({ money }: Holder, today = dayFromNow(0)): Spend
   for (let from = `${today.slice(0, 7)}-01`; found.length < 12; from = shiftMonths(from, -1)) {
     const before = shiftMonths(from, -1);
     if (found.length && before.slice(0, 7) < first.slice(0, 7)) break;
-    const to = monthEnd(from) < today ? monthEnd(from) : today;
-    const fullMonth = to === monthEnd(from);
+    const to = endOfMonth(from) < today ? endOfMonth(from) : today;
+    const fullMonth = to === endOfMonth(from);
     // A month that is too short ends it: never into the next one.
-    const until = fullMonth ? monthEnd(before) : shiftMonths(to, -1);
+    const until = fullMonth ? endOfMonth(before) : shiftMonths(to, -1);
     const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
     found.push({
       displayDate: fullMonth ? label : `${label} so far`,
@@ -69,7 +70,7 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
   const before = totals(expenses(holder, previous(period)), key);
   const months = Array.from({ length: months_shown }, (_, back) => {
     const date = shiftMonths(period.currentStartDate, back + 1 - months_shown);
-    const to = date === period.currentStartDate ? period.currentEndDate : monthEnd(date);
+    const to = date === period.currentStartDate ? period.currentEndDate : endOfMonth(date);
     return { date, sums: totals(expenses(holder, { from: date, to }), key) };
   });
   return [...totals(now, key)].map(([id, cents]) => {
@@ -89,11 +90,11 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
 }
 
 /** Peers are known by the month, so a part of one is compared with that part. */
-function habits(holder: Holder, period: SpendingPeriod): SpendingHabit[] {
+function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const days = (to: string): number => Number(to.slice(8));
-  const part = days(period.currentEndDate) / days(monthEnd(period.currentStartDate));
+  const part = days(period.currentEndDate) / days(endOfMonth(period.currentStartDate));
   const yours = totals(expenses(holder, current(period)), kinds.category);
-  const peers = peersOf(holder.money.household_size ?? 1);
+  const peers = peersOf(householdSize(holder));
   return holder.money.categories
     .filter(({ userCategoryName, isDeleted }) => !isDeleted && userCategoryName in peers)
     .map(({ userCategoryId, userCategoryName }) => ({
@@ -105,7 +106,7 @@ function habits(holder: Holder, period: SpendingPeriod): SpendingHabit[] {
     .sort((a, b) => b.you - b.peers - (a.you - a.peers));
 }
 
-export function trimmerData(holder: Holder, displayDate?: string): TrimmerData {
+export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
   return {
@@ -121,7 +122,7 @@ export function trimmerData(holder: Holder, displayDate?: string): TrimmerData {
       .filter(({ amount }) => amount > 0)
       .slice(0, shown),
     habits: habits(holder, period),
-    householdSize: holder.money.household_size ?? 1,
+    householdSize: householdSize(holder),
   };
 }
 
@@ -130,6 +131,6 @@ export function trimmerTransactions(
   { displayDate, kind, id, month }: { displayDate: string; kind: SpendingEntry['kind']; id: string; month: string },
 ): TransactionRecord[] {
   const { currentEndDate } = periodNamed(holder, displayDate);
-  const to = monthEnd(month) < currentEndDate ? monthEnd(month) : currentEndDate;
+  const to = endOfMonth(month) < currentEndDate ? endOfMonth(month) : currentEndDate;
   return expenses(holder, { from: month, to }).filter((one) => kinds[kind](one).includes(id));
 }

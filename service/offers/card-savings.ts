@@ -5,17 +5,17 @@ import type {
   SavingsPick,
   SpendingKind,
 } from '../../contract/card-savings.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
 import { cardFor, isSpecial, openTo } from './cards.ts';
-import { dayFromNow } from '../core/clock.ts';
 import { debtOf } from '../accounts/debts.ts';
-import { accountId, centsOf, expenses, nameOf, showMoney, spent } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { accountId, balance, nameOf } from '../figures/account.ts';
+import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { type Debt, enough } from '../accounts/payoff.ts';
-import { shiftDays, shiftMonths } from '../figures/periods.ts';
 import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../core/state.ts';
+import type { Account } from '../seed/money-records.ts';
 
 /**
  * Finds cards that would cost a member less than one of theirs. Amounts are whole cents here, and dollars in the
@@ -105,25 +105,25 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
   };
 }
 
-/** What is put on a card each month: what the member entered, or else the average of the last three whole months. */
-function spendingOn(member: Member, record: TradelineRecord): { spending: ByKind; known: boolean } {
+/** What is put on a card each month: what the member entered, or else the average of the usual months. */
+function spendingOn(member: Member, record: Account): { spending: ByKind; known: boolean } {
   const terms = record.tradeLineUserData;
   const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
   if (typeof terms.monthlySpending === 'number') {
     const Other = Math.max(0, centsOf(terms.monthlySpending) - (sumOf(parts) - parts.Other));
     return { spending: { ...parts, Other }, known: true };
   }
-  const this_month = `${dayFromNow(0).slice(0, 7)}-01`;
+  const months = usualMonths(member);
   const spending = byKind(() => 0);
-  for (const expense of expenses(member, { from: shiftMonths(this_month, -3), to: shiftDays(this_month, -1) }))
+  for (const expense of months.flatMap((month) => expenses(member, month)))
     if (expense.accountId === accountId(record))
       spending[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] +=
         spent(expense);
-  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / 3))), known: false };
+  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / (months.length || 1)))), known: false };
 }
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
-function termsOfTheirs({ tradeLineUserData: terms }: TradelineRecord, { rate, intro }: Debt): Terms {
+function termsOfTheirs({ tradeLineUserData: terms }: Account, { rate, intro }: Debt): Terms {
   const base = terms.rewardsType === 'None' ? 0 : (terms.earnRateBase ?? 0);
   const rates = { Gas: terms.earnRateGas, Travel: terms.earnRateTravel, Grocery: terms.earnRateGrocery };
   const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: terms.earnRateRestaurant };
@@ -154,7 +154,7 @@ function termsOfOffer({ id, apr, fee, transfers }: CardSeed): Terms {
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
-function pickFor(member: Member, record: TradelineRecord, seed: CardSeed): SavingsPick {
+function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
   const debt = debtOf(member, record);
   const theirs = termsOfTheirs(record, debt);
   const offer = termsOfOffer(seed);
@@ -217,7 +217,7 @@ const worth_telling = 50;
 const most = 3;
 
 export interface Savings {
-  record: TradelineRecord;
+  record: Account;
   /** The best card comes first. */
   picks: SavingsPick[];
 }
@@ -234,7 +234,7 @@ export function cardSavings(member: Member): Savings[] {
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
     .filter(({ responsibility }) => responsibility !== 'Authorized User')
     .map((record): Savings => {
-      const carries = !record.tradeLineUserData.payInFull && record.currentBalance > 0;
+      const carries = !record.tradeLineUserData.payInFull && balance(member, record) > 0;
       const picks = offers
         .filter(({ transfers }) => transfers ?? !carries)
         .map((seed) => pickFor(member, record, seed))

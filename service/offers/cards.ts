@@ -3,6 +3,8 @@ import type { CardGroup } from '../../contract/marketplace.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -126,12 +128,12 @@ export function cardRecord(seed: CardSeed): CardRecord {
 export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
 export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
 
-const scoreOf = ({ signon }: Member): number => signon.score ?? 0;
+const points = (member: Member): number => scoreOf(member).score ?? 0;
 const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
 
 /** The same card for one member, with what the lender said if it has looked at their report. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
-  const lender_says = scoreOf(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const lender_says = points(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
   const offer = {
     ApprovalOdds: lender_says,
     approvalOddsRating: lender_says,
@@ -150,9 +152,9 @@ interface Need extends Omit<CardGroup, 'cards' | 'type' | 'need'> {
   when?: (member: Member) => boolean;
 }
 
-const owes = ({ report }: Member): boolean =>
-  report.accounts.tradelines.opened['credit-card']?.some(({ currentBalance }) => currentBalance > 0) ?? false;
-const builds = (member: Member): boolean => scoreOf(member) < 640;
+const owes = (member: Member): boolean =>
+  openLoans(member).some((loan) => loan.Key === 'credit-card' && balance(member, loan) > 0);
+const builds = (member: Member): boolean => points(member) < 640;
 
 const needs: Need[] = [
   { need: 'secured', title: 'Secured Cards', short_title: 'Secured', link: 'secured', when: builds },
@@ -192,7 +194,7 @@ const most = 4;
 /** The cards that the member can get and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
-    (seed) => !seed.ended && scoreOf(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
+    (seed) => !seed.ended && points(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
   );
 
 /** Cards grouped by what the member can use. Each card is in the first group that it fits. */

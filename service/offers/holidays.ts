@@ -1,5 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
-import { shiftDays } from '../figures/periods.ts';
+import { shiftDays } from '../../contract/days.ts';
 
 /** Weekdays count from 0 for Sunday. The fifth one means the last in its month. */
 const moving: [month: number, weekday: number, which: number][] = [

@@ -1,5 +1,6 @@
 import {
   ageGroups,
+  creditGroupOf,
   type CheapestFor,
   type CheapInsurancePage,
   type InsuranceCompany,
@@ -22,6 +23,8 @@ import {
   type Trait,
 } from '../seed/insurance.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { ownsHome } from '../figures/household.ts';
 import type { Member } from '../core/state.ts';
 
 const yes = (answer: unknown): boolean => String(answer) === '1';
@@ -90,19 +93,21 @@ export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOff
 }
 
 /** The insurance that this member may need, with the prices that its page of quotes shows first. */
-export function insuranceFor({ money, quillmark, report, signon, birthday }: Member): {
+export function insuranceFor(member: Member): {
   type: InsuranceType;
   offers: InsuranceOffer[];
 } {
+  const { money, report, birthday } = member;
+  const owns = ownsHome(member);
   const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
-  const type = has_car ? 'car' : quillmark.ownHome ? 'home' : 'renter';
+  const type = has_car ? 'car' : owns ? 'home' : 'renter';
   const years = ageOn(now(), birthday) ?? 0;
   const offers = quotesFor({
     type,
     zip: report.userData.addresses[0]?.postalCode,
     age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= years),
-    score: signon.standing.toLowerCase(),
-    ho: quillmark.ownHome ? '1' : '0',
+    score: creditGroupOf(scoreOf(member).score),
+    ho: owns ? '1' : '0',
   });
   return { type, offers: offers.slice(0, 2) };
 }

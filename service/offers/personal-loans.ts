@@ -6,7 +6,7 @@ import type {
   PrequalOffers,
   PrequalSearch,
 } from '../../contract/offers.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
 import { paymentFor } from '../accounts/payoff.ts';
 import { institutions } from '../seed/institutions.ts';

@@ -1,9 +1,10 @@
-import type { BillingDetails, Charge, Invoice, SavedCard, Subscription } from '../../contract/checkout.ts';
-import type { ActivePlanRecord, CheckoutPlan } from '../../contract/plans.ts';
+import type { Charge, Invoice, SavedCard, Subscription } from '../../contract/checkout.ts';
+import type { CheckoutPlan } from '../../contract/plans.ts';
 import { dayFromNow, monthsBefore, showDay } from '../core/clock.ts';
-import { centsOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { type Billing, type Order, type OwnPlan, type Quote, seedBilling, type Waiting } from '../seed/billing.ts';
+import { ownPlan } from '../figures/plan.ts';
+import { heldBy, type Order, type Quote, type Waiting } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
 import { findPrice, knownPrice, needsAccount, type SoldPrice } from '../seed/plans.ts';
 import type { Member } from '../core/state.ts';
@@ -13,70 +14,7 @@ const daysBetween = (from: string, to: string): number => Math.round((Date.parse
 const cents = (amount: number | string | undefined): number => centsOf(Number(String(amount).replace('$', '')));
 const months = ({ price }: SoldPrice): number => (price.recurringInterval === 'YEAR' ? 12 : 1);
 
-export function contactsOf({ firstName, lastName, signon, report }: Member): BillingDetails[] {
-  const addresses = signon.full ? report.userData.addresses : [];
-  return addresses.map(({ houseNumber, direction, streetName, streetType, unit, city, stateCode, postalCode }) => ({
-    name: `${firstName} ${lastName}`,
-    line1: [houseNumber, direction, streetName, streetType].filter(Boolean).join(' '),
-    line2: unit,
-    city,
-    state: stateCode,
-    postalCode,
-  }));
-}
-
-/** What only the processor knows of a card. */
-const heldBy = (member: Member): SavedCard => ({
-  ...(contactsOf(member)[0] ?? {
-    name: `${member.firstName} ${member.lastName}`,
-    line1: '',
-    line2: '',
-    city: '',
-    state: '',
-    postalCode: '',
-  }),
-  payment_method_id: '',
-  brand: 'visa',
-  last4: '',
-  expMonth: 12,
-  expYear: Number(dayFromNow(0).slice(0, 4)) + 3,
-});
-
-export const billingOf = (member: Member): Billing => (member.billing ??= seedBilling(member, heldBy(member)));
-
-/** What the member pays for, as long as that lasts. */
-export function ownPlan(member: Member): OwnPlan | null {
-  const billing = billingOf(member);
-  const { plan } = billing;
-  if (plan?.cancelled && plan.until < dayFromNow(0)) {
-    billing.plan = null;
-    // Nobody pays for days that they didn't have.
-    for (const charge of billing.charges) charge.open = false;
-    member.signon.userPlan = 'QUILLFIN_BASIC';
-    return null;
-  }
-  return plan;
-}
-
-export const openInvoice = (member: Member) => billingOf(member).charges.find(({ open }) => open);
-
-export function activePlan(member: Member): ActivePlanRecord | undefined {
-  const plan = ownPlan(member);
-  if (!plan) return undefined;
-  const { price } = knownPrice(plan.nickname);
-  return {
-    orderId: plan.orderId,
-    productName: member.signon.userPlan,
-    recurringInterval: price.recurringInterval,
-    recurringPrice: price.effectivePrice,
-    effectivePrice: price.effectivePrice,
-    introPrice: null,
-    nextBillingDate: plan.until,
-    ...(plan.trial && { inTrial: true }),
-    ...(plan.cancelled && { cancelled: true }),
-    ...(plan.in_store && { isAppleOrder: true }),
-  };
-}
+export const openInvoice = (member: Member) => member.billing.charges.find(({ open }) => open);
 
 // Changing to a price
 
@@ -84,7 +22,7 @@ export function activePlan(member: Member): ActivePlanRecord | undefined {
 export function quote(member: Member, to: SoldPrice): Quote {
   const plan = ownPlan(member);
   const price = to.price.freeTrial ? 0 : cents(to.price.introPrice ?? to.price.effectivePrice);
-  const { credit: kept } = billingOf(member);
+  const { credit: kept } = member.billing;
   const at = (change: Quote['change'], credit = 0): Quote => {
     const now = change !== 'direct' && change !== 'none';
     return { change, price, credit, due: now ? Math.max(0, price - credit) : 0 };
@@ -145,14 +83,14 @@ export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsA
 
 /** A card that the member has, or one that the processor has just taken from them. */
 export function cardOf(member: Member, id: string): SavedCard {
-  const saved = billingOf(member).cards.find(({ payment_method_id }) => payment_method_id === id);
+  const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   const [, last4] = /^pm_sample_(\d{4})$/.exec(id) ?? [];
   if (!saved && !last4) return refuse('Please choose a card.');
   return saved ?? { ...heldBy(member), payment_method_id: id, last4: last4 ?? '' };
 }
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
-  const billing = billingOf(member);
+  const billing = member.billing;
   const id = card.payment_method_id;
   billing.digits[id] = card.last4;
   if (!billing.cards.some(({ payment_method_id }) => payment_method_id === id)) billing.cards.push(card);
@@ -164,14 +102,14 @@ function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): s
   if (card.last4 === '0341') refuse('Your card was declined.');
   if (card.last4 !== '3184') return undefined;
   const secret = `secret_${crypto.randomUUID()}`;
-  billingOf(member).waiting[secret] = { ...what, card: card.payment_method_id };
+  member.billing.waiting[secret] = { ...what, card: card.payment_method_id };
   return secret;
 }
 
 // Orders
 
 function begin(member: Member, { requestId, nickname, quote: { due, price, credit } }: Order, card: SavedCard): void {
-  const billing = billingOf(member);
+  const billing = member.billing;
   const sold = knownPrice(nickname);
   const { freeTrial, freeTrialDurationInDays = 0 } = sold.price;
   const since = dayFromNow(0);
@@ -199,7 +137,7 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
       card: card.payment_method_id,
     });
   keepCard(member, card, true);
-  member.signon.userPlan = sold.code;
+  member.signon.enhanced = true;
 }
 
 interface OrderOptions {
@@ -222,7 +160,7 @@ export function order(member: Member, { requestId, nickname, any_group, card }: 
 
 /** An order whose answer never came. */
 export function findOrder(member: Member, requestId: string): { found: boolean; secret?: string } {
-  const { orders, waiting } = billingOf(member);
+  const { orders, waiting } = member.billing;
   const [secret] = Object.entries(waiting).find(([, { order: one }]) => one?.requestId === requestId) ?? [];
   return { found: orders.includes(requestId) || secret !== undefined, ...(secret && { secret }) };
 }
@@ -236,7 +174,7 @@ export function payInvoice(member: Member, invoiceId: string, card: SavedCard): 
 }
 
 function settle(member: Member, invoiceId: string, card: SavedCard): void {
-  const billing = billingOf(member);
+  const billing = member.billing;
   const { plan, charges } = billing;
   const invoice = charges.find(({ id, open }) => id === invoiceId && open);
   if (!invoice) return;
@@ -251,7 +189,7 @@ function settle(member: Member, invoiceId: string, card: SavedCard): void {
 
 /** The processor says that the payment with this secret was made. */
 export function confirmed(member: Member, secret: string): void {
-  const payment = billingOf(member).waiting[secret];
+  const payment = member.billing.waiting[secret];
   if (!payment) return refuse('This payment wasn’t made.');
   const card = cardOf(member, payment.card);
   if (payment.invoiceId) settle(member, payment.invoiceId, card);
@@ -268,7 +206,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
   const next = plan.next ? knownPrice(plan.next) : null;
   const invoice = openInvoice(member);
   const until = showDay(plan.until);
-  const { credit } = billingOf(member);
+  const { credit } = member.billing;
   const saving = cents(price.listPrice) - cents(price.effectivePrice);
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';
   return [
@@ -295,7 +233,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
 }
 
 export function historyOf(member: Member): Charge[] {
-  const { charges, cards, digits } = billingOf(member);
+  const { charges, cards, digits } = member.billing;
   return charges.map(({ id, day, description, cents: amount, status, card }) => ({
     id,
     date: showDay(day),

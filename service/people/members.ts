@@ -1,8 +1,8 @@
 import type { EmailRecord, ShareRecord } from '../../contract/settings.ts';
+import { planOf } from '../figures/plan.ts';
 import { type Member, seedMember, state } from '../core/state.ts';
 
-/** On the free plan. */
-export const isBasic = ({ signon }: Member): boolean => signon.userPlan === 'QUILLFIN_BASIC';
+export const nameOf = ({ firstName, lastName }: Member): string => `${firstName} ${lastName}`.trim();
 
 function emailId(address: string): string {
   if (!state.addresses.includes(address)) state.addresses.push(address);
@@ -46,15 +46,10 @@ export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | u
 /** A member who has just signed up to the end has a report from now on, and what it brings. */
 export function complete(member: Member): void {
   member.registrationStatus = 'correct';
-  Object.assign(member.signon, {
-    full: true,
-    enhanced: true,
-    standing: 'Good',
-    score: 742,
-    has_debt: true,
-    has_transactions: true,
-  });
-  Object.assign(member, seedMember(member));
+  Object.assign(member.signon, { full: true, enhanced: true });
+  const { income } = member.quillmark;
+  Object.assign(member, seedMember({ ...member, plan: planOf(member) }));
+  member.quillmark.income = income;
 }
 
 /** The screen that a sign-in goes on with while signing up isn't finished. */

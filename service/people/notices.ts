@@ -2,8 +2,8 @@ import type { Notice, OffersNotice } from '../../contract/session.ts';
 import { emailsOf } from './members.ts';
 import type { Member } from '../core/state.ts';
 
-/** The member has said it anew. */
-export function upToDate(member: Member, what: OffersNotice): void {
+/** The member has said it again, or that it still holds. */
+export function answered(member: Member, what: OffersNotice): void {
   member.outdated = member.outdated?.filter((one) => one !== what);
 }
 

@@ -1,7 +1,8 @@
 import type { UspsAddress, UspsMonitoring } from '../../contract/identity.ts';
 import type { PlanActivation, PlanCode, PlanFeatureState } from '../../contract/plans.ts';
 import type { ReportAddress } from '../../contract/report.ts';
-import { accountsOf } from '../figures/derive.ts';
+import { planOf } from '../figures/plan.ts';
+import { accountsOf } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 
 type Standing = PlanFeatureState['status'];
@@ -91,8 +92,8 @@ const features: Feature[] = [
 /** What the paid plans have, and how each of it stands with this member. */
 export const planFeatures = (member: Member): PlanFeatureState[] =>
   features.map(({ slug, title, about, plus, standing }) => {
-    const { userPlan } = member.signon;
-    const has = plus ? userPlan === 'QUILLFIN_PREMIUM_PLUS' : userPlan !== 'QUILLFIN_BASIC';
+    const plan = planOf(member);
+    const has = plus ? plan === 'QUILLFIN_PREMIUM_PLUS' : plan !== 'QUILLFIN_BASIC';
     return {
       slug,
       title,
@@ -104,7 +105,7 @@ export const planFeatures = (member: Member): PlanFeatureState[] =>
 
 /** Whether what was just bought works: an address to which no mail goes can't be watched. */
 export function activation(member: Member, bought: PlanCode): PlanActivation {
-  const activated = member.signon.userPlan === bought;
+  const activated = planOf(member) === bought;
   if (!activated || hasMailAddress(member)) return { activated, fields: {} };
   const usps = uspsOf(member);
   return {

@@ -1,6 +1,6 @@
 import type { CalculatorResults, OutputValue, TableCell } from '../../contract/calculators.ts';
 import { monthFromNow } from '../core/clock.ts';
-import { centsOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
 import { levelPayment } from '../accounts/payoff.ts';

@@ -1,6 +1,7 @@
-import type { SavedCard } from '../../contract/checkout.ts';
+import type { PlanCode } from '../../contract/plans.ts';
+import type { BillingDetails, SavedCard } from '../../contract/checkout.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { centsOf } from '../figures/derive.ts';
+import { centsOf } from '../core/cents.ts';
 import type { AccountSeed } from './people.ts';
 import { knownPrice, plansFor, type Sold } from './plans.ts';
 import type { ReportSeed } from './report.ts';
@@ -76,10 +77,40 @@ export interface Billing {
   waits_for_advance: boolean;
 }
 
-/** Created when it is first needed. Until then, only the name of the plan counts. */
 export interface BillingSeed {
-  billing?: Billing;
+  billing: Billing;
 }
+
+type Buyer = AccountSeed & Pick<ReportSeed, 'report'>;
+
+export function contactsOf({ firstName, lastName, signon, report }: Buyer): BillingDetails[] {
+  const addresses = signon.full ? report.userData.addresses : [];
+  return addresses.map(({ houseNumber, direction, streetName, streetType, unit, city, stateCode, postalCode }) => ({
+    name: `${firstName} ${lastName}`,
+    line1: [houseNumber, direction, streetName, streetType].filter(Boolean).join(' '),
+    line2: unit,
+    city,
+    state: stateCode,
+    postalCode,
+  }));
+}
+
+/** What only the processor knows of a card. */
+export const heldBy = (member: Buyer): SavedCard => ({
+  ...(contactsOf(member)[0] ?? {
+    name: `${member.firstName} ${member.lastName}`,
+    line1: '',
+    line2: '',
+    city: '',
+    state: '',
+    postalCode: '',
+  }),
+  payment_method_id: '',
+  brand: 'visa',
+  last4: '',
+  expMonth: 12,
+  expYear: Number(dayFromNow(0).slice(0, 4)) + 3,
+});
 
 const card = (last4: string, brand: string, expMonth: number, years: number, holder: SavedCard): SavedCard => ({
   ...holder,
@@ -90,9 +121,10 @@ const card = (last4: string, brand: string, expMonth: number, years: number, hol
   expYear: Number(dayFromNow(0).slice(0, 4)) + years,
 });
 
-export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard): Billing {
-  const { userPlan, groupId } = person.signon;
-  const code: Sold = userPlan === 'QUILLFIN_PREMIUM_PLUS' ? userPlan : 'QUILLFIN_PREMIUM';
+export function seedBilling(person: Buyer, plan: PlanCode): Billing {
+  const { groupId } = person.signon;
+  const holder = heldBy(person);
+  const code: Sold = plan === 'QUILLFIN_PREMIUM_PLUS' ? plan : 'QUILLFIN_PREMIUM';
   const none = {
     digits: {},
     credit: 0,
@@ -102,7 +134,7 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
     offered: null,
     waits_for_advance: false,
   };
-  if (userPlan === 'QUILLFIN_BASIC') return { ...none, plan: null, cards: [], default_card: null, charges: [] };
+  if (plan === 'QUILLFIN_BASIC') return { ...none, plan: null, cards: [], default_card: null, charges: [] };
 
   const { price, title } = knownPrice(plansFor('', groupId)[code].price.nickname);
   const months = price.recurringInterval === 'YEAR' ? 12 : 1;
@@ -121,7 +153,7 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
     ...(declined && i === 0 ? { status: 'declined', open: true } : { status: 'paid' }),
     card: in_store ? null : 'pm_sample_4242',
   }));
-  const plan: OwnPlan = {
+  const own: OwnPlan = {
     orderId: `QF-${person.privateId}`,
     nickname: price.nickname,
     since: monthsBefore(months, until),
@@ -133,5 +165,5 @@ export function seedBilling(person: AccountSeed & ReportSeed, holder: SavedCard)
     next: null,
   };
   const digits = Object.fromEntries(cards.map(({ payment_method_id, last4 }) => [payment_method_id, last4]));
-  return { ...none, digits, plan, cards, default_card: cards[0]?.payment_method_id ?? null, charges };
+  return { ...none, digits, plan: own, cards, default_card: cards[0]?.payment_method_id ?? null, charges };
 }

@@ -1,41 +1,7 @@
-import type { AutopayAmountType, BillKind } from '../../contract/credit-builder.ts';
+import type { BillKind } from '../../contract/credit-builder.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import type { Holder, KeptCreditAccount } from './money-records.ts';
 import type { AccountSeed } from './people.ts';
-import type { ReportSeed } from './report.ts';
-
-/** A purchase or a payment with the credit account, in cents, on a day as "YYYY-MM-DD". */
-interface Entry {
-  id: string;
-  day: string;
-  cents: number;
-}
-
-export interface KeptPurchase extends Entry {
-  product: string;
-  name: string;
-}
-
-/** The payment is made at the end of its day, unless it was cancelled. */
-export interface KeptPayment extends Entry {
-  cancelled?: true;
-  /** The bank returned the payment. */
-  failed?: true;
-  /** The service scheduled the payment, because the member has autopay. */
-  auto?: true;
-}
-
-/** The balance and the statements follow from the purchases and payments, so they aren't stored. */
-export interface KeptCreditAccount {
-  publicId: string;
-  openedOn: string;
-  closedOn: string | null;
-  limit: number;
-  /** The checking account that the payments come from. */
-  payer: string;
-  autopay: { on: boolean; day: number; amountType: AutopayAmountType };
-  purchases: KeptPurchase[];
-  payments: KeptPayment[];
-}
 
 export interface KeptBill {
   id: string;
@@ -133,7 +99,7 @@ function former(payer: string): KeptCreditAccount {
 
 export const creditBuilderVariants = {
   /** All members rent their home. */
-  renter: ({ members }: { members: ReportSeed[] }): void => {
+  renter: ({ members }: { members: Holder[] }): void => {
     for (const { report } of members) delete report.accounts.tradelines.opened.home;
   },
 };

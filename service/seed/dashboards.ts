@@ -6,8 +6,8 @@ import {
   type WidgetSettings,
   type WidgetType,
 } from '../../contract/dashboard.ts';
-import type { SignOnRecord } from '../../contract/session.ts';
-import type { AccountSeed } from './people.ts';
+import type { PlanCode } from '../../contract/plans.ts';
+import type { Person } from './people.ts';
 
 export interface DashboardSeed {
   dashboards: DashboardRecord[];
@@ -34,7 +34,7 @@ const normal = { width: 'NORMAL' } as const;
  * The cards that a dashboard starts with, and returns to on a reset. The member's own dashboards start like our main
  * layout.
  */
-export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord): WidgetInsight[] {
+export function firstWidgets(dashboardName: string, plan: PlanCode): WidgetInsight[] {
   if (dashboardName === 'default_INVESTMENTS')
     return [
       layout('#INVESTMENT_HOLDINGS'),
@@ -64,15 +64,15 @@ export function firstWidgets(dashboardName: string, { userPlan }: SignOnRecord):
     layout('#QUILLFIN_NEWS'),
     layout('#QUILL_MARK'),
     // Only paid plans monitor transactions.
-    ...(userPlan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
+    ...(plan === 'QUILLFIN_BASIC' ? [] : [layout('#TRANSACTION_ALERTS')]),
   ];
 }
 
-export function seedDashboards({ signon }: AccountSeed): DashboardSeed {
+export function seedDashboards({ email, plan = 'QUILLFIN_BASIC' }: Person): DashboardSeed {
   const defaults = ['default_MAIN', 'default_INVESTMENTS', 'spendinginsights'].map((name) =>
-    dashboard(name, firstWidgets(name, signon)),
+    dashboard(name, firstWidgets(name, plan)),
   );
-  if (!signon.userDashboards.includes('user_Main')) return { dashboards: defaults };
+  if (!email.startsWith('member@')) return { dashboards: defaults };
   const own = [
     dashboard(
       'user_Main',

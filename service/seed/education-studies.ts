@@ -1,7 +1,7 @@
 import type { EduChart, EduTable } from '../../contract/education.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardById, cardRecord } from '../offers/cards.ts';
-import { showMoney } from '../figures/derive.ts';
+import { showMoney } from '../core/cents.ts';
 import { payOff, paymentFor } from '../accounts/payoff.ts';
 import type { SeedArticle } from './education-article.ts';
 

@@ -1,8 +1,7 @@
-import type { AccountKind, BureauReport, TradelineRecord } from '../../contract/report.ts';
+import type { AccountKind } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
-import type { Position } from './money-records.ts';
+import type { Account, AccountLink, Position, Report } from './money-records.ts';
 import { type TransactionFields, transaction } from './money-transaction.ts';
 import { securities } from './stocks.ts';
 
@@ -11,9 +10,8 @@ export function otherAccount(
   id: string,
   group: AccountKind,
   name: string,
-  cents: number,
   { type, subtype, synced }: { type: string; subtype: string; synced: boolean },
-): TradelineRecord {
+): Account {
   return {
     tradeLineLogicalId: '',
     Key: group,
@@ -23,8 +21,6 @@ export function otherAccount(
     qfLoanType: type,
     qfAccountType: subtype,
     creditorSubInfo: [],
-    balance: showMoney(cents),
-    currentBalance: cents / 100,
     amountPastDue: 0,
     creditLimit: '',
     monthlyPayment: '',
@@ -43,25 +39,22 @@ export function otherAccount(
     payStatusHistory: '',
     tradeLineUserData: {
       tradeLineLogicalId: '',
-      accountName: name,
-      financialAccountUserData: financial(id, name, type, subtype, cents, synced),
+      financialAccountUserData: linkOf(id, name, type, subtype, synced),
     },
   };
 }
 
-const financial = (
+const linkOf = (
   budgetingId: string,
   accountName: string,
   qfLoanType: string,
   qfAccountType: string,
-  cents: number,
   synced: boolean,
-) => ({
+): AccountLink => ({
   budgetingId,
   accountName,
   qfLoanType,
   qfAccountType,
-  budgetingBalance: cents / 100,
   budgetingBalanceDate: now().getTime(),
   synced,
   connectLinkExpired: false,
@@ -69,20 +62,13 @@ const financial = (
 });
 
 /** Loans with a `budgetingId` are linked, so their balance comes from the bank. */
-export function linkLoans(report: BureauReport): Record<string, string> {
+export function linkLoans(report: Report): Record<string, string> {
   const linked: Record<string, string> = {};
   for (const loan of Object.values(report.accounts.tradelines.opened).flat()) {
     if (!loan.budgetingId) continue;
     linked[loan.accountName] = loan.budgetingId;
-    const cents = Math.round(loan.currentBalance * 100);
-    loan.tradeLineUserData.financialAccountUserData = financial(
-      loan.budgetingId,
-      loan.accountName,
-      loan.qfLoanType,
-      loan.qfAccountType,
-      cents,
-      true,
-    );
+    const { budgetingId, accountName, qfLoanType, qfAccountType } = loan;
+    loan.tradeLineUserData.financialAccountUserData = linkOf(budgetingId, accountName, qfLoanType, qfAccountType, true);
   }
   return linked;
 }

@@ -1,19 +1,47 @@
 import type { AssetInput, AssetKind } from '../../contract/assets.ts';
 import type { BudgetingMode } from '../../contract/budget.ts';
+import type { AutopayAmountType } from '../../contract/credit-builder.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import type { ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
-import type { BureauReport } from '../../contract/report.ts';
+import type {
+  AccountKind,
+  BureauReport,
+  FinancialAccountUserData,
+  LoanGroup,
+  ReportUser,
+  TradelineRecord,
+  TradelineUserData,
+} from '../../contract/report.ts';
 import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
 
-/** What the service stores about a member's money. The accounts themselves are in the report, with their balances. */
+/** The link to a bank, or what stands for it in an account that is kept manually. */
+export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'>;
+
+/** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
+export interface Account extends Omit<TradelineRecord, 'currentBalance' | 'balance' | 'tradeLineUserData'> {
+  tradeLineUserData: Omit<TradelineUserData, 'financialAccountUserData'> & { financialAccountUserData?: AccountLink };
+}
+
+/** The credit report, and beside its loans the accounts that the bureau doesn't know. */
+export interface Report extends Omit<BureauReport, 'accounts' | 'userData'> {
+  userData: Omit<ReportUser, 'standing' | 'vantageScore'>;
+  accounts: {
+    tradelines: Record<'opened' | 'closed', Partial<Record<LoanGroup, Account[]>>>;
+    other: Partial<Record<AccountKind, Account[]>>;
+  };
+}
+
+/** What the service keeps of a member's money. The accounts themselves are in the report. */
 export interface Money {
-  /** For each account, loan and asset, the balance at the end of some days, the oldest first. */
+  /** By the id of an account or an asset: its balance at the end of the days on which it changed, the oldest first. */
   history: Record<string, Point[]>;
+  /** By the id of a loan in the report: what its lender reported, the oldest first. */
+  reported: Record<string, Point[]>;
   assets: Asset[];
   /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
@@ -42,8 +70,6 @@ export interface Money {
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
-  /** The number of people in the member's household, including themselves. */
-  household_size?: number;
   /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
   /** The last visit to the widget for linking accounts. */
@@ -75,11 +101,10 @@ export interface KeptMerchant {
   info?: MerchantInfo;
 }
 
-/** Something that the member owns besides accounts. */
+/** What the member owns beside accounts. Its value is in `money.history`. */
 export interface Asset extends Omit<AssetInput, 'value'> {
   id: string;
   kind: AssetKind;
-  cents: number;
   /** The value comes from the home valuation. */
   estimated?: boolean;
 }
@@ -122,8 +147,43 @@ export interface Bucket {
   categories: number[];
 }
 
+/** What was bought or paid with the credit account, in cents, on a day as "YYYY-MM-DD". */
+interface Entry {
+  id: string;
+  day: string;
+  cents: number;
+}
+
+export interface KeptPurchase extends Entry {
+  product: string;
+  name: string;
+}
+
+/** It is made at the end of its day, unless it was cancelled. */
+export interface KeptPayment extends Entry {
+  cancelled?: true;
+  /** The bank sent it back. */
+  failed?: true;
+  /** The service scheduled it, for who chose autopay. */
+  auto?: true;
+}
+
+/** The balance and the statements are worked out from what was bought and paid. */
+export interface KeptCreditAccount {
+  publicId: string;
+  openedOn: string;
+  closedOn: string | null;
+  limit: number;
+  /** The checking account that pays. */
+  payer: string;
+  autopay: { on: boolean; day: number; amountType: AutopayAmountType };
+  purchases: KeptPurchase[];
+  payments: KeptPayment[];
+}
+
 /** A member, as far as the calculations need them. */
 export interface Holder {
-  report: BureauReport;
+  report: Report;
   money: Money;
+  creditBuilder?: { account: KeptCreditAccount | null };
 }

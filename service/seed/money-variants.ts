@@ -1,4 +1,5 @@
 import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf, balance, reportBalance, setBalance } from '../figures/account.ts';
 import { roles } from './money-categories.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';
@@ -16,13 +17,17 @@ export const moneyVariants = {
   empty: ({ members }: Seeded): void => {
     for (const member of members) {
       const { other, tradelines } = member.report.accounts;
-      member.report.accounts.other = { cash: other.cash?.map((account) => account) };
-      member.money = noMoney();
-      member.signon.has_transactions = false;
+      member.report.accounts.other = { cash: other.cash?.map((one) => one) };
       for (const loan of Object.values(tradelines.opened).flat()) {
         delete loan.budgetingId;
         delete loan.tradeLineUserData.financialAccountUserData;
       }
+      // What they hold today is known, and nothing before it.
+      const today = accountsOf(member).map((account) => ({ account, cents: balance(member, account) }));
+      member.money = noMoney();
+      for (const { account, cents } of today)
+        if (account.tradeLineLogicalId) reportBalance(member, account, cents);
+        else setBalance(member, accountId(account), cents);
     }
   },
 
@@ -68,8 +73,6 @@ export const moneyVariants = {
   /** The bureau knows too little about the member for a score. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {
-      member.signon.score = null;
-      member.report.userData.vantageScore = null;
       member.scores = [];
     }
   },

@@ -1,15 +1,16 @@
-import type { TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import { accountId, balance } from '../figures/account.ts';
+import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
 import { seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
-import type { Money, Point } from './money-records.ts';
+import type { Account, Holder, Money, Point } from './money-records.ts';
 import { transaction } from './money-transaction.ts';
 import type { AccountSeed } from './people.ts';
-import type { ReportSeed } from './report.ts';
+import { reportDays, reportedBalances, type ReportSeed } from './report.ts';
 
 export interface MoneySeed {
   money: Money;
@@ -19,19 +20,22 @@ export interface MoneySeed {
 const names = (email: string): [checking: string, savings: string] =>
   email.startsWith('member') ? ['Everyday Checking', 'Rainy Day Savings'] : ['Lakeshore Checking', 'Summer House Fund'];
 
+/** Cents. */
+const inHand = 8_400;
 export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
 
 /** Also adds the member's accounts to the report, because an account and its loan are one record. */
 export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14): ReportSeed & MoneySeed {
   const { privateId: owner, email, signon } = person;
   const { accounts } = seeded.report;
-  const cash = otherAccount(cashId(owner), 'cash', 'Cash', 8_400, {
+  const cash = otherAccount(cashId(owner), 'cash', 'Cash', {
     type: 'Cash In Hand',
     subtype: 'Cash In Hand',
     synced: false,
   });
   accounts.other = { cash: [cash] };
-  if (!signon.full) return { ...seeded, money: noMoney() };
+  if (!signon.full)
+    return { ...seeded, money: { ...noMoney(), history: { [cashId(owner)]: [[dayFromNow(0), inHand]] } } };
 
   const loans = linkLoans(seeded.report);
   const [checking, savings] = names(email);
@@ -55,13 +59,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const inv = { type: 'Investments', subtype: 'Brokerage', synced: true };
   accounts.other = {
     bank: [
-      otherAccount(purse.checking, 'bank', checking, 428_614, { ...bank, subtype: 'Checking' }),
-      otherAccount(purse.savings, 'bank', savings, 1_248_035, { ...bank, subtype: 'Savings' }),
+      otherAccount(purse.checking, 'bank', checking, { ...bank, subtype: 'Checking' }),
+      otherAccount(purse.savings, 'bank', savings, { ...bank, subtype: 'Savings' }),
     ],
     cash: [cash],
     inv: [
-      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', invested(purse.brokerage), inv),
-      otherAccount(purse.retirement, 'inv', 'Old 401(k)', invested(purse.retirement), { ...inv, synced: false }),
+      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', inv),
+      otherAccount(purse.retirement, 'inv', 'Old 401(k)', { ...inv, synced: false }),
     ],
   };
 
@@ -73,7 +77,6 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       id: `p${owner}-home`,
       kind: 'property',
       name: '418 Juniper St',
-      cents: 19_650_000,
       estimated: true,
       addressLine1: '418 Juniper St',
       city: 'Albany',
@@ -86,7 +89,6 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       id: `p${owner}-car`,
       kind: 'vehicle',
       name: 'Wagon',
-      cents: 1_240_000,
       loans: [loans['Northway Auto Finance'] ?? ''],
     },
   ];
@@ -94,6 +96,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const car = open.find(({ Key }) => Key === 'auto')?.tradeLineLogicalId ?? '';
   const money: Money = {
     history: {},
+    reported: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
     activities: seedActivities(purse),
@@ -110,13 +113,26 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     link: null,
   };
 
+  const { creditBuilder } = seedCreditBuilder(person);
+  const today: Record<string, number> = {
+    [purse.checking]: 428_614,
+    [purse.savings]: 1_248_035,
+    [purse.cash]: inHand,
+    [purse.brokerage]: invested(purse.brokerage),
+    [purse.retirement]: invested(purse.retirement),
+  };
   const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
-  for (const record of [...open, ...Object.values(accounts.other).flat()]) {
-    const key = record.budgetingId ?? record.tradeLineLogicalId;
-    const cents = Math.round(record.currentBalance * 100);
-    money.history[key] = used.has(key) ? lived(key, cents, record, spent) : drifted(record.accountName, cents);
+  for (const account of [...open, ...Object.values(accounts.other).flat()]) {
+    const { accountName: name, tradeLineLogicalId: loan } = account;
+    const id = accountId(account);
+    const cents = today[id] ?? reportedBalances[name] ?? 0;
+    const points = used.has(id) ? lived(id, cents, account, spent) : drifted(name, cents);
+    if (id !== loan) money.history[id] = points;
+    const follows = id !== loan || account.isCreditBuilderReportAccount;
+    if (loan)
+      money.reported[loan] = follows ? asReported({ report: seeded.report, money, creditBuilder }, account) : points;
   }
-  for (const asset of assets) money.history[asset.id] = drifted(asset.name, asset.cents);
+  for (const one of assets) money.history[one.id] = drifted(one.name, values[one.name] ?? 0);
   return { ...seeded, money };
 }
 
@@ -133,6 +149,7 @@ const noPlan = (): Money['plan'] => ({
 /** The money of a member who hasn't begun. The categories exist for everybody. */
 export const noMoney = (): Money => ({
   history: {},
+  reported: {},
   assets: [],
   transactions: [],
   activities: [],
@@ -161,7 +178,7 @@ const startOfGoal = (owner: string, accountId: string, months: number): Transact
   });
 
 /** The past balances of an account with all its transactions, calculated backwards from today's. */
-function lived(id: string, today: number, { Key }: TradelineRecord, transactions: TransactionRecord[]): Point[] {
+function lived(id: string, today: number, { Key }: Account, transactions: TransactionRecord[]): Point[] {
   const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
   const points: Point[] = [];
   let cents = today;
@@ -175,6 +192,15 @@ function lived(id: string, today: number, { Key }: TradelineRecord, transactions
   return [[monthsBefore(14, points[0]?.[0] ?? dayFromNow(0)), cents], ...points];
 }
 
+/** Lenders report once a month what is owed on that day. */
+const asReported = (holder: Holder, account: Account): Point[] =>
+  reportDays(14)
+    .map((day): Point => [day, balance(holder, account, day)])
+    .reverse();
+
+/** What the assets are worth today, in cents. */
+const values: Record<string, number> = { '418 Juniper St': 19_650_000, Wagon: 1_240_000 };
+
 /** For accounts without transactions: how much higher the balance was in each earlier month, in cents. */
 const drifts: Record<string, number> = {
   'Beacon Home Lending': 26_200,
@@ -185,12 +211,12 @@ const drifts: Record<string, number> = {
 };
 /** The same for the investments, from 1 to 14 months ago. */
 const markets = [
-  -17_600, -9_000, -31_000, -62_000, -58_000, -96_000, -131_000, -122_000, -158_000, -187_000, -196_000, -248_838,
+  -21_799, -9_000, -31_000, -62_000, -58_000, -96_000, -131_000, -122_000, -158_000, -187_000, -196_000, -253_037,
   -251_000, -266_000,
 ];
 
 const drifted = (name: string, cents: number): Point[] =>
-  Array.from({ length: 14 }, (_, i) => 14 - i).map((back) => [
+  Array.from({ length: 15 }, (_, i) => 14 - i).map((back) => [
     monthsBefore(back),
     cents + (drifts[name] ?? 0) * back + (name === 'Tidewater Brokerage' ? (markets[back - 1] ?? 0) : 0),
   ]);

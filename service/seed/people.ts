@@ -1,6 +1,13 @@
 import type { HolidayInputs } from '../../contract/holiday.ts';
+import type { PlanCode } from '../../contract/plans.ts';
 import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
+
+/** What signing up decides. All else of the sign-on record is worked out. */
+export type KeptSignOn = Pick<
+  SignOnRecord,
+  'id' | 'full' | 'enhanced' | 'groupId' | 'userType' | 'accountId' | 'un' | 'pp'
+>;
 
 export interface AccountSeed {
   /** At least two digits. */
@@ -31,7 +38,7 @@ export interface AccountSeed {
   newMerchant?: true;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
-  signon: SignOnRecord;
+  signon: KeptSignOn;
   /** The inputs that the member confirmed for the holiday budget, by year. */
   holidays?: Record<string, HolidayInputs>;
   /** The people who can act on this account once they have accepted. */
@@ -40,16 +47,22 @@ export interface AccountSeed {
 
 export const password = 'Quill-Fin7';
 
-type Differences = Partial<Omit<AccountSeed, 'signon'>> & { signon?: Partial<SignOnRecord> };
+/** Somebody to seed a member for. */
+export interface Person extends AccountSeed {
+  /** The plan that they begin with. */
+  plan?: PlanCode;
+}
 
-export const people = (): AccountSeed[] => [
+type Differences = Partial<Omit<Person, 'signon'>> & { signon?: Partial<KeptSignOn> };
+
+export const people = (): Person[] => [
   person('10427', 'member', 'Maya', 'Torres', {
     phone: { number: '2125550142', verified: true },
     moreEmails: [
       { value: 'maya@quill.test', confirmed: true },
       { value: 'torres@quill.test', confirmed: false },
     ],
-    signon: { userPlan: 'QUILLFIN_PREMIUM', userDashboards: ['user_Main', 'user_Travel'] },
+    plan: 'QUILLFIN_PREMIUM',
   }),
   person('10562', 'sharer', 'Ana', 'Lindqvist', {
     authorized: [
@@ -69,10 +82,11 @@ export const people = (): AccountSeed[] => [
   // This member pays monthly and could change to yearly.
   person('10871', 'monthly', 'Mona', 'Keller', {
     newMerchant: true,
-    signon: { userPlan: 'QUILLFIN_PREMIUM', groupId: '2' },
+    plan: 'QUILLFIN_PREMIUM',
+    signon: { groupId: '2' },
   }),
   // This member bought Premium in the iPhone's store.
-  person('10897', 'appstore', 'Abe', 'Lund', { signon: { userPlan: 'QUILLFIN_PREMIUM' } }),
+  person('10897', 'appstore', 'Abe', 'Lund', { plan: 'QUILLFIN_PREMIUM' }),
   person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
   // This member signed up for a law office.
   person('10921', 'firm', 'Edith', 'Wolcott'),
@@ -84,7 +98,7 @@ export const people = (): AccountSeed[] => [
   // This member entered income and expenses long ago.
   person('10947', 'outdated', 'Otis', 'Vance', { outdated: ['expenses', 'income', 'car-insurance'] }),
   // This member's last payment was declined.
-  person('10884', 'declined', 'Dora', 'Kim', { signon: { userPlan: 'QUILLFIN_PREMIUM_PLUS' } }),
+  person('10884', 'declined', 'Dora', 'Kim', { plan: 'QUILLFIN_PREMIUM_PLUS' }),
 ];
 
 const share = (
@@ -101,7 +115,7 @@ export function person(
   firstName: string,
   lastName: string,
   { signon, ...differs }: Differences = {},
-): AccountSeed {
+): Person {
   const id = `m${privateId}`;
   const registrationStatus = differs.registrationStatus ?? 'correct';
   const full = registrationStatus === 'correct';
@@ -122,23 +136,10 @@ export function person(
       id,
       full,
       enhanced: full,
-      standing: full ? 'Good' : '',
-      score: full ? 742 : null,
       groupId: '1',
       userType: 'User',
-      userPlan: 'QUILLFIN_BASIC',
       accountId: `a${privateId}`,
-      lo_pvt_id: privateId,
-      authUser: null,
-      userDashboards: [],
-      has_transactions: full,
-      transactions_imported_background: false,
-      has_debt: full,
-      has_holiday_budget: false,
-      alertsUnread: 0,
-      notice: null,
       un: `${firstName}.${lastName}`.toLowerCase(),
-      ufn: `${firstName} ${lastName}`,
       pp: '',
       ...signon,
     },

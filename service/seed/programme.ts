@@ -1,7 +1,6 @@
 import type { AlertStatus } from '../../contract/programme.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
-import { showMoney } from '../figures/derive.ts';
-import type { ReportSeed } from './report.ts';
+import { accountId, reportBalance, reportedBalance, setBalance } from '../figures/account.ts';
+import type { Account, Holder } from './money-records.ts';
 
 export interface ProgrammeSeed {
   programme: {
@@ -31,14 +30,16 @@ export const offeredCards = ['301', '302', '303'];
 
 export const programmeVariants = {
   /** A card that is almost at its limit, somebody else's card with a late payment, and an expensive loan. */
-  'card-debt': ({ members }: { members: ReportSeed[] }): void => {
-    for (const { report } of members) {
+  'card-debt': ({ members }: { members: Holder[] }): void => {
+    for (const member of members) {
+      const { report } = member;
       const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;
       for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;
-      Object.assign(second, { currentBalance: 3_150, balance: showMoney(315_000) });
-      const foreign: Partial<TradelineRecord> = {
+      setBalance(member, accountId(second), 315_000);
+      reportBalance(member, second, 315_000);
+      const foreign: Partial<Account> = {
         tradeLineLogicalId: `${first.tradeLineLogicalId}-f`,
         accountName: 'Lakeside Family Card',
         responsibility: 'Authorized User',
@@ -46,7 +47,9 @@ export const programmeVariants = {
         budgetingId: undefined,
         tradeLineUserData: { tradeLineLogicalId: `${first.tradeLineLogicalId}-f` },
       };
-      cards.push({ ...first, ...foreign });
+      const added = { ...first, ...foreign };
+      cards.push(added);
+      reportBalance(member, added, reportedBalance(member, first));
     }
   },
 };

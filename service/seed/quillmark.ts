@@ -1,6 +1,6 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
 import type { Reopened } from '../credit/quillmark-scores.ts';
-import type { AccountSeed } from './people.ts';
+import type { Person } from './people.ts';
 
 export interface QuillmarkSeed {
   quillmark: QuillmarkRecord;
@@ -13,7 +13,7 @@ export interface QuillmarkSeed {
 const open = { rating: 'InProgress' };
 
 /** What the member entered. Everything else is calculated for each answer, so here it is missing or 0. */
-export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
+export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): QuillmarkSeed {
   const record: QuillmarkRecord = {
     age: 34,
     income: 0,
@@ -30,7 +30,7 @@ export function seedQuillmark({ signon }: AccountSeed): QuillmarkSeed {
     },
   };
   // Members on the free plan haven't begun.
-  if (!signon.full || signon.userPlan === 'QUILLFIN_BASIC') return { quillmark: record };
+  if (!signon.full || plan === 'QUILLFIN_BASIC') return { quillmark: record };
   return {
     quillmark: {
       ...record,

@@ -1,14 +1,17 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
-import type { BureauReport, LoanGroup, ReportAddress, TradelineRecord } from '../../contract/report.ts';
+import type { LoanGroup, ReportAddress } from '../../contract/report.ts';
+import { monthsBetween } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
-import { showMoney } from '../figures/derive.ts';
+import { seedCreditBuilder } from './credit-builder.ts';
+import { showMoney } from '../core/cents.ts';
 import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
+import type { Account, KeptCreditAccount, Report } from './money-records.ts';
 
 export interface ReportSeed extends TimelineSeed {
-  report: BureauReport;
+  report: Report;
   /** One for each report, the newest first. */
   scores: { day: string; score: number }[];
   /** The days on which the report was mailed to the member. */
@@ -38,10 +41,21 @@ interface Loan {
   linked?: boolean;
   /** The member says that they pay the card in full. */
   payInFull?: boolean;
-  more?: Partial<TradelineRecord>;
+  more?: Partial<Account>;
 }
 
-// The open loans add up to $162,480.
+/** Our own credit account, which we report as other lenders do theirs. Its figures follow from the account. */
+const ownCredit: Loan = {
+  group: 'revolv',
+  name: 'Quillfin Credit Builder',
+  type: 'Credit Builder',
+  balance: 0,
+  payment: 2_500,
+  opened: 0,
+  more: { isCreditBuilderReportAccount: true },
+};
+
+/** Together the open ones make $162,480. */
 const loans: Loan[] = [
   {
     group: 'credit-card',
@@ -64,16 +78,7 @@ const loans: Loan[] = [
     opened: 27,
     linked: true,
   },
-  {
-    group: 'revolv',
-    name: 'Quillfin Credit Builder',
-    type: 'Credit Builder',
-    balance: 4_500,
-    payment: 2_500,
-    limit: 50_000,
-    opened: 9,
-    more: { isCreditBuilderReportAccount: true },
-  },
+  ownCredit,
   {
     group: 'home',
     name: 'Beacon Home Lending',
@@ -100,7 +105,7 @@ const loans: Loan[] = [
     group: 'student',
     name: 'Meridian Student Loans',
     type: 'Student Loan',
-    balance: 1_486_000,
+    balance: 1_486_301,
     payment: 18_400,
     limit: 2_400_000,
     opened: 110,
@@ -159,6 +164,16 @@ const loans: Loan[] = [
   },
 ];
 
+/** What the lenders of the open loans last reported, in cents. */
+export const reportedBalances: Readonly<Record<string, number>> = Object.fromEntries(
+  loans.filter(({ closed }) => closed === undefined).map(({ name, balance }) => [name, balance]),
+);
+
+export const creditAccountLoan = ({ openedOn, limit }: KeptCreditAccount, id: string): Account => ({
+  ...tradeline({ ...ownCredit, limit, opened: monthsBetween(openedOn, dayFromNow(0)) }, id),
+  dateOpened: showDay(openedOn),
+});
+
 const address = (houseNumber: string, streetName: string, streetType: string, postalCode: string): ReportAddress => ({
   houseNumber,
   direction: '',
@@ -172,19 +187,23 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
 
 export function seedReport(person: AccountSeed): ReportSeed {
   const { privateId, firstName, lastName, signon } = person;
-  const records = signon.full ? loans.map((loan, place) => tradeline(loan, `t${privateId}-${place + 1}`)) : [];
+  const { account: own } = seedCreditBuilder(person).creditBuilder;
+  const records = (signon.full ? loans : []).flatMap((loan, place) => {
+    const id = `t${privateId}-${place + 1}`;
+    if (loan !== ownCredit) return tradeline(loan, id);
+    return own ? creditAccountLoan(own, id) : [];
+  });
   const grouped = (closed: boolean) =>
     Object.groupBy(
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
   const events = signon.full ? seedEvents(records, seedFindings(person)) : [];
-  signon.alertsUnread = events.filter(({ accurate }) => !accurate || accurate === 'false').length;
   return {
     events,
     timelineOverlayFlag: false,
     timelineCreditScoreFlag: '',
-    scores: signon.score ? scores(signon.score) : [],
+    scores: signon.full ? scores(742) : [],
     mailed: [],
     simulations: [],
     lock: 'locked',
@@ -194,8 +213,6 @@ export function seedReport(person: AccountSeed): ReportSeed {
       userData: {
         firstName,
         lastName,
-        standing: signon.standing,
-        vantageScore: signon.score,
         reportStatus: signon.full ? 'OK' : 'NO_REPORT',
         reportDate: dayFromNow(0),
         names: [{ firstName, middleName: firstName === 'Maya' ? 'Elena' : '', lastName }],
@@ -229,9 +246,15 @@ export function seedReport(person: AccountSeed): ReportSeed {
   };
 }
 
+/** The days of the reports, the newest first: today's, and one at the beginning of each month before. */
+export const reportDays = (count: number): string[] =>
+  Array.from({ length: count }, (_, ago) => (ago ? monthFromNow(-ago) : dayFromNow(0)));
+
 /** The score in each of the last twelve months, the newest first. */
-const scores = (newest: number): ReportSeed['scores'] =>
-  [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55].map((less, i) => ({ day: monthFromNow(-i), score: newest - less }));
+function scores(newest: number): ReportSeed['scores'] {
+  const less = [0, 12, 15, 9, 21, 28, 26, 34, 41, 38, 47, 55];
+  return reportDays(less.length).map((day, i) => ({ day, score: newest - (less[i] ?? 0) }));
+}
 
 const inquiry = (id: string, name: string, days: number, type: string) => ({
   id,
@@ -249,8 +272,8 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
  */
 function creditorOf(
   name: string,
-): Pick<TradelineRecord, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
-  const company = institutions.find((institution) => institution.name.split(' ')[0] === name.split(' ')[0]);
+): Pick<Account, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
+  const company = institutions.find((one) => one.name.split(' ')[0] === name.split(' ')[0]);
   return {
     creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
     creditorSubInfoName: company?.name ?? name,
@@ -258,7 +281,7 @@ function creditorOf(
   };
 }
 
-function tradeline(loan: Loan, id: string): TradelineRecord {
+function tradeline(loan: Loan, id: string): Account {
   const reported = loan.opened - (loan.closed ?? 0);
   const payStatusHistory = loan.history ?? 'C'.repeat(Math.min(reported, 84));
   const late = payStatusHistory.match(/[1-6]/g) ?? [];
@@ -278,8 +301,6 @@ function tradeline(loan: Loan, id: string): TradelineRecord {
         ...creditorOf(loan.name),
       }),
     creditorSubInfo: [loan.name, 'PO Box 4400', 'Wilmington, DE 19850'],
-    balance: showMoney(loan.balance),
-    currentBalance: loan.balance / 100,
     amountPastDue: (loan.pastDue ?? 0) / 100,
     creditLimit: loan.limit ? showMoney(loan.limit) : '',
     monthlyPayment: loan.payment ? showMoney(loan.payment) : '',

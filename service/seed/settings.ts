@@ -32,8 +32,8 @@ export interface SettingsSeed {
   pushCheck?: { uuid: string; at: number };
   /** The phone number itself is stored with the account. */
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
-  /** The names are stored with the account, too. */
-  privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname'>;
+  /** The names are in the account, too, and the income is part of what they told for their Quillmark. */
+  privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname' | 'income'>;
   /** What everybody can see. */
   publicInfo: PublicInfoSeed;
   snapshot: boolean;
@@ -79,7 +79,6 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
     maritalStatus: '',
     occupation: '',
     education: '',
-    income: null,
     familySize: 1,
     totalDrivers: 0,
     ageOfFirstLicense: 0,

@@ -1,5 +1,5 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
-import { centsOf, showMoney } from '../figures/derive.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
 import { storeProducts } from './plans.ts';
 
 interface Sold extends StoreItem {

@@ -1,8 +1,8 @@
-import type { TimelineEventRecord, TradelineRecord } from '../../contract/report.ts';
+import type { TimelineEventRecord } from '../../contract/report.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
-import { centsOf, dayOf, expenses, showMoney } from '../figures/derive.ts';
-import type { Holder } from './money-records.ts';
-import type { AccountSeed } from './people.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayOf, expenses } from '../figures/spending.ts';
+import type { Account, Holder } from './money-records.ts';
 
 export interface TimelineSeed {
   events: TimelineEventRecord[];
@@ -14,20 +14,20 @@ type EventFields = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' 
   Partial<TimelineEventRecord>;
 
 /** The alerts about changes in the report, the newest first. */
-export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord[]): TimelineEventRecord[] {
-  const named = (name: string): TradelineRecord => {
-    const record = records.find(({ accountName }) => accountName === name);
-    if (!record) throw new Error(`No account "${name}"`);
-    return record;
+export function seedEvents(records: Account[], more: TimelineEventRecord[]): TimelineEventRecord[] {
+  const named = (name: string): Account => {
+    const found = records.find(({ accountName }) => accountName === name);
+    if (!found) throw new Error(`No account "${name}"`);
+    return found;
   };
   const about = (name: string, code: string) => ({
     id: named(name).tradeLineLogicalId,
     link: `<span hm-tap="${code}">${name}</span>`,
   });
   const loan = about('Summit Personal Loan', 'OPEN_TRADELINE');
-  const due = showMoney(Math.round(named('Summit Personal Loan').amountPastDue * 100));
+  const pastDue = (name: string): string => showMoney(centsOf(named(name).amountPastDue));
   const collection = about('Ridgeline Recovery', 'OPEN_COLLECTION');
-  const builder = about('Quillfin Credit Builder', 'OPEN_TRADELINE');
+  const own = records.find((one) => one.isCreditBuilderReportAccount);
   const paid = about('Pinecrest Collections', 'CLOSED_COLLECTION');
 
   return [
@@ -44,7 +44,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       ],
       nextSteps: 'Did you apply for a loan there? If not, somebody else may have used your name.',
     }),
-    event(2, monthFromNow(0), {
+    event(2, dayFromNow(0), {
       category: 'credit_score',
       eventType: 'SCORE_CHANGE',
       title: 'Your score went up 12 points',
@@ -52,7 +52,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       mainButton2Text: undefined,
       scoreChange: {
         from: { day: monthFromNow(-1), score: 730 },
-        to: { day: monthFromNow(0), score: 742 },
+        to: { day: dayFromNow(0), score: 742 },
         changes: ['Your accounts are one month older.'],
       },
     }),
@@ -62,7 +62,7 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       title: 'Late payment reported',
       description: `${loan.link} reported a payment as 30 days late.`,
       tradelineId: loan.id,
-      details: [{ name: 'Amount past due', value: due }],
+      details: [{ name: 'Amount past due', value: pastDue('Summit Personal Loan') }],
       nextSteps: 'Pay what is past due as soon as you can: the longer it is open, the more it weighs on your score.',
       confirmedEventUndoText: 'You confirmed the late payment',
     }),
@@ -72,19 +72,23 @@ export function seedEvents(records: TradelineRecord[], more: TimelineEventRecord
       title: 'New collection',
       description: `${collection.link} has opened a collection in your name.`,
       tradelineId: collection.id,
-      details: [{ name: 'Balance', value: named('Ridgeline Recovery').balance ?? '--' }],
+      details: [{ name: 'Balance', value: pastDue('Ridgeline Recovery') }],
       accurate: 'false',
       resolution: 'WORKING_ON',
       ...finalQuestion,
     }),
-    event(5, monthFromNow(-9), {
-      category: 'financial',
-      eventType: 'ACCOUNT_OPENED',
-      title: 'New account',
-      description: `${builder.link} now appears on your report.`,
-      tradelineId: builder.id,
-      accurate: 'auto',
-    }),
+    ...(own
+      ? [
+          event(5, monthFromNow(-6), {
+            category: 'financial',
+            eventType: 'ACCOUNT_OPENED',
+            title: 'New account',
+            description: `${about(own.accountName, 'OPEN_TRADELINE').link} now appears on your report.`,
+            tradelineId: own.tradeLineLogicalId,
+            accurate: 'auto',
+          }),
+        ]
+      : []),
     event(6, monthFromNow(-20), {
       category: 'personal_info',
       eventType: 'ADDRESS_ADDED',
@@ -132,8 +136,8 @@ function event(number: number, day: string, fields: EventFields): TimelineEventR
 }
 
 /** Adds an alert about a merchant where the member has paid for the first time. */
-export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & Pick<AccountSeed, 'signon'>): void {
-  const { events, signon } = member;
+export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'>): void {
+  const { events } = member;
   const paid = Object.groupBy(
     expenses(member, { from: '', to: dayFromNow(0) }),
     ({ userDisplayMerchantName }) => userDisplayMerchantName,
@@ -153,7 +157,6 @@ export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'> & P
     }),
   );
   events.sort((a, b) => b.insertionTs - a.insertionTs);
-  signon.alertsUnread += 1;
 }
 
 /** The question about an alert that wasn't right. */

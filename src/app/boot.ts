@@ -1,5 +1,4 @@
-import type { SignOnRecord } from '../../contract/session.ts';
-import { readNativeCookies } from '../native/native-cookies';
+import { readSignOn } from '../native/sign-on';
 import { getUserSession, HttpFailure, Set } from '../shared/api/api';
 import { sessionEnded } from '../shared/api/session-timer';
 import { Cookies } from '../shared/core/cookies';
@@ -11,7 +10,6 @@ import {
   ExpireSession,
   hasSession,
   markSession,
-  setUserDetails,
   stayLoggedIn,
   unreached,
   wasInTab,
@@ -23,6 +21,7 @@ export async function Boot(): Promise<void> {
     Set();
     await ReadCookies(true);
     setInterval(() => void ReadCookies(), 5_000);
+    events.subscribe('$api:in-session', () => void readSignOn());
     LocalStorage.remove('is_report_ready');
     clearQFID();
     if (stayLoggedIn() || wasInTab()) await resume();
@@ -48,18 +47,8 @@ async function resume(): Promise<void> {
   }
 }
 
-let last_signon = '';
-
-/** The service sets two cookies: one says who is signed in, the other whether their session is still active. */
+/** Both cookies come with every answer: who is signed in, and whether they still are. */
 async function ReadCookies(first = false): Promise<void> {
-  await readNativeCookies();
-  const signon = Cookies.get('cy_signon') ?? '';
-  if (signon && signon !== last_signon) setUserDetails(parse(signon));
-  last_signon = signon;
+  await readSignOn();
   if (!first && hasSession() && !Cookies.get('cy_sess_active')) sessionEnded();
-}
-
-/** The record is JSON, or JSON in Base64. */
-function parse(text: string): Partial<SignOnRecord> {
-  return JSON.parse(text.startsWith('{') ? text : atob(text)) as Partial<SignOnRecord>;
 }

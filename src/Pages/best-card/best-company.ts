@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { BestOfProduct } from '../../../contract/best-of.ts';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { addressKind } from '../../shared/core/address-kind';
-import { planKey } from '../../shared/plans/plan-names';
+import { ownPlanKey } from '../../shared/plans/plan-names';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { ngRating } from '../../shared/display/rating-box/rating-box';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
@@ -108,5 +108,5 @@ export class BestCompany {
     return this.card().company?.slug && addressKind(address) === 'page' ? address : null;
   });
   protected readonly is_member = computed(() => hasSession());
-  protected readonly plan = computed(() => planKey(getSignOn()));
+  protected readonly plan = computed(() => ownPlanKey(getSignOn()));
 }

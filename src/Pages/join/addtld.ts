@@ -12,11 +12,10 @@ import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { EndRegistration } from '../../shared/join/join-module';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
-import { setUserDetails } from '../../shared/session/user-session';
 import { parseDollars } from '../../shared/util/money';
 import { wait } from '../../shared/util/turns';
 import { cardFor, partnerCard, proposesDeposit } from './card-choice';
-import { type Accepted, JoinPageWithSession } from './join-page';
+import { JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
 class DetailsGuard extends RouteGuard<JoinDetails> {
@@ -147,8 +146,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     return true;
   }
 
-  protected override _Accept({ full_user = true, group_id }: Accepted<Action>): void {
-    setUserDetails({ full: full_user, groupId: group_id });
+  protected override _Accept(): void {
     void (this._ask_owns_home() ? this._UpdateHouseRent() : this._NextStep());
   }
 
@@ -202,8 +200,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
       this.submitting.set(false);
       return events.emit('$app:error', { hideX: true });
     }
-    const { registrationStatus, creditStanding, vantageScore, id } = profile;
-    const status = registrationStatus.toLowerCase();
+    const status = profile.registrationStatus.toLowerCase();
     if (status === 'revalidate') return this._NextScreen('revalidate');
     const types: Record<string, string> = {
       incorrect: status,
@@ -211,7 +208,6 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
       too_many_registration_attempts: status,
     };
     if (types[status]) return this._NextScreen('notice', { state: { type: types[status] } });
-    setUserDetails({ standing: creditStanding, score: vantageScore, id, full: true });
     EndRegistration();
   }
 }

@@ -42,6 +42,7 @@ class CardGuard extends RouteGuard<Card> {
 export class CcuPage extends JoinPageWithSession<'join-ccu', { monthlyp: string; monthlys: string }, Card> {
   protected override action = 'join-ccu' as const;
   protected readonly reminder = computed(() => {
+    // eslint-disable-next-line no-restricted-properties -- a card that the bureau asks about, not an account
     const { dateOpened, creditLimit, currentBalance } = this.data();
     const opened = `As a reminder, this card was opened on ${formatDay(dateOpened, '')}`;
     return creditLimit

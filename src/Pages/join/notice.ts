@@ -7,6 +7,7 @@ import { IncorrectPageBase } from './incorrect-page-base';
 import { visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { type NoticeDeed, noticeFor } from './notices';
+import { ownPlanKey } from '../../shared/plans/plan-names';
 
 const home = [
   'no_vantage_score',
@@ -35,7 +36,7 @@ export class NoticePage extends IncorrectPageBase {
     ofac_url: this.state['ofac_url'] as string | undefined,
     // Members who are stopped during a payment already have an account.
     member: this._Type() === 'ofac' ? this.state['ofac_origin'] === 'PAYMENTS' || getSignOn()?.full : this.isLoggedIn,
-    premium: getSignOn()?.userPlan !== undefined && getSignOn()?.userPlan !== 'QUILLFIN_BASIC',
+    premium: ownPlanKey(getSignOn()) !== 'basic',
   });
   protected readonly btn_text = home.includes(this._Type()) ? 'Back to Quillfin' : '';
   protected override heading =

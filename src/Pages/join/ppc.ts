@@ -5,11 +5,11 @@ import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { Avatar } from '../../shared/display/avatar';
 import { TextField } from '../../shared/forms/text-field';
-import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { getSignOn } from '../../shared/session/user-session';
 import { userNameProblem } from '../../shared/settings/texts';
 import { isNativeApp } from '../../shared/util/platform';
 import { squarePicture } from '../../shared/util/square-picture';
-import { type Accepted, JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, memberScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ppcAddress, splitName } from './ppc-address';
 
@@ -62,8 +62,7 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     return true;
   }
 
-  protected override _Accept({ user_name }: Accepted<Action>): void {
-    setUserDetails({ un: user_name, ufn: this.name() });
+  protected override _Accept(): void {
     events.emit('header:reload', true);
     this.show_avatar_upload.set(true);
   }
@@ -94,7 +93,6 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     const reply = await this._Busy(() => API.fetch({ data, events: false }), data.action);
     if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');
     if (!reply || reply.error) return;
-    setUserDetails({ pp: reply.profile_pic });
     this.AvatarSkip();
   }
 

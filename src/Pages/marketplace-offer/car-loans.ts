@@ -2,6 +2,7 @@ import { carMileages, carValues, type LoanOffer, type OffersRecord } from '../..
 import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { DateToText } from '../../shared/util/dates';
 import { roundTo } from '../../shared/util/numbers';
+import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 
 /** Offers with the same term. */
 export interface OfferGroup {
@@ -68,18 +69,16 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   });
 }
 
-const dollars = (text: string): number | null => Number(text.replace(/[^\d.]/g, '')) || null;
-
 function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
   const facts = record.tradeLineUserData;
   return {
     id: record.tradeLineLogicalId,
-    headname: headname(facts.accountName ?? record.accountName),
+    headname: headname(nameOf(record)),
     icon: record.creditorSubInfoIcon ?? '',
-    payment: facts.monthlyPayment ?? dollars(record.monthlyPayment),
+    payment: paymentOf(record) / 100 || null,
     ...rateOf(facts),
     tintror: introText(facts),
-    balance: record.currentBalance,
+    balance: balanceOf(record) / 100,
     vehicle: vehicleOf(facts),
     hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
     offersGroup: grouped(offers, before),

@@ -6,7 +6,7 @@ import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { planKey } from '../../shared/plans/plan-names';
+import { ownPlanKey } from '../../shared/plans/plan-names';
 import type { ShownActivePlan, UpgradePrices } from '../../shared/plans/plan-prices';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { PageHead } from '../../shared/page/page-head';
@@ -51,7 +51,7 @@ const settings: Record<string, string> = {
   styleUrl: 'features/premium-features.scss',
 })
 export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
-  protected readonly plan = planKey(getSignOn());
+  protected readonly plan = ownPlanKey(getSignOn());
   protected readonly active = computed(() => this.data().features.filter(({ status }) => status === 'ACTIVE').length);
   protected readonly price_diff = computed(() =>
     price_diff_in_premium_plus(this.data().prices.upgradePlans, this.data().active_product),

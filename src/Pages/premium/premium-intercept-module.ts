@@ -11,7 +11,7 @@ import { captureException, captureMessage } from '../../shared/core/report';
 import { GetPlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { featureList } from '../../shared/plans/plan-features';
-import { planKey } from '../../shared/plans/plan-names';
+import { ownPlanKey } from '../../shared/plans/plan-names';
 import { priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
@@ -43,7 +43,7 @@ class PremiumInterceptResolver extends RouteGuard<InterceptData> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<InterceptData> {
-    const offer = planKey(getSignOn()) === 'basic' ? await this._Offer() : null;
+    const offer = ownPlanKey(getSignOn()) === 'basic' ? await this._Offer() : null;
     return offer ?? redirectTo('dashboard');
   }
 
@@ -85,7 +85,7 @@ const first_features = 4;
   styleUrl: 'intercept/premium-intercept.scss',
 })
 export class PremiumInterceptPage extends RoutePage<InterceptData> {
-  protected readonly plan = planKey(getSignOn());
+  protected readonly plan = ownPlanKey(getSignOn());
   protected readonly redirect_to = '/dashboard';
   /** On iPhones, the App Store sells the plan. */
   protected readonly in_store = isNativeIOS();

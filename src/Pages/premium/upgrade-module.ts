@@ -2,7 +2,7 @@ import { Component, computed, linkedSignal, signal, viewChild } from '@angular/c
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
 import { featureGroups } from '../../shared/plans/plan-features';
-import { type PaidPlan, planKey, priceParam } from '../../shared/plans/plan-names';
+import { type PaidPlan, ownPlanKey, priceParam } from '../../shared/plans/plan-names';
 import { priceText, type ShownActivePlan, type ShownPlans } from '../../shared/plans/plan-prices';
 import { NGCarousel } from '../../shared/display/carousel/ng-carousel';
 import { Plume } from '../../shared/display/plume';
@@ -67,7 +67,7 @@ const best = {
 })
 export class UpgradePage extends RoutePage<UpgradeData> {
   protected readonly is_logged_in = hasSession();
-  protected readonly plan = computed(() => (this.data().active_product ? planKey(getSignOn()) : 'basic'));
+  protected readonly plan = computed(() => (this.data().active_product ? ownPlanKey(getSignOn()) : 'basic'));
   protected readonly plan_info = computed((): ShownPlans => this.data().prices.upgradePlans);
   protected readonly is_combined = computed(() => this.data().prices.is_combined);
   protected readonly is_monthly = linkedSignal(

@@ -1,11 +1,12 @@
 import type { ShareRecord } from '../../../contract/settings.ts';
-import { API } from '../../shared/api/api';
+import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { DataModule } from '../../shared/data/data-module';
 import type { Answers } from '../../shared/forms/toggles/radio-group';
-import { setUserDetails } from '../../shared/session/user-session';
+import { ProfileFetch } from '../../shared/data/profile-data';
+import { readSignOn } from '../../native/sign-on';
 
 export interface Shares {
   sharedByMe: ShareRecord[];
@@ -21,11 +22,21 @@ export const GetShares = (): Promise<Shares> =>
 export const ClearShares = (): void => DataModule.Remove('response:/account-shares');
 
 /** Switches to a shared account; null switches back to the member's own. */
-export function switchTo(account_id: string | null): void {
+export async function switchTo(account_id: string | null): Promise<void> {
+  const before = LocalStorage.get('auth-user') ?? null;
   LocalStorage.set('auth-user', account_id);
-  setUserDetails({ authUser: account_id });
   events.emit('$page:dataclear');
-  navigateTo('/');
+  try {
+    // With the first answer for this account comes the sign-on record that says what it has.
+    await ProfileFetch(true);
+    await readSignOn();
+    navigateTo('/');
+  } catch (failure) {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    LocalStorage.set('auth-user', before);
+    // Who may not look at it any more has been told so.
+    if (failure.type !== 'session') events.emit('$api:customFail');
+  }
 }
 
 /** What somebody can do on a shared account. The value is stored as `edit` of the share. */

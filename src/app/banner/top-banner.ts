@@ -7,7 +7,7 @@ import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { getSignOn, setUserDetails } from '../../shared/session/user-session';
+import { getSignOn } from '../../shared/session/user-session';
 import { plain } from '../../shared/settings/plain';
 import { OffersBanner } from './offers-banner';
 
@@ -95,7 +95,6 @@ export class TopBanner {
     const profile = await ProfileFetch(force).catch(() => null);
     if (!profile) return;
     this._profile.set(profile);
-    setUserDetails({ notice: profile.notice });
   }
 
   private async _Try(what: () => Promise<void>): Promise<void> {

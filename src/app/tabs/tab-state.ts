@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal } from '@angular/core';
 import { events } from '../../shared/core/events';
 import { type MenuRow, menuRows } from '../../shared/core/menu';
-import { getSignOn, hasSession, setUserDetails } from '../../shared/session/user-session';
+import { getSignOn, hasSession } from '../../shared/session/user-session';
 
 /** What all tab bars have in common: the current page, and the number of new alerts. */
 @Service()
@@ -27,9 +27,10 @@ export class TabState {
     events.subscribe('$page:vlm:tabs:locchange', (area) => this.active_page.set(area));
 
     let timer: ReturnType<typeof setTimeout>;
+    let shown = this.alerts_nr();
     events.subscribe('$app:alerts', (unread) => {
-      if ((unread ?? 0) === this.alerts_nr()) return;
-      setUserDetails({ alertsUnread: unread ?? 0 });
+      if ((unread ?? 0) === shown) return;
+      shown = unread ?? 0;
       this.update_alerts.set(true);
       clearTimeout(timer);
       timer = setTimeout(() => this.update_alerts.set(false), 800);

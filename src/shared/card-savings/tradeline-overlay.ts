@@ -6,12 +6,12 @@ import { ngAutoCompleteInput, takenText } from '../forms/autocomplete/ng-auto-co
 import { DropDown } from '../forms/dropdown/dropdown';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
-import { cents, formatMoney } from '../util/money';
-import { toNumber } from '../util/numbers';
+import { formatMoney } from '../util/money';
 import { RewardsCategories } from './rewards-categories';
 import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber, TermQuestion } from './term-fields';
 import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
+import { balanceOf, nameOf, paymentOf } from '../money/account';
 
 export interface TradeLineOverlayData {
   trade: TradelineRecord;
@@ -29,30 +29,27 @@ export interface TradeLineOverlayData {
 })
 export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boolean> {
   protected readonly terms = computed(() => {
-    const { monthlyPayment, tradeLineUserData: user_data } = this.data().trade;
-    const reported = toNumber(monthlyPayment) || null;
+    const { trade } = this.data();
+    const said = trade.tradeLineUserData;
     return new TradelineCCSavingsDetails({
-      ...user_data,
-      monthlyPayment: user_data.monthlyPayment ?? reported,
-      cardInUse: user_data.cardInUse ?? true,
-      rewardsType: user_data.rewardsType || 'None',
+      ...said,
+      monthlyPayment: paymentOf(trade) / 100 || null,
+      cardInUse: said.cardInUse ?? true,
+      rewardsType: said.rewardsType || 'None',
     });
   });
   protected readonly fields = computed(() => this.terms().fields());
   protected readonly rate = computed(() => rateOf(this.fields()));
 
-  protected readonly name = computed(() => {
-    const { accountName, tradeLineUserData: user_data } = this.data().trade;
-    return user_data.accountName || accountName;
-  });
+  protected readonly name = computed(() => nameOf(this.data().trade));
   /** The credit report may not contain a balance. */
   protected readonly balance = computed(() => {
-    const { currentBalance } = this.data().trade as Partial<TradelineRecord>;
-    return currentBalance === undefined ? '' : formatMoney(cents(currentBalance));
+    const cents = balanceOf(this.data().trade);
+    return Number.isNaN(cents) ? '' : formatMoney(cents);
   });
   protected readonly reported = computed(() => monthOf(this.data().trade.payStatusStartDate));
   /** A card without a balance may not be in use, so ask. */
-  protected readonly ask_in_use = computed(() => this.data().trade.currentBalance === 0);
+  protected readonly ask_in_use = computed(() => balanceOf(this.data().trade) === 0);
   protected readonly regular_interest_txt = computed(
     () => this.data().regularInterestRateText ?? 'Regular interest rate',
   );

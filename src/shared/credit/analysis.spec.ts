@@ -18,6 +18,7 @@ const account = (id: string, dateOpened: string, more: Partial<TradelineRecord> 
     creditLimit: '',
     payStatusStartDate: '2026-11-01',
     payStatusHistory: '',
+    tradeLineUserData: {},
     ...more,
   }) as TradelineRecord;
 

@@ -1,3 +1,5 @@
+import { givenName, limitOf, reportedBalance } from '../../../contract/account.ts';
+import { limitUse, revolvingGroups } from '../../../contract/score.ts';
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
 import { DateToText, dayOf, readDate } from '../util/dates';
 import { addDollars } from '../util/money';
@@ -46,7 +48,7 @@ const years_shown = 6;
 
 /** Kinds of loans, in the order of the colours. */
 export const kinds: { name: string; groups: LoanGroup[] }[] = [
-  { name: 'Cards & credit lines', groups: ['credit-card', 'loc', 'revolv'] },
+  { name: 'Cards & credit lines', groups: [...revolvingGroups] },
   { name: 'Home loans', groups: ['home', 'heloc'] },
   { name: 'Car loans', groups: ['auto'] },
   { name: 'Student loans', groups: ['student'] },
@@ -69,7 +71,6 @@ const rate = (value: number, [excellent, good, fair]: [number, number, number]):
   return value >= fair ? 'Fair' : 'Poor';
 };
 
-const toDollars = (text: string): number => Number(text.replace(/[^\d.]/g, ''));
 const timeOf = (text: string): number => readDate(text)?.getTime() ?? NaN;
 
 interface Account {
@@ -167,7 +168,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
       newest
         ? {
             id: record.tradeLineLogicalId,
-            name: record.accountName,
+            name: givenName(record),
             status: `${newest.days} days late`,
             shortdate: DateToText(new Date(newest.year, newest.month), { shortM: true, noDate: true }),
             date: DateToText(record.payStatusStartDate, { shortM: true }),
@@ -182,7 +183,7 @@ export function analyse({ report, today }: { report: BureauReport; today: string
       .toSorted((a, b) => a.opened - b.opened)
       .map(({ record, opened }) => ({
         id: record.tradeLineLogicalId,
-        accountName: record.accountName,
+        accountName: givenName(record),
         qfAccountType: record.qfAccountType,
         displayedTradelineAge: ageText((now - opened) / day),
       })),
@@ -204,12 +205,17 @@ const average = (values: number[]): number => values.reduce((sum, value) => sum 
 /** How much of the credit limits the member uses. */
 function useOf(open: Account[]): CreditAnalysis['utilization'] {
   const cards = open
-    .filter(({ group, record }) => kinds[0]?.groups.includes(group) && toDollars(record.creditLimit) > 0)
-    .map(({ record: { tradeLineLogicalId: id, accountName: name, currentBalance: balance, creditLimit } }): CardUse => {
-      const limit = toDollars(creditLimit);
-      return { id, name, balance, limit, share: Math.round((balance / limit) * 100) };
+    .filter(({ group, record }) => revolvingGroups.includes(group) && limitOf(record) > 0)
+    .map(({ record }): CardUse => {
+      const [balance, limit] = [reportedBalance(record) / 100, limitOf(record) / 100];
+      const share = Math.round((balance / limit) * 100);
+      return { id: record.tradeLineLogicalId, name: givenName(record), balance, limit, share };
     });
-  const used = addDollars(...cards.map(({ balance }) => balance));
-  const limit = addDollars(...cards.map((card) => card.limit));
-  return { used, limit, share: limit ? Math.round((used / limit) * 100) : null, cards };
+  const share = limitUse(cards);
+  return {
+    used: addDollars(...cards.map(({ balance }) => balance)),
+    limit: addDollars(...cards.map(({ limit }) => limit)),
+    share: share === null ? null : Math.round(share),
+    cards,
+  };
 }

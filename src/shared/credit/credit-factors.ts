@@ -4,6 +4,7 @@ import type { BureauReport } from '../../../contract/report.ts';
 import { Chart } from '../display/chart/chart';
 import type { ChartPoint } from '../display/chart/plot';
 import { type Share, Shares } from '../display/shares';
+import { nameOf, reportedBalance } from '../money/account';
 import { DateToText } from '../util/dates';
 import { cents, formatTotal } from '../util/money';
 import { plainText } from '../util/sanitize';
@@ -23,6 +24,9 @@ export class CreditFactors {
   readonly analysis = input.required<CreditAnalysis>();
   readonly report = input.required<BureauReport>();
 
+  protected readonly nameOf = nameOf;
+  protected readonly reportedBalance = reportedBalance;
+  protected readonly formatTotal = formatTotal;
   protected readonly plainText = plainText;
   protected readonly ageText = ageText;
   protected readonly count = String;

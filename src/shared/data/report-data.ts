@@ -2,6 +2,7 @@ import type { IdentityStack } from '../../../contract/identity.ts';
 import type { BureauReport, TimelineEvents, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { API } from '../api/api';
 import { onForget } from '../core/forget';
+import { balanceOf, nameOf } from '../money/account';
 import { accepted, DataModule } from './data-module';
 
 export const TuReportFetch = (): Promise<BureauReport> =>
@@ -43,10 +44,10 @@ export interface ReportAccount {
 export const GetReportAccounts = ({ accounts }: BureauReport): ReportAccount[] =>
   Object.values(accounts.tradelines.opened)
     .flat()
-    .map(({ tradeLineLogicalId, accountName, currentBalance }) => ({
-      tradeLineLogicalId,
-      name: accountName,
-      currentBalance,
+    .map((account) => ({
+      tradeLineLogicalId: account.tradeLineLogicalId,
+      name: nameOf(account),
+      currentBalance: balanceOf(account) / 100,
     }));
 
 /** The bureau's categories that make up "identity". */

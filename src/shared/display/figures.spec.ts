@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { scoreBand } from './score-ring';
+import { scoreBand } from '../../../contract/score.ts';
 import { sharesOf } from './shares';
 
 it.each([

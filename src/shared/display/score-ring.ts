@@ -1,21 +1,6 @@
 import { Component, computed, input } from '@angular/core';
+import { highestScore, lowestScore, scoreBand } from '../../../contract/score.ts';
 import { arcPoints, quillStroke } from '../util/quill';
-
-export const lowestScore = 300;
-export const highestScore = 850;
-
-/** The bands of a credit score. A band begins at `from` and ends where the next one begins. */
-export const scoreBands = [
-  { from: 300, name: 'Poor' },
-  { from: 580, name: 'Fair' },
-  { from: 670, name: 'Good' },
-  { from: 740, name: 'Very good' },
-  { from: 800, name: 'Excellent' },
-] as const;
-export type ScoreBand = (typeof scoreBands)[number]['name'];
-
-export const scoreBand = (score: number): ScoreBand =>
-  scoreBands.findLast(({ from }) => score >= from)?.name ?? scoreBands[0].name;
 
 const [centre, radius, from, to] = [[155, 148] as const, 118, 182, 358];
 const widest = 20;

@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
-import { cents, formatTotal } from '../util/money';
+import { formatTotal } from '../util/money';
+import { balanceOf, nameOf } from '../money/account';
 
 const groups = [
   { title: 'Credit cards', keys: ['credit-card', 'revolv'] },
@@ -11,17 +12,13 @@ const groups = [
 export function debtGroups(report: BureauReport | null): { title: string; accounts: TradelineRecord[] }[] {
   const accounts = Object.values(report?.accounts.tradelines.opened ?? {})
     .flat()
-    .filter(({ tradeLineLogicalId, currentBalance }) => tradeLineLogicalId && currentBalance > 0);
+    .filter((one) => one.tradeLineLogicalId && balanceOf(one) > 0);
   const known = groups.flatMap(({ keys }) => keys);
   return [
     ...groups.map(({ title, keys }) => ({ title, accounts: accounts.filter(({ Key }) => keys.includes(Key)) })),
     { title: 'Other debts', accounts: accounts.filter(({ Key }) => !known.includes(Key)) },
   ].filter((group) => group.accounts.length);
 }
-
-/** The name that the member gave the debt, or the one from the report. */
-export const debtName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-  tradeLineUserData.accountName ?? accountName;
 
 /** Chooses the debts that a goal includes. */
 @Component({
@@ -71,9 +68,8 @@ export class DebtAccountDropDown {
   readonly onCreateAccount = output();
 
   protected readonly groups = computed(() => debtGroups(this.report()));
-  protected readonly nameOf = debtName;
-  protected readonly balance = ({ currentBalance }: TradelineRecord): string =>
-    `${formatTotal(cents(currentBalance))} balance`;
+  protected readonly nameOf = nameOf;
+  protected readonly balance = (account: TradelineRecord): string => `${formatTotal(balanceOf(account))} balance`;
 
   protected SelectAccount(select: boolean, { tradeLineLogicalId: id }: TradelineRecord): void {
     const others = this.selected().filter((one) => one !== id);

@@ -1,3 +1,4 @@
+import { endOfMonth } from '../../../contract/days.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { cents, formatTotal } from '../util/money';
 
@@ -67,7 +68,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
 export function targetDate({ goalDateMonth, goalDateYear }: Pick<GoalInput, 'goalDateMonth' | 'goalDateYear'>): string {
   const month = monthOptions.indexOf(goalDateMonth) + 1;
   if (!month || !goalDateYear) return '';
-  return new Date(Date.UTC(Number(goalDateYear), month, 0)).toISOString().slice(0, 10);
+  return endOfMonth(`${goalDateYear}-${String(month).padStart(2, '0')}`);
 }
 
 interface Known {

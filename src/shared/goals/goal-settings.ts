@@ -24,8 +24,8 @@ import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
 import { today } from '../util/dates';
-import { addDollars, cents, formatTotal } from '../util/money';
-import { DebtAccountDropDown, debtGroups, debtName } from './debt-account-drop-down';
+import { formatTotal } from '../util/money';
+import { DebtAccountDropDown, debtGroups } from './debt-account-drop-down';
 import {
   canHoldGoal,
   emptyInput,
@@ -39,6 +39,7 @@ import {
 } from './goal-rules';
 import { focusWrong } from './focus-wrong';
 import { HelpfulTools } from './helpful-tools';
+import { balanceOf, nameOf } from '../money/account';
 
 /** The form for a new or an existing goal. Its fields depend on the goal's reason. */
 @Component({
@@ -103,12 +104,12 @@ export class GoalSettings implements OnInit {
   /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
-    return debts.length ? addDollars(...debts.map(({ currentBalance }) => currentBalance)) : null;
+    return debts.length ? debts.reduce((sum, one) => sum + balanceOf(one), 0) / 100 : null;
   });
   /** The debt with its balance, such as "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>
-    `${debtName(account)} (${formatTotal(cents(account.currentBalance))})`;
-  protected readonly debt_text = computed(() => formatTotal(cents(this.currentDebt() ?? 0)));
+    `${nameOf(account)} (${formatTotal(balanceOf(account))})`;
+  protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
 
   /** False until the member first saves, so that no errors appear while they are still typing. */
   private readonly _checked = signal(false);

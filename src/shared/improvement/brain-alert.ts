@@ -13,7 +13,7 @@ import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
 import { captureException } from '../core/report';
-import { scoreBand } from '../display/score-ring';
+import { scoreBand } from '../../../contract/score.ts';
 import { Toast } from '../overlay/toast';
 import { hasSession } from '../session/user-session';
 import { counted } from '../util/numbers';

@@ -22,6 +22,7 @@ import { Toast } from '../overlay/toast';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
+import { nameOf } from '../money/account';
 
 const outcomes: Dismissal[] = [
   { act: DismissReasons.APPLIED_APPROVED, reason: 'Approved' },
@@ -52,6 +53,7 @@ const few = 3;
   host: { role: 'group', 'aria-label': "What don't you like?" },
 })
 export class QfStrideDismiss {
+  protected readonly nameOf = nameOf;
   readonly options = input.required<Dismissal[]>();
   /** The alert that the member dismisses. */
   readonly alert = input.required<ImprovementAlertRecord>();

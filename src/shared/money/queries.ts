@@ -1,4 +1,4 @@
-import type { CategoryRecord } from '../../../contract/categories.ts';
+import { type CategoryRecord, specialNames } from '../../../contract/categories.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 
 /** The main category itself comes first, its subcategories follow. */
@@ -127,15 +127,7 @@ export function nameUse(categories: readonly CategoryRecord[], name: string, id:
   return { used: true, type: found.isDeleted ? 'deleted' : found.isHidden ? 'hidden' : 'used' };
 }
 
-/** What the categories with a part of their own are called. */
-const roles = {
-  debt: ['debt', 'other - debt', 'debt payment', 'debt payments', 'other - debt payment', 'other - debt payments'],
-  uncategorized: ['uncategorized', 'other - uncategorized'],
-  transfer: ['transfer', 'transfers', 'other - transfer', 'other - transfers'],
-  income: ['income', 'other - income'],
-  cardPayment: ['credit card payment', 'credit card payments'],
-};
-export type Role = keyof typeof roles;
+export type Role = keyof typeof specialNames;
 
 /** By its own name, by that of the main category above it, or for payments of cards by that of the record. */
 export function hasRole(
@@ -144,7 +136,7 @@ export function hasRole(
   name?: string | null,
   id?: number | null,
 ): boolean {
-  const named = (text?: string | null) => roles[role].includes(tidy(text));
+  const named = (text?: string | null) => specialNames[role].includes(tidy(text));
   if (named(name)) return true;
   if (id === undefined || id === null) return false;
   if (role === 'cardPayment') return named(categoryById(categories, id)?.userCategoryName);

@@ -9,13 +9,23 @@ export type PlanType = 'basic' | 'premium' | 'premiumplus' | 'premiumexpress';
 
 interface Member {
   userPlan?: PlanCode;
+  viewedPlan?: PlanCode;
   full?: boolean;
 }
 
-export function planKey(member: Member | undefined): PlanKey {
-  if (member?.userPlan === 'QUILLFIN_PREMIUM') return 'premium';
-  return member?.userPlan === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
+function keyOf(code: PlanCode | undefined): PlanKey {
+  if (code === 'QUILLFIN_PREMIUM') return 'premium';
+  return code === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
 }
+
+/** The plan of the account that the member looks at. On a shared account, pages have what that one has. */
+export const planKey = (member: Member | undefined): PlanKey => keyOf(member?.viewedPlan ?? member?.userPlan);
+
+/** The member's own plan, for whatever is about buying, paying, sharing and their own settings. */
+export const ownPlanKey = (member: Member | undefined): PlanKey => keyOf(member?.userPlan);
+
+/** They were sold Premium before they had signed up to the end. */
+export const isExpress = (member: Member | undefined): boolean => member?.userPlan === 'QUILLFIN_PREMIUM_EXPRESS';
 
 export const planType = (code: PlanCode | '' | undefined): PlanType =>
   ((code ?? '').toLowerCase().replace(/quillfin|_/g, '') || 'basic') as PlanType;

@@ -1,6 +1,6 @@
 import { events } from '../core/events';
 import { appLocation, inAppPath } from '../core/navigate';
-import { planKey } from '../plans/plan-names';
+import { ownPlanKey } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay';
 import type { AdPixelViewDirective } from '../pixels';
 import { getSignOn } from '../session/user-session';
@@ -30,7 +30,7 @@ export async function openUpsell(
     feature_name,
     fetchowndata: true,
     show_top_nav: full,
-    current_plan: planKey(signon),
+    current_plan: ownPlanKey(signon),
     account_id: signon?.accountId,
     referrer: inAppPath(appLocation().href),
     view_id: ad?.ad_disabled() ? undefined : ad?.viewId,

@@ -1,5 +1,5 @@
 import type { SignOnRecord } from '../../../../contract/session.ts';
-import { planKey } from '../../../shared/plans/plan-names';
+import { isExpress, ownPlanKey } from '../../../shared/plans/plan-names';
 import { withQuery } from '../../../shared/pixels/pixel';
 
 export const _creditBuilderHomeUrl = '/credit-builder';
@@ -27,10 +27,8 @@ export const _creditBuilderJoinUrl = (url: string): string =>
 /** The address for members: the step that their plan or account still needs. */
 export function memberAddress(member: Pick<SignOnRecord, 'userPlan' | 'enhanced' | 'full'>): string {
   const light = member.enhanced && !member.full;
-  if (!light && planKey(member) !== 'basic') return _creditBuilderUpgradeUrl;
-  return light || member.userPlan === 'QUILLFIN_PREMIUM_EXPRESS'
-    ? _creditBuilderJoinUrl(_creditBuilderCheckoutUrl)
-    : _creditBuilderCheckoutUrl;
+  if (!light && ownPlanKey(member) !== 'basic') return _creditBuilderUpgradeUrl;
+  return light || isExpress(member) ? _creditBuilderJoinUrl(_creditBuilderCheckoutUrl) : _creditBuilderCheckoutUrl;
 }
 
 /**

@@ -8,7 +8,7 @@ import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
 import { featureGroups } from '../../../shared/plans/plan-features';
-import { planKey, priceParam } from '../../../shared/plans/plan-names';
+import { ownPlanKey, priceParam } from '../../../shared/plans/plan-names';
 import { priceText, type SoldPlan, type UpgradePrices } from '../../../shared/plans/plan-prices';
 import { Plume } from '../../../shared/display/plume';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
@@ -90,7 +90,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   protected readonly monthly = computed(() => priceText(this.price().effectivePrice).replace(/^\$$/, ''));
   /** Members who already have this plan or a higher one can only compare plans. */
   protected readonly has_plan = computed(() => {
-    const plan = this.is_logged_in ? planKey(getSignOn()) : 'basic';
+    const plan = this.is_logged_in ? ownPlanKey(getSignOn()) : 'basic';
     return plan === 'premium_plus' || (plan === 'premium' && !this.landing().is_premium_plus);
   });
   protected readonly top_btn_text = computed(() =>

@@ -9,7 +9,7 @@ import type { ShareRecord } from '../../../../contract/settings.ts';
 import type { Answer } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
-import { planKey } from '../../../shared/plans/plan-names';
+import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
@@ -67,7 +67,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   protected readonly sharedWithMe = linkedSignal(() => this.data().sharedWithMe);
   /** The shares with a running request. */
   protected readonly saving = signal<readonly string[]>([]);
-  protected readonly plan = computed(() => planKey(getSignOn()));
+  protected readonly plan = computed(() => ownPlanKey(getSignOn()));
   protected readonly nickname = computed(() => ({ nickname: this.data().premium?.nickname ?? null }));
 
   private readonly _modal = viewChild.required(ngModalDialog);

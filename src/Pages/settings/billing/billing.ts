@@ -18,7 +18,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { getSignOn, isVelmoraUser, setUserDetails } from '../../../shared/session/user-session';
+import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { isNativeIOS } from '../../../shared/util/platform';
 import { cardName, spokenCard } from '../../premium/checkout/card-name';
@@ -50,9 +50,6 @@ class BillingGuard extends RouteGuard<BillingData> {
       isVelmoraUser() ? API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', retry: 2 }).then(accepted) : null,
       query['cancelled'] === 'true' ? GetCancellationQuestionnaireData() : null,
     ]);
-    // The plan may have ended since the member signed in.
-    if (!activeProducts.length && getSignOn()?.userPlan !== 'QUILLFIN_BASIC')
-      setUserDetails({ userPlan: 'QUILLFIN_BASIC' });
     // The address may be old. The questions only make sense while every plan is cancelled.
     const questionnaireData = activeProducts.every(({ cancelled }) => cancelled) ? questions : null;
     return { activeProducts, history, methods, prices, referral, questionnaireData };

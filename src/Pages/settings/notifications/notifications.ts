@@ -17,7 +17,7 @@ import type { NotificationSettings } from '../../../../contract/settings.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
-import { type PaidPlan, planKey } from '../../../shared/plans/plan-names';
+import { type PaidPlan, ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
@@ -135,7 +135,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly push = linkedSignal(() => this.data().push);
   protected readonly liveStatus = signal<'' | 'Saving' | 'Changes Saved'>('');
 
-  private readonly _plan = computed(() => planKey(this.data() && getSignOn()));
+  private readonly _plan = computed(() => ownPlanKey(this.data() && getSignOn()));
   protected readonly is_user_basic = computed(() => this._plan() === 'basic');
   protected readonly score_updates = computed(() => {
     const { creditScoreUpdateNotification: on, creditScoreUpdateNotificationFreq: often } = this.settings();

@@ -9,7 +9,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -82,7 +82,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     ['auto', 'Auto'],
   ] as const;
   protected readonly current = inject(CurrentPage);
-  protected readonly is_premium = computed(() => planKey(getSignOn()) !== 'basic');
+  protected readonly is_premium = computed(() => ownPlanKey(getSignOn()) !== 'basic');
   protected readonly with_bottom_bar = signal(isNativeApp() || this._isMobile());
   protected readonly nickname = computed(() => ({
     nickname: this.data().plans.QUILLFIN_PREMIUM?.price.nickname ?? null,

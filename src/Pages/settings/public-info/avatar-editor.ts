@@ -7,7 +7,6 @@ import { accepted } from '../../../shared/data/data-module';
 import { Avatar } from '../../../shared/display/avatar';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Toast } from '../../../shared/overlay/toast';
-import { setUserDetails } from '../../../shared/session/user-session';
 import { PictureFrame } from './picture-frame';
 
 /** The address of the default pictures for members without their own. */
@@ -100,7 +99,6 @@ export class AvatarEditor {
     this.uploadingFile.set(true);
     try {
       const { profile_pic } = accepted(await API.fetch({ data: { action: 'save_avatar', image }, events: false }));
-      setUserDetails({ pp: profile_pic.replace(/^\/\//, 'https://') });
       this.profile_pic.set(profile_pic);
       this.cancelNewImage();
       void this._toast.Show('Your picture was saved.');

@@ -22,7 +22,7 @@ import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { focusWrong } from '../../../shared/goals/focus-wrong';
 import { Toast } from '../../../shared/overlay/toast';
-import { getSignOn, setUserDetails } from '../../../shared/session/user-session';
+import { getSignOn } from '../../../shared/session/user-session';
 import { messageForm } from '../../../shared/settings/message-form';
 import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';
@@ -199,7 +199,6 @@ export class PublicInfoForm implements OnInit {
       const data = { action: 'Settings.SavePublicInfo' as const, ...texts, ...company };
       const answer = await API.fetch({ url: ajaxUrl(), data, events: false });
       if (answer.error) return this.applyServerErrors(answer.message);
-      setUserDetails({ un: texts.username });
       this._saved.set(sent);
       if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
       this._tried.set(false);

@@ -5,7 +5,6 @@ import {
   filterOf,
   hiddenLast,
   isShown,
-  lastDay,
   monthMessage,
   progressOf,
   readSigned,
@@ -121,7 +120,6 @@ it('calculates the income that is left after each row', () => {
 
 it('adds months across the end of a year', () => {
   expect([shiftMonth('2026-12', 1), shiftMonth('2026-01', -13)]).toEqual(['2027-01', '2024-12']);
-  expect([lastDay('2024-02'), lastDay('2026-12')]).toEqual(['2024-02-29', '2026-12-31']);
 });
 
 it('a line links to its transactions if a filter can find exactly these', () => {

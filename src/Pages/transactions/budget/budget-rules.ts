@@ -1,3 +1,4 @@
+import { shiftMonths } from '../../../../contract/days.ts';
 import type {
   BudgetCategoryRow,
   BudgetFigures,
@@ -45,14 +46,7 @@ export function readSigned(text: string): number | null {
 export const monthText = (month: string): string => `${formatMonth(`${month}-01`)} ${month.slice(0, 4)}`;
 
 /** Adds a number of months to a month such as "2026-12". */
-export function shiftMonth(month: string, months: number): string {
-  const [year = 0, number = 1] = month.split('-').map(Number);
-  return new Date(Date.UTC(year, number - 1 + months, 1)).toISOString().slice(0, 7);
-}
-
-/** The last day of a month: "2026-02" has "2026-02-28". */
-export const lastDay = (month: string): string =>
-  new Date(Date.parse(`${shiftMonth(month, 1)}-01`) - 86_400_000).toISOString().slice(0, 10);
+export const shiftMonth = (month: string, months: number): string => shiftMonths(`${month}-01`, months).slice(0, 7);
 
 /** How much of a budget is used, and how much is overspent, both as shares of the bar. A goal can't be overspent. */
 export function progressOf(

@@ -15,8 +15,9 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
 import { BudgetOrderOv } from './budget-order-ov';
-import { filterOf, isPart, lastDay, sortable } from './budget-rules';
+import { filterOf, isPart, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
+import { endOfMonth } from '../../../../contract/days.ts';
 
 /** The actions for a whole line of the budget. */
 @Component({
@@ -122,7 +123,7 @@ export class LineActions {
   protected readonly list_query = computed(() => {
     const filter = filterOf(this.line(), this.row());
     const month = this.month().current_year_month;
-    return filter && { dateText: 'custom', dateFrom: `${month}-01`, dateTo: lastDay(month), ...filter };
+    return filter && { dateText: 'custom', dateFrom: `${month}-01`, dateTo: endOfMonth(month), ...filter };
   });
 
   protected readonly can_add_subcategory = computed(() => {

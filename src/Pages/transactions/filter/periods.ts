@@ -1,3 +1,6 @@
+import { endOfMonth } from '../../../../contract/days.ts';
+import { type PeriodName, periodOf as daysOf } from '../../../../contract/periods.ts';
+
 /** The periods that the filter offers. */
 export const dateDropDownOptions = [
   { slug: 'all-time', title: 'All Time' },
@@ -9,31 +12,22 @@ export const dateDropDownOptions = [
   { slug: 'custom', title: 'Custom' },
 ] as const;
 
-const dayOf = (date: Date): string => date.toISOString().slice(0, 10);
+const names: Partial<Record<string, PeriodName>> = {
+  'this-month': 'THIS_MONTH',
+  'last-month': 'LAST_MONTH',
+  'last-3-months': 'LAST_3_MONTHS',
+  'this-year': 'THIS_YEAR',
+  'last-year': 'LAST_YEAR',
+};
 
 /**
- * The first and last day of a period; empty if it is open. Future days are included, because there are planned
- * transactions.
+ * Its first and last day; empty where it has no end. The list also shows what is planned: until the end of the month, or
+ * of the year.
  */
 export function periodOf(name: string, today: string): [from: string, to: string] {
-  const [year = 0, month = 1] = today.split('-').map(Number);
-  // UTC has no daylight saving time, so each day is 24 hours long.
-  const months = (first: number, behind: number): [string, string] => [
-    dayOf(new Date(Date.UTC(year, month - 1 + first, 1))),
-    dayOf(new Date(Date.UTC(year, month - 1 + behind, 0))),
-  ];
-  switch (name) {
-    case 'this-month':
-      return months(0, 1);
-    case 'last-month':
-      return months(-1, 0);
-    case 'last-3-months':
-      return months(-2, 1);
-    case 'this-year':
-      return [`${year}-01-01`, `${year}-12-31`];
-    case 'last-year':
-      return [`${year - 1}-01-01`, `${year - 1}-12-31`];
-    default:
-      return ['', ''];
-  }
+  const period = names[name];
+  if (!period) return ['', ''];
+  const { from, to } = daysOf(period, today);
+  if (to !== today) return [from, to];
+  return [from, period === 'THIS_YEAR' ? `${today.slice(0, 4)}-12-31` : endOfMonth(today)];
 }

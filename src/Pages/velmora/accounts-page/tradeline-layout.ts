@@ -18,8 +18,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { getSignOn, isFullUser } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
-import { cents, formatTotal } from '../../../shared/util/money';
-import { toNumber } from '../../../shared/util/numbers';
+import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
 import { balanceOf, canSync, idOf, linkedFrom, nameOf } from './account-facts';
@@ -35,6 +34,7 @@ import { TrdReportDetails } from './trd-report-details';
 import { TrdSavingsDetails } from './trd-savings-details';
 import { whatIfs } from './what-if';
 import type { TradelinePageData } from './tradeline-page';
+import { limitOf } from '../../../shared/money/account';
 
 const tags = {
   synced: { text: 'Synced', look: '' },
@@ -100,8 +100,8 @@ export class TradelineLayout {
 
   /** In cents; 0 if there is no limit. */
   protected readonly limit = computed(() => {
-    const { Key, creditLimit } = this.tradeline();
-    return revolving.includes(Key) ? cents(toNumber(creditLimit) || 0) : 0;
+    const account = this.tradeline();
+    return revolving.includes(account.Key) ? limitOf(account) : 0;
   });
   protected readonly percent = computed(() => Math.round((Math.max(0, this.balance()) / this.limit()) * 100));
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));

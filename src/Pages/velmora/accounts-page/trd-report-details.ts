@@ -3,6 +3,7 @@ import type { TradelineRecord } from '../../../../contract/report.ts';
 import { plainText } from '../../../shared/util/sanitize';
 import { DateToText } from '../../../shared/util/dates';
 import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
+import { limitOf, reportedPayment } from '../../../shared/money/account';
 
 const more = true;
 
@@ -23,17 +24,18 @@ function money(amount: unknown): string {
  * The data from the credit report, in the bureau's order. Empty rows are left out, unless being empty means something.
  */
 export function reportRows(account: TradelineRecord): Row[] {
-  const { termMonths, monthlyPayment, amountPastDue, creditLimit, consolidatedAccountRemarks: remarks } = account;
+  const { termMonths, amountPastDue, consolidatedAccountRemarks: remarks } = account;
+  const payment = reportedPayment(account);
   const rows: Row[] = [
     { label: 'Creditor Name', value: plainText(account.creditorSubInfoName ?? account.accountName) },
     { label: 'Opened', value: account.dateOpened },
     { label: 'Closed', value: account.dateClosed },
     { label: 'Info Last Updated By Creditor', value: DateToText(account.payStatusStartDate, { shortM: true }), more },
     { label: 'Term', value: termMonths ? `${termMonths} months` : '', more },
-    { label: 'Min. Monthly Payment', value: monthlyPayment && money(monthlyPayment) },
+    { label: 'Min. Monthly Payment', value: payment ? money(payment / 100) : '' },
     { label: 'Balance', value: money(account.balance) },
     { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
-    { label: 'Credit Limit', value: creditLimit && money(creditLimit), more },
+    { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more },
     { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more },
     { label: 'Remarks', value: remarks.join('\n'), more },
     { label: 'Responsibility', value: account.responsibility ?? '--', more },

@@ -15,6 +15,7 @@ const account = (accountName: string, more: Partial<TradelineRecord> = {}) =>
     accountName,
     amountPastDue: 0,
     creditLimit: '',
+    monthlyPayment: '',
     consolidatedAccountRemarks: [],
     creditorSubInfo: [],
     ...more,

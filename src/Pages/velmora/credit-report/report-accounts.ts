@@ -7,6 +7,7 @@ import type {
   TradelineRecord,
 } from '../../../../contract/report.ts';
 import { cents, formatMoney } from '../../../shared/util/money';
+import { limitText, reportedPayment } from '../../../shared/money/account';
 
 /** False if the credit bureau has no report for the member, or hasn't sent it yet. */
 export const hasReport = ({ userData }: BureauReport): boolean => userData.reportStatus !== 'NO_REPORT';
@@ -66,12 +67,13 @@ export function paymentFacts(account: TradelineRecord): Fact[] {
 }
 
 export function accountFacts(account: TradelineRecord): Fact[] {
-  const { accountNumber, termMonths, monthlyPayment, creditLimit, dateClosed } = account;
+  const { accountNumber, termMonths, dateClosed } = account;
+  const payment = reportedPayment(account);
   return [
     { label: 'Account Number', value: accountNumber },
     ...(termMonths ? [{ label: 'Term', value: `${termMonths} months` }] : []),
-    ...(monthlyPayment ? [{ label: 'Min. Monthly Payment', value: monthlyPayment }] : []),
-    { label: 'Credit Limit', value: creditLimit || '---' },
+    ...(payment ? [{ label: 'Min. Monthly Payment', value: formatMoney(payment) }] : []),
+    { label: 'Credit Limit', value: limitText(account) || '---' },
     ...lines('Remarks', account.consolidatedAccountRemarks),
     ...lines('Creditor', account.creditorSubInfo),
     ...(dateClosed ? [{ label: 'Date Closed', value: dateClosed }] : []),

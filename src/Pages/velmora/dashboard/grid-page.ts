@@ -46,9 +46,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly widgets = signal<WidgetEntry[]>([]);
   protected readonly dashboard = signal('');
   protected readonly added_widget = signal('');
-  protected readonly can_change_widgets = computed(
-    () => (getSignOn()?.userPlan ?? 'QUILLFIN_BASIC') !== 'QUILLFIN_BASIC',
-  );
+  protected readonly can_change_widgets = computed(() => planKey(getSignOn()) !== 'basic');
   protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
 
   /** The status for the banner above the cards; null if there is no banner. */

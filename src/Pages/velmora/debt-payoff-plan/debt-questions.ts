@@ -4,7 +4,7 @@ import { SaveTradelineInput } from '../../../shared/data/report-data';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
-import { debtName } from '../../../shared/goals/debt-account-drop-down';
+import { nameOf } from '../../../shared/money/account';
 import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { rateInput } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
@@ -30,7 +30,7 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   private readonly _injector = inject(Injector);
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   protected readonly loanTypes = loanTypes;
-  protected readonly name = ({ record }: Debt): string => debtName(record);
+  protected readonly name = ({ record }: Debt): string => nameOf(record);
 
   protected readonly answers = signal<Answers>(noAnswers);
   protected readonly questions = computed(() => questionsFor(this.data().debts, this.answers()));

@@ -1,16 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
-import { dayOf, today } from '../../../shared/util/dates';
+import { shiftDays } from '../../../../contract/days.ts';
+import { today } from '../../../shared/util/dates';
 
 export interface DateRange {
   startDate: string | null;
   endDate: string | null;
 }
 
-const shifted = (days: number): string => {
-  const date = new Date(`${today()}T12:00`);
-  date.setDate(date.getDate() + days);
-  return dayOf(date);
-};
 const presets = [
   { optionLabel: 'Last 30 days', days: 30 },
   { optionLabel: 'Last 90 days', days: 90 },
@@ -102,12 +98,12 @@ export class NgDatePickerComponent {
     return presets.map(({ optionLabel, days }) => ({
       optionLabel,
       days,
-      isSelected: endDate === this.today && startDate === shifted(1 - days),
+      isSelected: endDate === this.today && startDate === shiftDays(today(), 1 - days),
     }));
   });
 
   protected updateSelection({ days }: { days: number }): void {
-    this.rangeChange.emit({ startDate: shifted(1 - days), endDate: this.today });
+    this.rangeChange.emit({ startDate: shiftDays(today(), 1 - days), endDate: this.today });
   }
 
   /** While the member types a year, the field contains dates such as the year 0002. These are invalid and ignored. */

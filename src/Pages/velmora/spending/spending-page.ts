@@ -6,7 +6,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, setUserDetails } from '../../../shared/session/user-session';
+import { getSignOn } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { options } from '../dashboard/dashboard-page';
 import { SpendingDashboard, SpendingDashboardGuard } from './spending-dashboard';
@@ -25,12 +25,11 @@ class SpendingGuard extends RouteGuard<Spending> {
   }
 }
 
-/** The sign-on record is as old as the session. If it says that there are no transactions, there may be some by now. */
+/** The sign-on record is as old as the last answer: where it says no, a bank may have sent some by now. */
 async function hasTransactions(): Promise<boolean> {
   if (getSignOn()?.has_transactions) return true;
   const action = 'budgetingsearch/summary';
   const { totalTransactions } = accepted(await API.fetchV3({ method: 'POST', action, data: {}, events: false }));
-  if (totalTransactions) setUserDetails({ has_transactions: true });
   return totalTransactions > 0;
 }
 

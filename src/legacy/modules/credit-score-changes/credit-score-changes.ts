@@ -6,7 +6,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
-import { highestScore, lowestScore } from '../../../shared/display/score-ring';
+import { highestScore, lowestScore } from '../../../../contract/score.ts';
 import { ScoreRings } from '../../../shared/display/score-rings';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';

@@ -10,7 +10,7 @@ import { CleanHTML, ImageError } from '../../directives';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
-import { bankName } from '../../money/account';
+import { bankName, nameOf } from '../../money/account';
 import { isTypeUnclear } from './account-type-question';
 import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
 
@@ -19,10 +19,10 @@ type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'res
 const sorry = 'Something went wrong. Please try again.';
 const none = '';
 
-const sideOf = ({ tradeLineLogicalId, accountName, displayIcon, tradeLineUserData }: TradelineRecord): Side => ({
-  id: tradeLineLogicalId,
-  name: tradeLineUserData.accountName ?? accountName,
-  logo: displayIcon ?? null,
+const sideOf = (account: TradelineRecord): Side => ({
+  id: account.tradeLineLogicalId,
+  name: nameOf(account),
+  logo: account.displayIcon ?? null,
 });
 
 /** Matches each linked account to its loan in the credit report, so that no debt is counted twice. */

@@ -12,7 +12,7 @@ import {
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import { CleanHTML } from '../../directives/clean-html';
 import { Icon } from '../../display/icon';
-import { scoreBand } from '../../display/score-ring';
+import { scoreBand } from '../../../../contract/score.ts';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { parseDollars } from '../../util/money';

@@ -2,6 +2,8 @@ import type { BureauReport, Inquiry, LoanGroup, PublicRecord, TradelineRecord } 
 import type { Scenario } from '../../../../contract/simulator.ts';
 import { plainText } from '../../util/sanitize';
 import { openAccounts } from '../analysis';
+import { limitOf, limitText, nameOf, reportedBalance } from '../../money/account';
+import { formatMoney } from '../../util/money';
 
 /** The member's data that simulations start from. */
 export interface SimulatorData {
@@ -47,16 +49,15 @@ function checkSome(entries: Entry[], reason: string, title: string, then: (ids: 
 const required = (amount: number | null): string => (amount === null ? 'Please enter an amount' : '');
 const aboveNothing = (amount: number | null): string => required(amount || null);
 
-const limitOf = ({ creditLimit }: TradelineRecord): number => Number(creditLimit.replace(/[^\d.]/g, ''));
 const of = (accounts: TradelineRecord[], ...groups: LoanGroup[]): TradelineRecord[] =>
   accounts.filter(({ Key }) => groups.includes(Key as LoanGroup));
 
-const entriesOf = (accounts: TradelineRecord[]): Entry[] =>
-  accounts.map((account) => ({
-    id: account.tradeLineLogicalId,
-    name: plainText(account.accountName),
-    note: account.balance ?? '',
-  }));
+const entryOf = (account: TradelineRecord): Entry => ({
+  id: account.tradeLineLogicalId,
+  name: nameOf(account),
+  note: formatMoney(reportedBalance(account)),
+});
+const entriesOf = (accounts: TradelineRecord[]): Entry[] => accounts.map(entryOf);
 
 const loans = ['Credit Card', 'Home Loan', 'Car Loan', 'Student Loan', 'Personal Loan'] as const;
 const periods = [3, 6, 12, 18] as const;
@@ -184,9 +185,9 @@ const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
       'A credit limit changes',
       () => {
         const cards = of(accounts, 'credit-card');
-        const limits = new Map(cards.map((card) => [card.tradeLineLogicalId, limitOf(card)]));
+        const limits = new Map(cards.map((card) => [card.tradeLineLogicalId, limitOf(card) / 100]));
         return pickOne(
-          entriesOf(cards).map((entry, i) => ({ ...entry, note: `Limit ${cards[i]?.creditLimit || '--'}` })),
+          cards.map((card) => ({ ...entryOf(card), note: `Limit ${limitText(card) || '--'}` })),
           "you don't have any credit cards",
           'Select which account to change the limit...',
           (account) => ({

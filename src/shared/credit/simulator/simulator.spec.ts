@@ -6,7 +6,15 @@ import { firstStep, type ScenarioType, type SimulatorData, type Step } from './s
 import { isSettled, outcomeOf } from './simulation';
 
 const account = (id: string, Key: string, creditLimit = '') =>
-  ({ tradeLineLogicalId: id, accountName: id, Key, creditLimit, balance: '$1', payStatus: '' }) as TradelineRecord;
+  ({
+    tradeLineLogicalId: id,
+    accountName: id,
+    Key,
+    creditLimit,
+    currentBalance: 1,
+    payStatus: '',
+    tradeLineUserData: {},
+  }) as TradelineRecord;
 const empty: SimulatorData = { accounts: [], records: [], inquiries: [], score: 700 };
 
 /** Taps the entries with these texts, one after the other. */

@@ -11,12 +11,12 @@ import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
-import { debtName } from '../debt-account-drop-down';
 import { focusWrong } from '../focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, isCard, progressOf, reasons, storedReason } from './debt-rules';
 import { DebtRateFields } from '../../credit/rate-fields';
+import { limitText, nameOf, reportedPayment } from '../../money/account';
 
 export type DebtPayoffCalData = Debt & { payoff?: DebtPayoff };
 
@@ -41,7 +41,9 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
 
   protected readonly trade = computed(() => this.data().record);
   private readonly _said = computed(() => this.trade().tradeLineUserData);
-  protected readonly name = computed(() => debtName(this.trade()));
+  protected readonly name = computed(() => nameOf(this.trade()));
+  protected readonly limit = computed(() => limitText(this.trade()));
+  protected readonly reported_payment = computed(() => reportedPayment(this.trade()));
   protected readonly is_card = computed(() => isCard(this.trade().Key));
   protected readonly is_collection = computed(() => this.trade().Key === 'collections');
   protected readonly progress = computed(() => progressOf(this.trade(), this.data().standing.balance).progressinfo);

@@ -4,8 +4,8 @@ import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
 import { dayOf, readDate } from '../../util/dates';
 import { cents, formatMoney } from '../../util/money';
-import { counted, numberToCurrency, toNumber } from '../../util/numbers';
-import { debtName } from '../debt-account-drop-down';
+import { counted, numberToCurrency } from '../../util/numbers';
+import { limitOf, nameOf } from '../../money/account';
 
 /** A debt as a row of the plan. Its texts are shown as they are. */
 export interface PayoffPlanRow {
@@ -64,7 +64,7 @@ export function rateText(
 /** How much of a card's limit is free, or how much of a loan is paid off. */
 export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
   // For loans, this field holds the original amount.
-  const whole = toNumber(record.creditLimit);
+  const whole = limitOf(record) / 100;
   if (!whole || record.Key === 'collections') return { progress: null, progressinfo: '' };
   const rest = Math.max(0, whole - balance);
   const progress = rest / whole;
@@ -77,7 +77,7 @@ export function planRow(record: TradelineRecord, { role, balance }: DebtStanding
   const planned = role === 'plan' && payoff;
   return {
     id: record.tradeLineLogicalId,
-    name: debtName(record),
+    name: nameOf(record),
     balance: money(balance),
     nextpay: planned ? money(payoff.diveZirezir_Ade) : '',
     paydate: planned ? payoff.reveRu_Zar : '',

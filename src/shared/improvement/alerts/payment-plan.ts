@@ -15,8 +15,10 @@ export const dollars = (amount: number): string =>
 
 /** Suggests what to offer a collection agency, so that the debt is paid off in this many months. */
 export function repaymentTip(account: CollectionsAccount, months: number): string {
-  const now = dollars(account.currentBalance);
-  const less = dollars(account.discountedCurrentBalance || account.currentBalance);
+  // eslint-disable-next-line no-restricted-properties -- of the alert, which has the reported balance
+  const { currentBalance, discountedCurrentBalance } = account;
+  const now = dollars(currentBalance);
+  const less = dollars(discountedCurrentBalance || currentBalance);
   if (now === less)
     return `Pay your current balance of ${now} ${months === 1 ? 'within the next month' : `over the next ${months} months`}.`;
   return months === 1

@@ -15,7 +15,7 @@ import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { isFullUser, setUserDetails } from '../../session/user-session';
+import { isFullUser } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
 import { wait } from '../../util/turns';
 import { UspsAddress } from '../usps-address';
@@ -177,7 +177,6 @@ export class EnrollmentIntercept implements OnInit {
   private _Keep(): void {
     Cookies.remove('cy_promo_plan');
     ClearUpgradePlan();
-    setUserDetails({ enhanced: true, userPlan: this.plan_type() });
   }
 
   private _Show(screen: 'sync-account' | 'sync-success'): void {

@@ -16,7 +16,7 @@ import { Toggle } from '../../forms/toggles/toggle';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
-import { getSignOn, setUserDetails } from '../../session/user-session';
+import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField } from '../editing/account-field';
@@ -247,8 +247,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       // The new transaction changes the suggestions for the next one.
       void this._service.LoadAutoSuggestions();
       void this._toast.Show('Transaction Added');
-      // The first transaction makes the pages about transactions available.
-      setUserDetails({ has_transactions: true });
       this.closeDialog?.(transactions);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -3,9 +3,9 @@ import { LocalStorage } from '../../core/stored';
 import { GetUpgradePrices } from '../../data/account-data';
 import { planKey } from '../../plans/plan-names';
 import { priceText } from '../../plans/plan-prices';
-import type { ngModalDialog } from '../../overlay/modal-dialog';
 import { isMonth, type Price } from '../../plans/price-texts';
-import { getSignOn, setUserDetails } from '../../session/user-session';
+import type { ngModalDialog } from '../../overlay/modal-dialog';
+import { getSignOn } from '../../session/user-session';
 import { type StartBudgetChoice, StartBudgetOv } from './start-budget-ov';
 
 /** The text after the plan's name: its price, or how long it is free. */
@@ -39,7 +39,6 @@ export async function startBudget(host: ngModalDialog, returnTo: string, view_id
       : choice === 'add_transaction' && (await createTransaction(host));
   if (!changed) return false;
   LocalStorage.remove('auto_suggestions');
-  setUserDetails({ has_transactions: true });
   return true;
 }
 

@@ -17,6 +17,7 @@ import type { WidgetInsight, WidgetType, WidgetValues } from '../../../../../con
 import { getSignOn } from '../../../../shared/session/user-session';
 import { WidgetOptionsService } from './widget-options-service';
 import { WidgetService, type WidgetUpdate } from './widget-service';
+import { planKey } from '../../../../shared/plans/plan-names';
 
 export type WidgetEvent =
   | { type: 'navigate'; to: string }
@@ -49,7 +50,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
     const { available = {} } = this._options.GetWidgetOptions(this.data().id);
     return Object.keys(available).length ? available : null;
   });
-  readonly global_basic_user = computed(() => getSignOn()?.userPlan === 'QUILLFIN_BASIC');
+  readonly global_basic_user = computed(() => planKey(getSignOn()) === 'basic');
 
   constructor() {
     const destroyed = takeUntilDestroyed<WidgetUpdate>(inject(DestroyRef));

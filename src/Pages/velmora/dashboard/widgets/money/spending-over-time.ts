@@ -1,4 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
+import { endOfMonth } from '../../../../../../contract/days.ts';
 import type { SeriesValues } from '../../../../../../contract/dashboard.ts';
 import { Chart } from '../../../../../shared/display/chart/chart';
 import { Delta } from '../../../../../shared/display/delta';
@@ -14,11 +15,6 @@ import { WidgetBase } from '../widget-base';
 export const titleOf = (name: string, categories = ''): string => (categories ? `${name} - ${categories}` : name);
 
 type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME';
-
-const monthEnd = (day: string): string => {
-  const [year = 0, month = 1] = day.split('-').map(Number);
-  return new Date(Date.UTC(year, month, 0)).toISOString().slice(0, 10);
-};
 
 /** A chart of a period, compared with the previous period and with a goal. */
 @Component({
@@ -63,7 +59,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   /** The chart of the current month leaves space for its remaining days. */
   protected readonly until = computed(() => {
     const [first] = this._series().labels;
-    return first && this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? monthEnd(first) : undefined;
+    return first && this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? endOfMonth(first) : undefined;
   });
   protected readonly goal = computed(() => {
     const value = this.widgetService.GetWidgetGoal();

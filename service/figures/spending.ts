@@ -1,85 +1,10 @@
-import type { TradelineRecord } from '../../contract/report.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../seed/money-categories.ts';
-import type { Asset, Holder, Point } from '../seed/money-records.ts';
-
-/** Every figure that more than one answer holds is worked out here, in whole cents, by one function. */
-
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-
-/** An amount in a text that the app shows as it comes. */
-export const showMoney = (cents: number): string => dollars.format(cents / 100);
-
-export const centsOf = (amount: number): number => Math.round(amount * 100);
-const sum = <T>(list: Iterable<T>, cents: (one: T) => number): number => {
-  let total = 0;
-  for (const one of list) total += cents(one);
-  return total;
-};
-
-// Accounts and balances
-
-/** Open loans of the report, and all accounts that are linked or kept by hand. */
-export const accountsOf = ({ report: { accounts } }: Holder): TradelineRecord[] =>
-  [accounts.other, accounts.tradelines.opened].flatMap((groups) => Object.values(groups).flat());
-
-/** Under which its transactions and its history are found. */
-export const accountId = (record: TradelineRecord): string => record.budgetingId ?? record.tradeLineLogicalId;
-
-/** The member's own name for it comes first. */
-export const nameOf = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
-  tradeLineUserData.accountName ?? accountName;
-
-export const isDebt = ({ Key }: TradelineRecord): boolean => !['bank', 'cash', 'inv'].includes(Key);
-
-/** The balance at the end of a day; before the first known one, that one: linking an account is no gain. */
-function at(points: Point[] = [], day: string, today: number): number {
-  if (day >= dayFromNow(0)) return today;
-  return (points.findLast(([known]) => known <= day) ?? points[0])?.[1] ?? today;
-}
-
-/** An investment account is worth what lies in it, its cash included. */
-export function balance(holder: Holder, record: TradelineRecord, day = dayFromNow(0)): number {
-  const id = accountId(record);
-  const held = holder.money.holdings.filter((one) => one.accountId === id);
-  const link = record.tradeLineUserData.financialAccountUserData;
-  const known = link?.budgetingBalance ?? record.currentBalance;
-  const today =
-    held.length && !link?.userManualBalance
-      ? sum(held, ({ marketValue }) => centsOf(marketValue ?? 0))
-      : centsOf(known);
-  return at(holder.money.history[id], day, today);
-}
-
-/** What the member owns beside accounts, and what it was worth. */
-export const valueOf = ({ money }: Holder, { id, cents }: Asset, day = dayFromNow(0)): number =>
-  at(money.history[id], day, cents);
-
-export interface Worth {
-  assets: number;
-  debts: number;
-  total: number;
-}
-
-export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
-  const records = accountsOf(holder);
-  const debts = sum(records.filter(isDebt), (one) => balance(holder, one, day));
-  const assets =
-    sum(
-      records.filter((one) => !isDebt(one)),
-      (one) => balance(holder, one, day),
-    ) + sum(holder.money.assets, (asset) => valueOf(holder, asset, day));
-  return { assets, debts, total: assets - debts };
-}
-
-// Transactions
-
-/** Days as "YYYY-MM-DD", both included. */
-export interface Period {
-  from: string;
-  to: string;
-}
+import type { Holder } from '../seed/money-records.ts';
+import { accountId, accountsOf } from './account.ts';
 
 export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
 
@@ -137,6 +62,18 @@ export function sums(
     ),
     savings: sum(saved, (one) => (one.isAddToGoal ? 1 : -1) * centsOf(one.amount)),
   };
+}
+
+/** The months that the usual one is made of: the last three that are over, as far as anything is known of them. */
+export function usualMonths({ money }: Holder): Period[] {
+  const first = money.transactions.at(-1);
+  return fullMonths(3, dayFromNow(0)).filter(({ to }) => first && to >= dayOf(first));
+}
+
+/** What a usual month costs; null for members who have no full month yet. */
+export function usualSpending(holder: Holder): number | null {
+  const months = usualMonths(holder);
+  return months.length ? Math.round(sum(months, (month) => spending(holder, month)) / months.length) : null;
 }
 
 /** The sums by whatever `keys` finds in a transaction, the largest first. One with two labels counts for both. */

@@ -1,0 +1,119 @@
+import { expect, type Locator, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+// `service/figures.test.ts` compares what the service answers. These follow a change over the pages.
+
+const main = (page: Page): Locator => page.getByRole('main');
+const dialog = (page: Page): Locator => page.getByRole('dialog');
+
+/** Every page is opened in its turn, without a reload. */
+async function expectOn(page: Page, pages: Record<string, string | RegExp>): Promise<void> {
+  for (const [path, text] of Object.entries(pages)) {
+    await page.goto(path);
+    await expect(main(page), path).toContainText(text);
+  }
+}
+
+test('a balance that a member enters changes their net worth, and not their credit report', async ({
+  signedIn: page,
+}) => {
+  await page.goto('/accounts/b10427-1');
+  await page.getByRole('button', { name: 'Stop syncing' }).click();
+  await dialog(page).getByRole('button', { name: 'Stop Syncing' }).click();
+  await dialog(page).getByRole('button', { name: 'Keep Transactions' }).click();
+  await page.getByRole('button', { name: 'Update the balance' }).click();
+  await dialog(page).getByLabel('Balance').fill('4000');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(main(page)).toContainText('$4,000.00');
+  await expect(page.locator('trd-report-details')).toContainText(/Balance\s*\$1,118/);
+  await expectOn(page, {
+    '/credit-analysis': '$1,118 of $6,000',
+    '/net-worth': '$83,538',
+    '/quillmark/spending': '$4,000',
+  });
+});
+
+test('a loan has one name and one monthly payment', async ({ signedIn: page }) => {
+  await page.goto('/accounts/b10427-5');
+  await page.getByRole('button', { name: 'Edit Northway Auto Finance' }).click();
+  await dialog(page).getByLabel('Account Name').fill('The wagon');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  const bill = page.locator('upcoming-payment');
+  await bill.getByRole('button', { name: 'Edit as needed' }).click();
+  await bill.getByLabel('Monthly payment').fill('450');
+  await bill.getByRole('button', { name: 'Save' }).click();
+  await expect(bill).toContainText('$450');
+  await expectOn(page, {
+    '/budget': 'The wagon',
+    '/transactions/recurring': '$450',
+    '/debt-payoff-plan': /The wagon.*\$450/s,
+    '/credit-analysis': 'The wagon',
+  });
+});
+
+test('a plan that has ended is over on whichever page is opened first', async ({ page, sample }) => {
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings/billing');
+  await page.getByRole('button', { name: 'Cancel subscription' }).click();
+  await dialog(page)
+    .getByRole('button', { name: /Cancel/ })
+    .first()
+    .click();
+  await expect(main(page)).toContainText('canceled');
+  const later = new Date();
+  later.setFullYear(later.getFullYear() + 1);
+  await sample.clock({ now: later.toISOString() });
+  await page.goto('/settings/main');
+  await expect(main(page).locator('.plan')).toHaveText('Basic');
+});
+
+test("a shared account has its owner's plan, and the member keeps their own", async ({ signedIn: page }) => {
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Respond to invite' }).click();
+  for (const box of await dialog(page).getByRole('checkbox').all()) await box.check();
+  await dialog(page).getByRole('button', { name: 'Accept' }).click();
+  await dialog(page).getByRole('button', { name: 'Got it' }).click();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await page.goto('/identity-protection');
+  await expect(main(page)).toContainText('Upgrade');
+  await expect(main(page)).not.toContainText('24/7');
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Maya Torres' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await expectOn(page, { '/identity-protection': '24/7', '/settings/billing': 'Premium' });
+});
+
+test('the first transaction brings the pages about transactions, and they stay', async ({ page, sample }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.goto('/');
+  await signIn(page);
+  const tab = page.getByRole('navigation').getByText('transactions', { exact: true });
+  await page.goto('/accounts');
+  await expect(tab).toBeHidden();
+  await page.getByRole('link', { name: 'Cash', exact: true }).click();
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await dialog(page).getByLabel('Amount').fill('7.35');
+  await dialog(page).getByLabel('Merchant Name').fill('Flea Market');
+  await dialog(page).getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(tab.first()).toBeVisible();
+  await page.reload();
+  await expect(tab.first()).toBeVisible();
+});
+
+test('the loan in the report takes the place of a linked one that is deleted', async ({ signedIn: page }) => {
+  await page.goto('/net-worth');
+  const gain = await main(page).locator('qf-delta').first().textContent();
+  await page.goto('/accounts/b10427-5');
+  await page.getByRole('button', { name: 'Delete Account' }).click();
+  await dialog(page).getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Net Worth' })).toBeVisible();
+  await expect(main(page).locator('qf-delta').first()).toHaveText(gain ?? '');
+  await expectOn(page, { '/budget': 'Northway Auto Finance', '/transactions/recurring': 'Northway Auto Finance' });
+  await page.goto('/budget');
+  await expect(main(page).getByText('Other Debts')).toHaveCount(0);
+});

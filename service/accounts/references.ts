@@ -1,0 +1,57 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import type { Member } from '../core/state.ts';
+
+/**
+ * An account is gone, or has another id: whatever names it names `next` from now on, or nothing. What was on the account
+ * itself, its transactions and holdings, isn't moved.
+ */
+export function replaceAccount(member: Member, gone: string, next?: string): void {
+  const { money, dashboards, alertRules } = member;
+  const renamed = (id: string): string[] => (id === gone ? (next ? [next] : []) : [id]);
+  const all = (ids: string[]): string[] => [...new Set(ids.flatMap(renamed))];
+  const one = (id: string | undefined): string | undefined => (id === gone ? next : id);
+
+  const follow = (transaction: Partial<TransactionRecord>): void => {
+    for (const side of ['accountIdTo', 'accountIdFrom'] as const)
+      if (transaction[side] === gone) {
+        transaction[side] = next;
+        // The other side of the transfer went with the account.
+        if (!next) delete transaction.paired;
+      }
+  };
+  money.transactions.forEach(follow);
+  for (const { before, after } of Object.values(money.ruled ?? {}).flatMap((rule) => Object.values(rule))) {
+    follow(before);
+    follow(after);
+  }
+
+  for (const rule of money.rules) {
+    rule.accountIdTo = one(rule.accountIdTo);
+    rule.accountIdFrom = one(rule.accountIdFrom);
+    rule.subscriptionEffectiveAccountId = one(rule.subscriptionEffectiveAccountId);
+  }
+  money.budget = money.budget.flatMap((amount) =>
+    amount.account === undefined ? amount : renamed(amount.account).map((account) => ({ ...amount, account })),
+  );
+  money.plan.cards = all(money.plan.cards);
+  for (const asset of money.assets) asset.loans = all(asset.loans);
+  for (const goal of money.goals) goal.accountId = one(goal.accountId);
+  const rekeyed = <T>(byAccount: Record<string, T> = {}): Record<string, T> =>
+    Object.fromEntries(Object.entries(byAccount).flatMap(([id, said]) => renamed(id).map((key) => [key, said])));
+  money.bills = rekeyed(money.bills);
+  money.merchants = rekeyed(money.merchants);
+
+  for (const { widgets, customizationOptions: options } of dashboards) {
+    if (options) options.accounts = all(options.accounts);
+    for (const { sett } of widgets) {
+      if (sett.accountIds) sett.accountIds = all(sett.accountIds);
+      if (sett.accountId === gone) sett.accountId = next ?? 'all';
+    }
+  }
+  for (const rules of Object.values(alertRules)) {
+    if (rules.accountIds) rules.accountIds = all(rules.accountIds);
+    rules.accountRules = rules.accountRules?.flatMap((rule) =>
+      renamed(rule.accountId).map((accountId) => ({ ...rule, accountId })),
+    );
+  }
+}

@@ -1,0 +1,14 @@
+import { planAutopay } from '../credit/credit-account.ts';
+import { endPlan } from '../figures/plan.ts';
+import { endSync } from '../accounts/linking.ts';
+import type { Member } from './state.ts';
+
+/**
+ * Here time passes. What it changes for a member is changed before each answer, so that it doesn't matter which page they
+ * open first. It can be called at any time, and twice: the second time changes nothing.
+ */
+export function upToDate(member: Member): void {
+  endPlan(member);
+  endSync(member);
+  if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
+}

@@ -1,0 +1,753 @@
+/**
+ * What one page says about a member, every other page says too, and it stays true as time passes.
+ *
+ * - `figures` lists each fact with the places that show it. A new page adds a line.
+ * - `changes` and `days` list what can happen. Something new that members can do adds a line there.
+ *
+ * A walk makes random changes and moves the clock. After each step, all places that know a fact must say the same: there
+ * are no expected values. When two places disagree, the shortest way there is printed.
+ *
+ *     node service/figures.test.ts           the usual walks
+ *     node service/figures.test.ts 500       others: each number from there on is a walk of its own
+ */
+import crypto from 'node:crypto';
+import { syncBuiltinESMExports } from 'node:module';
+import {
+  accountId as idOf,
+  balanceNow as balanceOf,
+  givenName as nameOf,
+  limitOf,
+  reportedBalance,
+} from '../contract/account.ts';
+import type { CallName, Calls, Fields } from '../contract/calls.ts';
+import type { DashboardRecord, WidgetSettings, WidgetType, WidgetValues } from '../contract/dashboard.ts';
+import { shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
+import type { NetWorthAccountEntry } from '../contract/net-worth.ts';
+import { fullMonths, type Period, type PeriodName, periodOf } from '../contract/periods.ts';
+import type { TradelineRecord } from '../contract/report.ts';
+import type { ReportData, ReportRequest } from '../contract/reports.ts';
+import { limitUse, revolvingGroups, scoreBand } from '../contract/score.ts';
+import { dayFromNow, setClock, showDay } from './core/clock.ts';
+import { answer, find } from './core/registry.ts';
+import { reset, state } from './core/state.ts';
+import { sessionInfo, signIn, visitOf } from './core/visits.ts';
+import './handlers/index.ts';
+
+type Params = Record<string, string>;
+type Ask = <N extends CallName>(name: N, data?: Fields<N>, params?: Params) => Calls[N]['answer'];
+/** What a place says, by what it is about: the id of an account, the name of a category. */
+type Facts = Record<string, unknown>;
+
+// What pages read
+
+const cents = (amount: unknown): number => Math.round(Number(String(amount ?? 0).replace(/[$,]/g, '')) * 100);
+const by = <T>(list: readonly T[], key: (one: T) => string, value: (one: T) => unknown): Facts =>
+  Object.fromEntries(list.map((one) => [key(one), value(one)]));
+const today = (): string => dayFromNow(0);
+const monthOf = (ago: number): string => shiftMonths(startOfMonth(today()), -ago).slice(0, 7);
+
+const signOn = () => sessionInfo(visit).signon;
+
+const reported = (ask: Ask): TradelineRecord[] =>
+  Object.values(ask('get-report').accounts.tradelines.opened).flatMap((group) => group);
+const accounts = (ask: Ask): TradelineRecord[] => [
+  ...Object.values(ask('get-report').accounts.other).flatMap((group) => group),
+  ...reported(ask),
+];
+/** Every card that is in the table, some of them for several periods. */
+const cards: [WidgetType, WidgetSettings['timeFrameOption']?][] = [
+  ['#ACCOUNT_BALANCES'],
+  ['#CURRENT_NET_WORTH'],
+  ['#CURRENT_DEBT'],
+  ['#NET_WORTH_OVER_TIME'],
+  ['#INCOME_AFTER_EXPENSES'],
+  ['#SPENDING_BREAKDOWN'],
+  ['#SPENDING_TIME'],
+  ['#SPENDING_LATEST', 'LAST_3_MONTHS'],
+  ['#MONTH_BUDGET'],
+  ['#CREDIT_SCORE'],
+  ['#CREDIT_ALERTS'],
+  ['#TRANSACTION_ALERTS'],
+];
+const dashboardName = 'user_All';
+function card<T extends WidgetType>(ask: Ask, type: T): WidgetValues[T] {
+  const { widgets }: DashboardRecord = ask('GET widgets/dashboardsettings/:name', {}, { name: dashboardName });
+  const widgetId = widgets.find((one) => one.type === type)?.id ?? '';
+  return ask('POST widgets/values', { dashboardName, widgetId }).data as WidgetValues[T];
+}
+
+const worthRows = (ask: Ask): NetWorthAccountEntry[] =>
+  ask('net-worth/history')
+    .all_sections.flatMap(({ data }) => Object.values(data).flatMap((group) => group.data))
+    .filter(({ monthsSinceClose }) => monthsSinceClose === undefined);
+
+const budget = (ask: Ask, ago = 0) => ask('POST budget/month', { yearMonth: monthOf(ago) });
+/** Reports show each month in the type of budget that it had. */
+const asBudgeted = (ask: Ask, ago: number) =>
+  ask('POST budget/month', { yearMonth: monthOf(ago), budgetingMode: budget(ask, ago).originalBudgetingMode });
+
+const report = (ask: Ask, kind: ReportRequest['report'], period: PeriodName | Period): ReportData =>
+  ask('POST reports/data', {
+    report: kind,
+    ...(typeof period === 'string'
+      ? { period: period as ReportRequest['period'], startDate: null, endDate: null }
+      : { period: 'CUSTOM_PERIOD', startDate: period.from, endDate: period.to }),
+    labels: [],
+    merchant_name: '',
+  });
+const found = (ask: Ask, { from, to }: Period) => ask('POST budgetingsearch/summary', { dateFrom: from, dateTo: to });
+const trimmer = (ask: Ask, ago: number) => {
+  const { displayDate } = ask('POST spending-trimmer/data', {}).periods[ago] ?? {};
+  return ask('POST spending-trimmer/data', { displayDate });
+};
+
+const recurring = (ask: Ask) =>
+  ask('GET budgeting/rules/subscription-rules').filter(({ isInactive, accountIdTo }) => !isInactive && accountIdTo);
+const bills = (ask: Ask) =>
+  accounts(ask).flatMap((one) =>
+    ask('GET budgeting/rules/subscription-rules/:id', {}, { id: idOf(one) }).map((bill) => ({
+      id: idOf(one),
+      ...bill,
+    })),
+  );
+const transactions = (ask: Ask) => ask('POST budgetingsearch/filter', {}).transactions;
+const household = (ask: Ask) => ask('get-quillmark').wallet;
+const activePlan = (ask: Ask) => ask('get-available-plans').activeProduct;
+const ownAccount = (ask: Ask) => ask('GET creditaccount/main-page').creditAccountMainPageData;
+
+/** The same figure for this month and the last one. */
+const months = (title: string, places: (ago: number, name: PeriodName) => Record<string, (ask: Ask) => Facts>) =>
+  Object.fromEntries(
+    (['THIS_MONTH', 'LAST_MONTH'] as const).map((name, ago) => [
+      `${title} ${ago ? 'last' : 'this'} month`,
+      places(ago, name),
+    ]),
+  );
+
+/** By fact and place. A place can leave out what it doesn't show. */
+const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
+  'balance of an account': {
+    Accounts: (ask) => by(accounts(ask), idOf, balanceOf),
+    Dashboard: (ask) =>
+      by(
+        card(ask, '#ACCOUNT_BALANCES').accounts,
+        (one) => one.accountId,
+        (one) => cents(one.balance),
+      ),
+    'Net worth': (ask) =>
+      by(
+        worthRows(ask),
+        (one) => one.id,
+        (one) => cents(one.value),
+      ),
+    History: (ask) =>
+      by(accounts(ask), idOf, (one) => cents(ask('GET budgeting/balances/:id', {}, { id: idOf(one) }).at(-1)?.value)),
+    Quillmark: (ask) =>
+      by(
+        household(ask).investmentInfo?.investmentSources ?? [],
+        (one) => one.id,
+        (one) => cents(one.balance),
+      ),
+  },
+  'name of an account': {
+    Accounts: (ask) => by(accounts(ask), idOf, nameOf),
+    Dashboard: (ask) =>
+      by(
+        card(ask, '#ACCOUNT_BALANCES').accounts,
+        (one) => one.accountId,
+        (one) => one.accountName,
+      ),
+    'Net worth': (ask) =>
+      by(
+        worthRows(ask).filter(({ id }) => accounts(ask).some((one) => idOf(one) === id)),
+        (one) => one.id,
+        (one) => one.name,
+      ),
+    Pickers: (ask) =>
+      by(
+        ask('GET budgeting/accounts/ac'),
+        (one) => one.id,
+        (one) => one.name,
+      ),
+    Syncing: (ask) =>
+      by(
+        ask('GET budgeting/accounts/sync-status').accounts,
+        (one) => one.id,
+        (one) => one.name,
+      ),
+    Budget: (ask) =>
+      by(
+        budget(ask)
+          .categories.flatMap(({ group }) => group)
+          .filter(({ accountId }) => accountId),
+        (one) => one.accountId ?? '',
+        (one) => one.userSubcategoryName,
+      ),
+  },
+  'what is owned and owed': {
+    'Net worth': (ask) => {
+      const { netWorth, all_sections } = ask('net-worth/history');
+      return { worth: cents(netWorth), owned: cents(all_sections[0].balance), owed: cents(all_sections[1].balance) };
+    },
+    'Net worth, row by row': (ask) => {
+      const [owned = 0, owed = 0] = ask('net-worth/history').all_sections.map(({ data }) =>
+        Object.values(data).reduce((sum, group) => sum + cents(group.total), 0),
+      );
+      return { worth: owned - owed, owned, owed };
+    },
+    Dashboard: (ask) => {
+      const { now, assets, debts } = card(ask, '#CURRENT_NET_WORTH');
+      return { worth: cents(now), owned: cents(assets), owed: cents(debts) };
+    },
+    'Dashboard, debts': (ask) => ({ owed: cents(card(ask, '#CURRENT_DEBT').now) }),
+    'Dashboard, chart': (ask) => ({ worth: cents(card(ask, '#NET_WORTH_OVER_TIME').values.at(-1)) }),
+  },
+  'net worth of days that are over': {
+    'as it was told on that day': () => past,
+    Chart: (ask) =>
+      by(
+        Object.entries(ask('net-worth/history').netWorthHistoricalValues),
+        ([day]) => day,
+        ([, worth]) => cents(worth),
+      ),
+  },
+  ...months('spent, earned and saved', (ago, name) => ({
+    Budget: (ask) => {
+      const { budget_summary, categories: rows } = budget(ask, ago);
+      const saved = rows.find(({ isGoal }) => isGoal)?.actual;
+      return { spent: cents(budget_summary.actual), earned: cents(budget_summary.actualIncome), saved: cents(saved) };
+    },
+    Report: (ask) => {
+      const { expenses, income } = report(ask, 'income-expenses', name).totals;
+      return { spent: cents(expenses.total.amount), earned: cents(income.total.amount) };
+    },
+    Transactions: (ask) => {
+      const { totalExpenses, totalIncome, totalSavings } = found(ask, periodOf(name, today()));
+      return { spent: cents(totalExpenses), earned: cents(totalIncome), saved: cents(totalSavings) };
+    },
+    'Spending trimmer': (ask) => ({ spent: trimmer(ask, ago).current }),
+    Dashboard: (ask) => {
+      const { expenses, income } = card(ask, '#INCOME_AFTER_EXPENSES');
+      return { spent: cents(expenses.at(-1 - ago)), earned: cents(income.at(-1 - ago)) };
+    },
+  })),
+  ...months('spent by category', (ago, name) => ({
+    Budget: (ask) =>
+      by(
+        budget(ask, ago).categories.filter(
+          (one) => one.actual && !one.isBucket && !one.isGoal && !one.isIncomeCategory,
+        ),
+        (one) => one.userCategoryName,
+        (one) => cents(one.actual),
+      ),
+    Report: (ask) =>
+      by(
+        report(ask, 'income-expenses', name).expenses,
+        (one) => one.name,
+        (one) => cents(one.total.amount),
+      ),
+    'Spending trimmer': (ask) =>
+      by(
+        trimmer(ask, ago).habits.filter(({ you }) => you),
+        (one) => one.name,
+        (one) => one.you,
+      ),
+    ...(ago
+      ? {}
+      : {
+          Dashboard: (ask: Ask) =>
+            by(
+              card(ask, '#SPENDING_BREAKDOWN').rows,
+              (one) => one.name,
+              (one) => cents(one.amount),
+            ),
+        }),
+  })),
+  'spent in the last 3 months': {
+    Transactions: (ask) => ({ spent: cents(found(ask, periodOf('LAST_3_MONTHS', today())).totalExpenses) }),
+    Report: (ask) => ({ spent: cents(report(ask, 'income-expenses', 'LAST_3_MONTHS').totals.expenses.total.amount) }),
+    Dashboard: (ask) => ({ spent: cents(card(ask, '#SPENDING_LATEST').total) }),
+  },
+  'spent in a usual month': {
+    Quillmark: (ask) => ({ spent: cents(household(ask).expensesInfo?.autoDeterminedMonthlyExpenses) }),
+    Report: (ask) => {
+      const [to, , from] = fullMonths(3, today());
+      const { expenses } = report(ask, 'average-expenses', { from: from?.from ?? '', to: to?.to ?? '' }).totals;
+      return { spent: cents(expenses.total.amount) };
+    },
+  },
+  ...months('budget of', (ago, name) => ({
+    Budget: (ask) => ({ budgeted: cents(asBudgeted(ask, ago).budget_summary.budgeted) }),
+    Report: (ask) => ({ budgeted: cents(report(ask, 'budget', name).totals.expenses.total.budget) }),
+    ...(ago ? {} : { Dashboard: (ask: Ask) => ({ budgeted: cents(card(ask, '#MONTH_BUDGET').summary.budgeted) }) }),
+  })),
+  'monthly payment of a debt': {
+    Account: (ask) =>
+      by(
+        bills(ask),
+        (one) => one.id,
+        (one) => Math.round(one.subscriptionAmount),
+      ),
+    Recurring: (ask) =>
+      by(
+        recurring(ask),
+        (one) => one.accountIdTo ?? '',
+        (one) => Math.round(one.subscriptionAmount ?? 0),
+      ),
+    'Payoff plan': (ask) =>
+      by(
+        ask('get-debt-tool-eligibility').accounts.filter(({ role }) => role === 'plan'),
+        (one) => idOf(reported(ask).find((loan) => loan.tradeLineLogicalId === one.logicalId) as TradelineRecord),
+        (one) => one.esmonthly,
+      ),
+  },
+  'next payment of a debt': {
+    Account: (ask) =>
+      by(
+        bills(ask),
+        (one) => one.id,
+        (one) => one.subscriptionNextPaymentDate,
+      ),
+    Recurring: (ask) =>
+      by(
+        recurring(ask),
+        (one) => one.accountIdTo ?? '',
+        (one) => one.subscriptionNextPaymentDate,
+      ),
+  },
+  'credit score': {
+    'Sign-on': () => ({ score: signOn().score, word: signOn().standing }),
+    Scale: () => (signOn().score ? { word: scoreBand(signOn().score ?? 0) } : {}),
+    Report: (ask) => {
+      const { vantageScore: score, standing: word, reportDate: day } = ask('get-report').userData;
+      return { score, word, day };
+    },
+    Profile: (ask) => ({ score: ask('get-profile').vantageScore, word: ask('get-profile').creditStanding }),
+    Dashboard: (ask) => ({ score: card(ask, '#CREDIT_SCORE').score, day: card(ask, '#CREDIT_SCORE').updated }),
+    Changes: (ask) => {
+      const { delta, objectDateTo } = ask('get-score-changes', {});
+      return { score: delta['vantage_score']?.valueTo ?? null, day: objectDateTo.replaceAll('/', '-') || undefined };
+    },
+    Timeline: (ask) => {
+      const { to } =
+        ask('get-timeline-events', { limit: 99, offset: 0 }).events.find((one) => one.scoreChange)?.scoreChange ?? {};
+      return { score: to?.score, day: to?.day };
+    },
+  },
+  'use of credit limits': {
+    Report: (ask) => {
+      const used = limitUse(
+        reported(ask)
+          .filter(({ Key }) => revolvingGroups.some((group) => group === Key))
+          .map((one) => ({ balance: reportedBalance(one), limit: limitOf(one) })),
+      );
+      return { percent: Math.round(used ?? 0) };
+    },
+    Achievements: (ask) => {
+      const [next] = ask('get-celebratory-events').events.nextEvents;
+      return { percent: next && Number(/\d+(?=%)/.exec(next.details)?.[0]) };
+    },
+  },
+  'what members say about themselves': {
+    Quillmark: (ask) => {
+      const { income, expensesInfo, ownHome } = household(ask);
+      return { income, expenses: expensesInfo?.monthlyHouseholdExpenses, ownHome };
+    },
+    Offers: (ask) => {
+      const { income, monthlyExpenses, ownHome } = ask('get-profile');
+      return { income: income ?? 0, expenses: monthlyExpenses ?? 0, ownHome };
+    },
+    'Private info': (ask) => {
+      const { income, familySize } = ask('settings/GetPrivateInfo');
+      return { income: income ?? 0, household: familySize };
+    },
+    'Spending trimmer': (ask) => ({ household: trimmer(ask, 0).householdSize }),
+  },
+  plan: {
+    'Sign-on': () => ({ code: signOn().userPlan, paid: signOn().userPlan !== 'QUILLFIN_BASIC' }),
+    Settings: (ask) => ({ code: ask('get-profile').userPlan }),
+    Upgrade: (ask) => ({ code: activePlan(ask)?.productName ?? 'QUILLFIN_BASIC', next: nextPayment(ask) }),
+    Features: (ask) => ({ paid: ask('payments/GetPlanFeatures').features.some(({ status }) => status !== 'INACTIVE') }),
+    Billing: (ask) => {
+      const [own] = ask('payments/GetBilling').activeProducts;
+      return { paid: Boolean(own), next: own?.nextPaymentDate };
+    },
+  },
+  'credit account of ours': {
+    'Credit Builder': (ask) => ({ balance: ownAccount(ask) && cents(ownAccount(ask)?.currentBalanceStr) }),
+    Accounts: (ask) =>
+      by(
+        accounts(ask).filter((one) => one.isCreditBuilderReportAccount),
+        () => 'balance',
+        balanceOf,
+      ),
+  },
+  'new alerts': {
+    Menu: () => ({ count: signOn().alertsUnread }),
+    Dashboard: (ask) => ({
+      count: card(ask, '#CREDIT_ALERTS').waiting.length + card(ask, '#TRANSACTION_ALERTS').waiting.length,
+    }),
+  },
+  'what the menu shows': {
+    'Sign-on': () => ({ transactions: signOn().has_transactions, debt: signOn().has_debt }),
+    Transactions: (ask) => ({ transactions: transactions(ask).length > 0 }),
+    'Payoff plan': (ask) => ({ debt: ask('get-debt-tool-eligibility').eligible }),
+  },
+  'accounts that something names': {
+    'all of them': (ask) =>
+      by(
+        references(ask),
+        (one) => one.join(' '),
+        () => 'there',
+      ),
+    Accounts: (ask) => {
+      const ids = new Set(accounts(ask).flatMap((one) => [idOf(one), one.tradeLineLogicalId]));
+      return by(
+        references(ask),
+        (one) => one.join(' '),
+        ([, id]) => (ids.has(id) ? 'there' : 'gone'),
+      );
+    },
+  },
+};
+
+const nextPayment = (ask: Ask): string | undefined => {
+  const day = activePlan(ask)?.nextBillingDate;
+  return day && showDay(day);
+};
+
+/** Who names an account, and which. */
+function references(ask: Ask): [name: string, id: string][] {
+  const named: [string, (string | undefined)[]][] = [
+    ...transactions(ask).map((one): [string, (string | undefined)[]] => [
+      `transaction ${one.id}`,
+      [one.accountId, one.accountIdTo, one.accountIdFrom],
+    ]),
+    ...ask('GET budgeting/rules').map((one): [string, (string | undefined)[]] => [
+      `rule ${one.id}`,
+      [one.accountIdTo, one.accountIdFrom, one.subscriptionEffectiveAccountId],
+    ]),
+    ...ask('GET budgeting/assets').map((one): [string, string[]] => [`asset ${one.id}`, one.loans]),
+    ...ask('GET budgeting/goals').map((one): [string, (string | undefined)[]] => [
+      `goal ${one.id}`,
+      [one.accountId, ...(one.tradelineLogicalIds ?? [])],
+    ]),
+  ];
+  return named.flatMap(([name, ids]) => ids.flatMap((id): [string, string][] => (id ? [[name, id]] : [])));
+}
+
+// What can happen
+
+interface Change {
+  name: CallName;
+  data: object;
+  params: Params;
+}
+const change = <N extends CallName>(name: N, data: Fields<N>, params: Params = {}): Change => ({
+  name,
+  data: data as object,
+  params,
+});
+type Pick = <T>(list: readonly T[]) => T;
+
+/** Those that were linked or added. */
+const own = (ask: Ask): TradelineRecord[] => accounts(ask).filter(({ budgetingId }) => budgetingId);
+const names = ['Blue Heron', 'Everyday', 'Miranda Savings'];
+const categories = { groceries: 2_000_003_000, power: 2_000_002_002, debt: 2_000_015_000 };
+
+const written = (pick: Pick, more: Partial<Fields<'POST budgeting/transactions'>>) =>
+  change('POST budgeting/transactions', {
+    requestId: uuid(),
+    transactionDatetime: `${shiftDays(today(), pick([0, -2, -20]))}T12:00:00`,
+    amount: pick([12.34, 80, 250.5]),
+    income: false,
+    userDisplayMerchantName: pick(['Harbor Coffee', 'Lakeline Power']),
+    userSubcategoryId: categories.groceries,
+    accountId: '',
+    labels: [],
+    note: '',
+    ...more,
+  });
+
+/** What members do, as far as it is possible at that moment. The service may still refuse it. */
+const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
+  spend: (ask, pick) =>
+    written(pick, {
+      userSubcategoryId: pick([categories.groceries, categories.power]),
+      accountId: idOf(pick(own(ask))),
+    }),
+  'pay a debt': (ask, pick) =>
+    written(pick, {
+      userSubcategoryId: categories.debt,
+      accountId: idOf(pick(own(ask))),
+      accountIdTo: idOf(pick(own(ask))),
+    }),
+  'ignore a transaction': (ask, pick) =>
+    change('POST budgeting/transactions/:id', { ignored: true }, { id: pick(transactions(ask).slice(0, 50)).id }),
+  'recategorize a transaction': (ask, pick) =>
+    change(
+      'POST budgeting/transactions/:id',
+      { userSubcategoryId: pick([2_000_004_001, 2_000_007_002, 2_000_001_001]) },
+      { id: pick(transactions(ask).slice(0, 50)).id },
+    ),
+  'rename an account': (ask, pick) =>
+    change('POST budgeting/accounts/:id/user-data', { accountName: pick(names) }, { id: idOf(pick(own(ask))) }),
+  'rename a loan': (ask, pick) =>
+    change('save-tradeline-input', {
+      inputs: [{ tradeLineLogicalId: pick(reported(ask)).tradeLineLogicalId, accountName: pick(names) }],
+    }),
+  'stop syncing an account': (ask, pick) =>
+    change('POST budgeting/accounts/:id/unsync', {}, { id: idOf(pick(own(ask))) }),
+  'set a balance': (ask, pick) =>
+    change(
+      'POST budgeting/accounts/:id/user-data',
+      { budgetingBalance: pick([10, 2_000]), userManualBalance: true },
+      { id: idOf(pick(own(ask))) },
+    ),
+  'set the payment of an account': (ask, pick) =>
+    change(
+      'POST budgeting/rules/subscription-rules/:id',
+      { subscriptionAmount: pick([333, 1_200]) },
+      { id: idOf(pick(own(ask))) },
+    ),
+  'set a payment in the payoff plan': (ask, pick) =>
+    change('save-tradeline-input', {
+      inputs: [{ tradeLineLogicalId: pick(reported(ask)).tradeLineLogicalId, monthlyPayment: pick([150, 700]) }],
+    }),
+  'add an account': (_, pick) =>
+    change('POST budgeting/accounts', {
+      requestId: uuid(),
+      name: pick(names),
+      qfLoanType: pick(['Bank Account', 'Credit Card']),
+      balance: 500,
+    }),
+  'link a bank': () => change('GET /linked', { ticket: '', outcome: 'linked' }),
+  'delete an account': (ask, pick) => change('DELETE budgeting/accounts/:id', {}, { id: idOf(pick(own(ask))) }),
+  'buy shares': (ask, pick) =>
+    change('POST investments/holdings', {
+      requestId: uuid(),
+      accountId: idOf(pick(own(ask).filter(({ Key }) => Key === 'inv'))),
+      symbol: pick(['PLVR', 'OAKV']),
+      securityName: '',
+      securityType: 'stock',
+      units: 3,
+      costBasis: null,
+      dateOfPurchase: null,
+      price: null,
+    }),
+  'set an amount in the budget': (_, pick) =>
+    change('POST budget/set-amount', {
+      yearMonth: monthOf(0),
+      userCategoryId: pick([2_000_003_000, 2_000_004_000]),
+      amount: pick([0, 400]),
+    }),
+  'choose a type of budget': (_, pick) =>
+    change('POST budget/set-budgeting-setting', {
+      budgetingMode: pick(['BY_SIMPLE', 'BY_CATEGORY', 'BY_BUCKET'] as const),
+    }),
+  'change the income': (_, pick) =>
+    change('settings/UpdatePrivateInfo', { income: pick([40_000, 90_000]), familySize: pick([1, 4]) }),
+  'change income and expenses': (_, pick) =>
+    change('update-income-with-expenses', {
+      AnnualIncome: pick([36_000, 72_000]),
+      MonthlyExpenses: pick([1_900, 3_100]),
+      OwnHome: pick([true, false]),
+      MonthlyRent: null,
+    }),
+  'change the household': (_, pick) => change('POST spending-trimmer/household-size', { size: pick([2, 3]) }),
+  'cancel the plan': (ask) => {
+    const orderId = activePlan(ask)?.orderId;
+    return orderId ? change('cancel-subscription', { orderId }) : undefined;
+  },
+  'buy a plan': (_, pick) =>
+    change('POST payments/CreateOrderWithPaymentMethod', {
+      requestId: uuid(),
+      priceNickname: pick(['premium-year', 'premium-plus-year']),
+      paymentMethodId: 'pm_sample_4242',
+      skipGroupCheck: false,
+    }),
+  'confirm or dispute an alert': (ask, pick) => {
+    const [event] = ask('get-timeline-events', { limit: 99, offset: 0, unread: true }).events;
+    return event && change('timeline_confirm', { params: { eventID: event.eventId, value: pick([true, false]) } });
+  },
+  'buy in the store': (_, pick) =>
+    change('POST creditaccount/BuyProduct', {
+      requestId: uuid(),
+      productId: pick(['first-home', 'budget-workbook']),
+    }),
+};
+
+/** To which day the clock moves. */
+const days: Record<string, () => string> = {
+  'next day': () => shiftDays(today(), 1),
+  'next month': () => `${monthOf(-1)}-02`,
+  'January 31': () => `${Number(today().slice(0, 4)) + 1}-01-31`,
+  'February 29': () => (today() < '2028-02-29' ? '2028-02-29' : shiftDays(today(), 1)),
+  'next year': () => shiftMonths(today(), 12),
+};
+
+// The walk
+
+interface Step {
+  number: number;
+  title: string;
+  change?: Change;
+  day?: string;
+}
+
+/** Ids follow from the step, so that they stay the same when the steps before it are left out. */
+const at = { step: 0, made: 0 };
+const uuid = () => `s${at.step}-${(at.made += 1)}-0-0-0` as const;
+crypto.randomUUID = globalThis.crypto.randomUUID = uuid;
+syncBuiltinESMExports();
+
+let visit = visitOf(undefined);
+/** The net worth by day, as the page said on that day. */
+let past: Facts = {};
+
+const call: Ask = (name, data, params = {}) => {
+  const called = name.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(params[key] ?? ''));
+  const entry = find(called);
+  if (!entry) throw new Error(`No call "${called}"`);
+  const headers: Params = { sessionid: visit.session?.id ?? '', privateid: state.members[0]?.privateId ?? '' };
+  const { status, body } = answer(entry, called, structuredClone(data ?? {}), { visit, header: (key) => headers[key] });
+  if (status !== 200) throw new Error(`"${called}" answered ${status}`);
+  return body as never;
+};
+
+/** Asks each question once. */
+function asker(): Ask {
+  const answers = new Map<string, unknown>();
+  return (name, data, params) => {
+    const key = JSON.stringify([name, data, params]);
+    if (!answers.has(key)) answers.set(key, call(name, data, params));
+    return answers.get(key) as never;
+  };
+}
+
+const seeded = new Map<string, string>();
+
+/** A sample member on the first day, as somebody who has just signed in. */
+function start(member: string): void {
+  setClock('2026-12-24T12:00:00');
+  Object.assign(at, { step: 0, made: 0 });
+  if (!seeded.has(member)) {
+    reset();
+    state.members = state.members.filter(({ email }) => email.startsWith(`${member}@`));
+    seeded.set(member, JSON.stringify({ ...state, visits: {} }));
+  }
+  Object.assign(state, JSON.parse(seeded.get(member) ?? ''));
+  visit = visitOf(undefined);
+  if (state.members[0]) signIn(visit, state.members[0], true);
+  past = {};
+  const widgets = cards.map(([type, timeFrameOption]) => ({
+    type,
+    ...(timeFrameOption && { sett: { name: '', width: 'NORMAL' as const, timeFrameOption } }),
+  }));
+  call('POST widgets/dashboardsettings', { dashboardName, live: false, widgets });
+}
+
+function take({ number, change: wanted, day }: Step): void {
+  Object.assign(at, { step: number, made: 100 });
+  const owned = (): string =>
+    worthRows(call)
+      .map(({ id, kind }) => id + kind)
+      .sort()
+      .join();
+  const before = owned();
+  if (day) {
+    past[today()] = cents(call('net-worth/history').netWorth);
+    return setClock(`${day}T12:00:00`);
+  }
+  if (wanted?.name === 'GET /linked') linkBank();
+  else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
+  // An account that is new counts for the days before, too: linking it is no gain.
+  if (owned() !== before) past = {};
+}
+
+/** Through the partner's page, to the end of the first sync. */
+function linkBank(): void {
+  const { url } = call('POST budgeting/accounts/link', {});
+  call('GET /linked', { outcome: 'linked', ticket: url.split('=')[1] ?? '' });
+  const { sync } = state.members[0]?.money ?? {};
+  if (sync) sync.begun = 0;
+  call('GET budgeting/accounts/sync-status');
+}
+
+/** By fact: what the places say, where they don't say the same. */
+function disagreements(only?: string): Map<string, string> {
+  const ask = asker();
+  const different = new Map<string, string>();
+  for (const [fact, places] of Object.entries(figures)) {
+    if (only && fact !== only) continue;
+    const answers = Object.entries(places).map(([place, read]) => [place, read(ask)] as const);
+    for (const key of new Set(answers.flatMap(([, facts]) => Object.keys(facts)))) {
+      const says = answers.flatMap(([place, facts]) =>
+        facts[key] === undefined ? [] : [[place, JSON.stringify(facts[key])] as const],
+      );
+      if (new Set(says.map(([, value]) => value)).size < 2 || different.has(fact)) continue;
+      different.set(fact, `${key}: ${says.map((one) => one.join(' ')).join(', ')}`);
+    }
+  }
+  return different;
+}
+
+/** Leaves out one step after another, as long as the fact is still in dispute. */
+function shortest(member: string, steps: Step[], fact: string): Step[] {
+  const leadsThere = (some: Step[]): boolean => {
+    start(member);
+    some.forEach(take);
+    return disagreements(fact).has(fact);
+  };
+  return steps.reduceRight((left, step) => {
+    const fewer = left.filter((one) => one !== step);
+    return leadsThere(fewer) ? fewer : left;
+  }, steps);
+}
+
+const textOf = ({ title, change: wanted, day }: Step): string =>
+  `\n    ${title}: ${day ?? [wanted?.name, JSON.stringify(wanted?.data), JSON.stringify(wanted?.params)].join(' ')}`;
+
+/** The same number always gives the same list of choices. */
+function picker(number: number): Pick {
+  let random = number;
+  return (list) => {
+    random = Math.imul(random ^ (random >>> 15), 0x2c1b3c6d) + 0x9e3779b9;
+    return list[((random ^ (random >>> 13)) >>> 0) % list.length] as never;
+  };
+}
+
+const problems = new Map<string, string>();
+
+function walk(number: number): void {
+  const pick = picker(number);
+  const member = pick(['member', 'monthly', 'sharer']);
+  const steps: Step[] = [];
+  start(member);
+  for (let step = 0; step <= 12; step += 1) {
+    if (step) {
+      Object.assign(at, { step, made: 0 });
+      // Time passes about as often as members do something.
+      const title = pick([...Object.keys(changes), ...Array.from({ length: 4 }, () => Object.keys(days)).flat()]);
+      const wanted = changes[title]?.(asker(), pick);
+      if (!wanted && !days[title]) continue;
+      const next = { number: step, title, ...(wanted ? { change: wanted } : { day: days[title]?.() }) };
+      steps.push(next);
+      take(next);
+    }
+    // Each fact is reported once, so that it hides no other.
+    const fresh = [...disagreements()].filter(([fact]) => !problems.has(fact));
+    for (const [fact, says] of fresh) {
+      const way = shortest(member, steps, fact).map(textOf).join('') || ' from the start';
+      problems.set(fact, `${fact} (${member}, walk ${number})\n  ${says}${way}`);
+    }
+    if (!fresh.length) continue;
+    start(member);
+    steps.forEach(take);
+  }
+}
+
+const first = Number(process.argv[2] ?? 1);
+for (let number = first; number < first + 40; number += 1) walk(number);
+console.log([...problems.values()].join('\n\n') || 'All places agree.');
+process.exitCode = problems.size ? 1 : 0;

@@ -1,0 +1,36 @@
+import type { SignOnRecord } from '../../contract/session.ts';
+import { newEvents } from '../credit/timeline-events.ts';
+import type { Member } from '../core/state.ts';
+import { isHolidaySeason } from '../offers/holidays.ts';
+import { nameOf } from '../people/members.ts';
+import { noticeOf } from '../people/notices.ts';
+import { hasDebt, scoreOf } from './credit.ts';
+import { planOf } from './plan.ts';
+
+/**
+ * What the app knows of a member from the start. Nothing of it is stored but what signing up decides. `viewed` is the
+ * account that they look at: their own, or one that is shared with them. Pages and tabs are about that one.
+ */
+export function signOnOf(self: Member, viewed = self): SignOnRecord {
+  const { score, word } = scoreOf(self);
+  const { transactions } = viewed.money;
+  return {
+    ...self.signon,
+    standing: word,
+    score,
+    userPlan: planOf(self),
+    viewedPlan: planOf(viewed),
+    lo_pvt_id: self.privateId,
+    authUser: viewed === self ? null : viewed.privateId,
+    userDashboards: viewed.dashboards
+      .map(({ dashboardName }) => dashboardName)
+      .filter((name) => name.startsWith('user_')),
+    has_transactions: transactions.length > 0,
+    transactions_imported_background: transactions.some(({ userCreated, imported }) => !userCreated && !imported),
+    has_debt: hasDebt(viewed),
+    has_holiday_budget: self.signon.full && isHolidaySeason(),
+    alertsUnread: newEvents(viewed).length,
+    notice: noticeOf(self),
+    ufn: nameOf(self),
+  };
+}

@@ -1,0 +1,149 @@
+import type {
+  BudgetCategoryRow,
+  BudgetFigures,
+  BudgetGroupRow,
+  BudgetingMode,
+  BudgetMonthData,
+} from '../../contract/budget.ts';
+import { inPeriod } from '../figures/spending.ts';
+import { goalsRow, roles } from '../seed/money-categories.ts';
+import type { Holder } from '../seed/money-records.ts';
+import { isBucket } from './budget-buckets.ts';
+import {
+  type BudgetLine,
+  budgetMonth,
+  type BudgetPart,
+  keyOf,
+  modeIn,
+  periodOfMonth,
+  thisMonth,
+} from './budget-month.ts';
+
+const dollars = (cents: number): number => cents / 100;
+
+const figures = ({ budgeted, actual }: { budgeted: number; actual: number }): Omit<BudgetFigures, 'editable'> => ({
+  amount: dollars(budgeted),
+  actual: dollars(actual),
+  remaining: dollars(budgeted - actual),
+  eligibleForShowRemain: true,
+});
+
+const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'goal' | 'subcategory'): BudgetGroupRow => ({
+  idAttr: `part ${keyOf(part)}${part.merchant ?? ''}`,
+  userCategoryId: main,
+  userSubcategoryId: part.category,
+  userSubcategoryName: part.name,
+  ...(kind === 'goal' ? { goalId: Number(part.account) } : { accountId: part.account }),
+  isDebt: kind === 'debt' && part.account !== undefined,
+  isSyncedCreditCard: kind === 'card',
+  isLinkedCard: part.isCard,
+  isUncatDebtCategory: kind === 'debt' && part.account === undefined,
+  merchantName: part.merchant,
+  ...figures(part),
+  eligibleForShowRemain: false,
+  editable: false,
+});
+
+type Order = (a: number, b: number) => number;
+
+/** In the member's order; what that doesn't name comes last. */
+const byPlace =
+  (order: number[] = []): Order =>
+  (a, b) =>
+    (order.includes(a) ? order.indexOf(a) : order.length) - (order.includes(b) ? order.indexOf(b) : order.length);
+
+/** Debts have an amount for each account, the others in the mode's way. `open`: the month isn't over. */
+function categoryRow(
+  { category, parts, ...line }: BudgetLine,
+  mode: BudgetingMode,
+  order: Order,
+  open: boolean,
+): BudgetCategoryRow {
+  const { userCategoryId: id, userCategoryName, icon, iconColor } = category;
+  const isIncomeCategory = Boolean(category.income);
+  const isDebtCategory = id === roles.debt;
+  const simple = mode === 'BY_SIMPLE';
+  const isGoal = id === goalsRow;
+  const has_parts = isDebtCategory || isGoal;
+  const by_part = has_parts || mode === 'BY_SUBCATEGORY';
+  const named = parts.filter((one) => one.category !== id).sort((a, b) => order(a.category, b.category));
+  // What fits none of the subcategories comes after them.
+  const listed = [...named, ...parts.filter((one) => one.category === id)]
+    .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
+    .map((one) => ({
+      ...groupRow(
+        id,
+        simple || !by_part ? { ...one, budgeted: 0 } : one,
+        isDebtCategory ? 'debt' : isGoal ? 'goal' : 'subcategory',
+      ),
+      eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
+      editable: open && by_part && !simple,
+    }));
+  // A category that is its own only part has none to show.
+  const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !listed[0].merchantName;
+  const group = is_whole ? [] : listed;
+  return {
+    idAttr: `category ${id}`,
+    isBucket: isBucket(id),
+    userCategoryId: id,
+    userCategoryName,
+    icon,
+    iconColor,
+    isIncomeCategory,
+    isDebtCategory,
+    isGoal,
+    isMixed: Boolean(category.mixed),
+    isHidden: category.isHidden,
+    isOwnChoice: ![roles.income, roles.debt, roles.uncategorized, goalsRow].includes(id),
+    ...figures(simple ? { ...line, budgeted: 0 } : line),
+    eligibleForShowRemain:
+      !simple && !isGoal && line.budgeted >= 0 && (!isIncomeCategory || line.budgeted > line.actual),
+    editable: open && !simple && !has_parts && !(by_part && group.length),
+    group,
+  };
+}
+
+export function monthData(holder: Holder, month: string, wanted?: BudgetingMode): BudgetMonthData {
+  const today = thisMonth();
+  const current = modeIn(holder, today);
+  const mode = wanted ?? current;
+  const { income, earned, lines, goals, cards, ...sums } = budgetMonth(holder, month, mode);
+  const { plan, budget, transactions } = holder.money;
+  const order = byPlace(mode === 'BY_BUCKET' ? plan.bucketOrder : plan.order);
+  const sorted = [...lines, goals].sort((a, b) => order(a.category.userCategoryId, b.category.userCategoryId));
+  const listed = [...income, ...sorted].filter(
+    ({ category, budgeted, actual }) => !category.isDeleted || budgeted || actual,
+  );
+  return {
+    current_year_month: month,
+    real_year_month: today,
+    active_month_type: month === today ? 'current' : month < today ? 'previous' : 'next',
+    budgetingMode: mode,
+    currentBudgetingMode: current,
+    originalBudgetingMode: modeIn(holder, month),
+    is_budget_user: budget.length > 0,
+    categories: listed.map((one) => {
+      const row = categoryRow(one, mode, order, month >= today);
+      if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
+      return row;
+    }),
+    budget_summary: {
+      budgeted: dollars(sums.budgeted),
+      actual: dollars(sums.actual),
+      budgetedIncome: dollars(earned.budgeted),
+      actualIncome: dollars(earned.actual),
+    },
+    leftover: dollars(earned.budgeted - sums.budgeted - (mode === 'BY_SIMPLE' ? 0 : goals.budgeted)),
+    leftToSpend: dollars(sums.leftToSpend),
+    leftToSpendPerDay: dollars(sums.leftToSpendPerDay),
+    actualAmount: dollars(earned.actual - sums.actual),
+    transfer_transactions: transactions.length
+      ? inPeriod(holder, periodOfMonth(month)).filter(
+          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
+        )
+      : [],
+    incomeShowRemain: !plan.hideRemainIncome,
+    restShowRemain: !plan.hideRemainRest,
+    showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,
+  };
+}
