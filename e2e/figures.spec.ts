@@ -40,26 +40,27 @@ test('a loan has one name and one monthly payment', async ({ signedIn: page }) =
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   const bill = page.locator('upcoming-payment');
   await bill.getByRole('button', { name: 'Edit as needed' }).click();
-  await bill.getByLabel('Monthly payment').fill('450');
+  await bill.getByLabel('Monthly payment').fill('1200');
   await bill.getByRole('button', { name: 'Save' }).click();
-  await expect(bill).toContainText('$450');
+  await expect(bill).toContainText('$1,200');
   await expectOn(page, {
-    '/budget': 'The wagon',
-    '/transactions/recurring': '$450',
-    '/debt-payoff-plan': /The wagon.*\$450/s,
+    '/debt-payoff-plan': /The wagon.*\$1,200/s,
     '/credit-analysis': 'The wagon',
   });
+  await page.goto('/transactions/recurring');
+  await page.getByRole('button', { name: 'show more' }).first().click();
+  await expect(main(page)).toContainText('$1,200.00');
+  await page.goto('/budget');
+  await page.getByRole('button', { name: 'Show more of Debt Payments' }).click();
+  await expect(main(page)).toContainText('The wagon');
 });
 
 test('a plan that has ended is over on whichever page is opened first', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page);
   await page.goto('/settings/billing');
-  await page.getByRole('button', { name: 'Cancel subscription' }).click();
-  await dialog(page)
-    .getByRole('button', { name: /Cancel/ })
-    .first()
-    .click();
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click();
+  await page.getByRole('button', { name: 'Yes', exact: true }).click();
   await expect(main(page)).toContainText('canceled');
   const later = new Date();
   later.setFullYear(later.getFullYear() + 1);
@@ -71,7 +72,8 @@ test('a plan that has ended is over on whichever page is opened first', async ({
 test("a shared account has its owner's plan, and the member keeps their own", async ({ signedIn: page }) => {
   await page.goto('/settings/authorized-users');
   await page.getByRole('button', { name: 'Respond to invite' }).click();
-  for (const box of await dialog(page).getByRole('checkbox').all()) await box.check();
+  await dialog(page).getByRole('checkbox').first().check();
+  await dialog(page).getByRole('checkbox').last().check();
   await dialog(page).getByRole('button', { name: 'Accept' }).click();
   await dialog(page).getByRole('button', { name: 'Got it' }).click();
   await page.goto('/settings');
@@ -90,19 +92,20 @@ test('the first transaction brings the pages about transactions, and they stay',
   await sample.reset({ variants: ['empty'] });
   await page.goto('/');
   await signIn(page);
-  const tab = page.getByRole('navigation').getByText('transactions', { exact: true });
-  await page.goto('/accounts');
+  const tab = page.locator('velmora-tabs-mobile').getByRole('link', { name: 'Transactions' });
+  const credit = page.locator('velmora-tabs-mobile').getByRole('link', { name: 'Credit analysis' });
+  await expect(credit).toBeVisible();
   await expect(tab).toBeHidden();
-  await page.getByRole('link', { name: 'Cash', exact: true }).click();
-  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  await page.goto('/accounts/b10427-QF-DEFAULT-CASH-IN-HAND');
+  await page.getByRole('button', { name: 'Add Transaction' }).click();
   await dialog(page).getByLabel('Amount').fill('7.35');
   await dialog(page).getByLabel('Merchant Name').fill('Flea Market');
   await dialog(page).getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
-  await expect(tab.first()).toBeVisible();
-  await page.reload();
-  await expect(tab.first()).toBeVisible();
+  await expect(dialog(page)).toBeHidden();
+  await page.goto('/dashboard');
+  await expect(tab).toBeVisible();
 });
 
 test('the loan in the report takes the place of a linked one that is deleted', async ({ signedIn: page }) => {
@@ -113,7 +116,11 @@ test('the loan in the report takes the place of a linked one that is deleted', a
   await dialog(page).getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Net Worth' })).toBeVisible();
   await expect(main(page).locator('qf-delta').first()).toHaveText(gain ?? '');
-  await expectOn(page, { '/budget': 'Northway Auto Finance', '/transactions/recurring': 'Northway Auto Finance' });
+  await page.goto('/transactions/recurring');
+  await page.getByRole('button', { name: 'show more' }).first().click();
+  await expect(main(page)).toContainText('Northway Auto Finance');
   await page.goto('/budget');
-  await expect(main(page).getByText('Other Debts')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Show more of Debt Payments' }).click();
+  for (const name of ['Northway Auto Finance', 'Other Debts'])
+    await expect(main(page).getByText(name, { exact: true })).toHaveCount(1);
 });

@@ -83,6 +83,7 @@ test('the tasks come one after the other, and the skipped ones come back at the 
     /the Harvest Table Card$/,
     /the Larkspur Double Cash Back$/,
     /the Northlight Skies$/,
+    'Your score went up 12 points',
     'New inquiry',
   ]) {
     await press(page, 'Skip Task');

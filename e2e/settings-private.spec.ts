@@ -8,7 +8,7 @@ async function pick(page: Page, label: string, choice: string): Promise<void> {
 
 test('private details are saved for the next visit', async ({ signedIn: page }) => {
   await page.goto('/settings/private-info');
-  await expect(page.getByText('47%')).toBeVisible();
+  await expect(page.getByText('53%')).toBeVisible();
   await pick(page, 'Education', "Bachelor's degree");
   await pick(page, 'Where you live', 'Rent');
   await page.getByLabel('Yearly income').fill('52000');

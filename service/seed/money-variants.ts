@@ -17,7 +17,7 @@ export const moneyVariants = {
   empty: ({ members }: Seeded): void => {
     for (const member of members) {
       const { other, tradelines } = member.report.accounts;
-      member.report.accounts.other = { cash: other.cash?.map((one) => one) };
+      member.report.accounts.other = { cash: other.cash?.map((account) => account) };
       for (const loan of Object.values(tradelines.opened).flat()) {
         delete loan.budgetingId;
         delete loan.tradeLineUserData.financialAccountUserData;

@@ -273,7 +273,7 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
 function creditorOf(
   name: string,
 ): Pick<Account, 'creditorSubInfoUUID' | 'creditorSubInfoName' | 'creditorSubInfoLink'> {
-  const company = institutions.find((one) => one.name.split(' ')[0] === name.split(' ')[0]);
+  const company = institutions.find((institution) => institution.name.split(' ')[0] === name.split(' ')[0]);
   return {
     creditorSubInfoUUID: name.toLowerCase().replaceAll(' ', '-'),
     creditorSubInfoName: company?.name ?? name,

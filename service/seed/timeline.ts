@@ -16,9 +16,9 @@ type EventFields = Pick<TimelineEventRecord, 'category' | 'eventType' | 'title' 
 /** The alerts about changes in the report, the newest first. */
 export function seedEvents(records: Account[], more: TimelineEventRecord[]): TimelineEventRecord[] {
   const named = (name: string): Account => {
-    const found = records.find(({ accountName }) => accountName === name);
-    if (!found) throw new Error(`No account "${name}"`);
-    return found;
+    const record = records.find(({ accountName }) => accountName === name);
+    if (!record) throw new Error(`No account "${name}"`);
+    return record;
   };
   const about = (name: string, code: string) => ({
     id: named(name).tradeLineLogicalId,
