@@ -1,6 +1,6 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
-import { dayFromNow, now } from '../core/clock.ts';
+import { dayFromNow, now, showDay } from '../core/clock.ts';
 import {
   activityOf,
   findPayment,
@@ -21,9 +21,10 @@ import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { KeptCreditAccount } from '../seed/money-records.ts';
+import type { Account, KeptCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
+import { creditAccountLoan } from '../seed/report.ts';
 
 const edits = { edits: true };
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
@@ -100,10 +101,29 @@ on(
     const payments = account.payments.filter(({ day }) => day < dayFromNow(0));
     creditBuilder.closed.unshift({ ...account, payments, closedOn: dayFromNow(0) });
     Object.assign(creditBuilder, { account: null, opening: { ...notBegun } });
+    reportClosing(member);
     return {};
   },
   edits,
 );
+
+/** We report the account to the bureau, as other lenders do theirs, from the day on which it is opened. */
+function reportOpening({ privateId, report }: Member, account: KeptCreditAccount): void {
+  const { opened } = report.accounts.tradelines;
+  opened.revolv = [...(opened.revolv ?? []), creditAccountLoan(account, `t${privateId}-${account.publicId}`)];
+}
+
+function reportClosing({ report }: Member): void {
+  const { opened, closed } = report.accounts.tradelines;
+  const isOurs = ({ isCreditBuilderReportAccount }: Account): boolean => isCreditBuilderReportAccount === true;
+  const day = showDay(dayFromNow(0));
+  const ours = (opened.revolv ?? []).filter(isOurs);
+  opened.revolv = opened.revolv?.filter((loan) => !isOurs(loan));
+  closed.revolv = [
+    ...(closed.revolv ?? []),
+    ...ours.map((loan) => ({ ...loan, dateClosed: day, dateClosedFull: day, openClosedSymbol: 'C' })),
+  ];
+}
 
 // Opening one
 
@@ -185,7 +205,7 @@ on(
       day: autopayDay(data.autopayDay, 1),
       amountType: 'AMOUNT_DUE' as const,
     };
-    member.creditBuilder.account = {
+    const account: KeptCreditAccount = {
       publicId: `qca-${now().getTime()}`,
       openedOn: dayFromNow(0),
       closedOn: null,
@@ -195,6 +215,8 @@ on(
       purchases: [],
       payments: [],
     };
+    member.creditBuilder.account = account;
+    reportOpening(member, account);
     return {};
   },
   edits,
