@@ -52,9 +52,12 @@ class Change<Input, Answer> {
     this._problem.set('');
   }
 
-  /** Resolves with the answer, or with null if the change wasn't made. If the member has left the page, it never resolves. */
+  /**
+   * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the page, or if
+   * an earlier run is still under way: a second tap does nothing.
+   */
   async run(input: Input): Promise<Done<Answer> | null> {
-    if (this._busy()) return null;
+    if (this._busy()) return never;
     this._busy.set(true);
     this.clear();
     const attempt = this._Attempt(input).finally(() => this._busy.set(false));
