@@ -20,6 +20,7 @@ const floors = {
     ['shared/page'],
     ['shared/forms'],
     ['shared/overlay'],
+    ['shared/change'],
   ],
   /** What several areas show. */
   subjects: [

@@ -108,14 +108,12 @@ test('text that was typed before the session ended is still there after signing 
     await send.click();
     await expect(page.getByText('Your session has ended')).toBeVisible();
     await signIn(page);
-    await expect(page.getByRole('heading', { level: 1, name: 'Harbor Bank' })).toBeVisible();
   };
 
   await page.getByRole('button', { name: 'Write Review' }).click();
   await dialog(page).getByRole('radio', { name: '4 of 5' }).check();
   await dialog(page).getByLabel('What should others know?').fill('Kind people.');
   await returns(dialog(page).getByRole('button', { name: 'Submit' }));
-  await page.getByRole('button', { name: 'Write Review' }).click();
   await expect(dialog(page).getByLabel('What should others know?')).toHaveValue('Kind people.');
   await expect(dialog(page).getByRole('radio', { name: '4 of 5' })).toBeChecked();
   await page.keyboard.press('Escape');
@@ -125,7 +123,6 @@ test('text that was typed before the session ended is still there after signing 
   await dialog(page).getByRole('combobox').click();
   await page.getByRole('option', { name: 'Something else' }).click();
   await returns(dialog(page).getByRole('button', { name: 'Next' }));
-  await questions.getByRole('button', { name: 'Ask Your Question' }).click();
   await expect(dialog(page).getByLabel('Your question')).toHaveValue('Is there parking?');
   await page.keyboard.press('Escape');
 

@@ -196,7 +196,6 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   await sample.session({ expiresIn: 0 });
   await form.getByRole('button', { name: 'Save' }).click();
   await signIn(page);
-  await page.getByRole('button', { name: 'Add a transaction' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue('$1,234.50');
   // The browser itself repeats the request on each open connection.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);

@@ -79,14 +79,16 @@ export function pageData(path: string, visit: Visit, query: object): object {
   return entry.handle({ state, visit, params: paramsOf(entry, called), data: query } as never);
 }
 
-export function answer(entry: Entry, called: string, data: { requestId?: string }, caller: Caller): Reply {
+export function answer(entry: Entry, called: string, fields: { requestId?: string }, caller: Caller): Reply {
   try {
     const who: Partial<Record<'self' | 'member', Member>> = entry.session ? authorize(caller, entry.edits) : {};
     // Whoever is signed in, and whose account it is about.
     const members = new Set([memberById(caller.visit.session?.member), who.self, who.member]);
     for (const member of members) if (member) upToDate(member);
-    const { requestId } = data;
-    if (requestId && requestId in state.answered) return { status: 200, body: state.answered[requestId] };
+    const { requestId, ...data } = fields;
+    // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
+    Object.defineProperty(data, 'requestId', { value: requestId, enumerable: false });
+    if (requestId && Object.hasOwn(state.answered, requestId)) return { status: 200, body: state.answered[requestId] };
 
     const params = paramsOf(entry, called);
     // A copy: an answer doesn't change with the state, however late it is sent.

@@ -1,8 +1,11 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
+import { onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
 import { ngModalDialog } from '../shared/overlay';
+import { CurrentPage } from '../shared/page/current-page';
+import { renewQuietly } from '../shared/page/renew-quietly';
 import { hasSession, isFullUser } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
 import { countStart, takeReviewTurn } from './dialogs/review-turn';
@@ -46,6 +49,7 @@ const wide = matchMedia('(width >= 900px)');
 export class MemberFrame {
   protected readonly topRoutes = topRoutes;
   private readonly _state = inject(TabState);
+  private readonly _current = inject(CurrentPage);
 
   private readonly _credit_builder = signal(false);
   private readonly _review = viewChild<ngModalDialog>('review');
@@ -64,6 +68,11 @@ export class MemberFrame {
 
   constructor() {
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
+    const renew = (): void => renewQuietly(this._current);
+    onChangeElsewhere(() => {
+      if (document.hidden) document.addEventListener('visibilitychange', renew, { once: true });
+      else renew();
+    });
     void nativeApp.IsCreditBuilderMode().then((on) => this._credit_builder.set(on));
     effect(() => {
       if (hasSession()) countStart();

@@ -1,10 +1,11 @@
-import { computed, inject, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationError, Router, RouteReuseStrategy } from '@angular/router';
 import { closePast } from '../native/back';
 import { baseUrl } from '../shared/core/addresses';
 import { addressKind } from '../shared/core/address-kind';
 import { events, type NavigateRequest } from '../shared/core/events';
 import { pathOf } from '../shared/core/navigate';
+import { CurrentPage } from '../shared/page/current-page';
 import { hasSession } from '../shared/session/user-session';
 import type { PageReuse } from './page-reuse';
 
@@ -13,20 +14,15 @@ export class Navigation {
   private readonly _router = inject(Router);
   private readonly _reuse = inject(RouteReuseStrategy) as PageReuse;
 
-  /**
-   * Whether another page is on its way. The router resets this however the navigation ends. While the page stays the
-   * same, there is nothing to wait for.
-   */
-  readonly loading = computed(() => {
-    const navigation = this._router.currentNavigation();
-    return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
-  });
+  /** Whether another page is on its way. */
+  readonly loading = inject(CurrentPage).leaving;
 
   constructor() {
     events.subscribe('$page:navigate', (request) => void this._Go(request));
     events.subscribe('$page:reload', (options) => void this._Reload(options));
     // The member leaves this page to sign in. What they typed must still be there when they come back.
-    events.subscribe('$api:invalid-session', () => this._reuse.KeepNext(this._router.url));
+    for (const ended of ['$api:invalid-session', '$api:expired-session'] as const)
+      events.subscribe(ended, () => this._reuse.KeepNext(this._router.url));
     this._router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) {
         closePast();

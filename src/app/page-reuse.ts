@@ -4,8 +4,10 @@ import {
   destroyDetachedRouteHandle,
   type DetachedRouteHandle,
 } from '@angular/router';
+import { appState } from '../shared/core/app-state';
 import { onForget } from '../shared/core/forget';
 import { pathOf } from '../shared/core/navigate';
+import { hasSession } from '../shared/session/user-session';
 
 const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
   `/${pathFromRoot.flatMap(({ url }) => url.map(String)).join('/')}`;
@@ -24,9 +26,9 @@ export class PageReuse extends BaseRouteReuseStrategy {
     onForget(() => this._Drop());
   }
 
-  /** Sets the page at this address aside when the member leaves it next, instead of closing it. */
+  /** Sets the page at this address aside when the member leaves it next without a session, instead of closing it. */
   KeepNext(address: string): void {
-    this._leaving = pathOf(address);
+    this._leaving = address;
   }
 
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
@@ -37,14 +39,15 @@ export class PageReuse extends BaseRouteReuseStrategy {
   }
 
   override shouldDetach(route: ActivatedRouteSnapshot): boolean {
-    return this._leaving === addressOf(route);
+    return !hasSession() && pathOf(this._leaving) === addressOf(route);
   }
 
   override store(route: ActivatedRouteSnapshot, handle: DetachedRouteHandle | null): void {
-    this._leaving = '';
     // null means that the page is shown again. From then on the router owns it.
     if (handle) this._Drop();
     this._kept = handle && { address: addressOf(route), handle };
+    appState.set_aside.set(handle ? this._leaving : '');
+    this._leaving = '';
   }
 
   override shouldAttach(route: ActivatedRouteSnapshot): boolean {
@@ -58,5 +61,6 @@ export class PageReuse extends BaseRouteReuseStrategy {
   private _Drop(): void {
     if (this._kept) destroyDetachedRouteHandle(this._kept.handle);
     this._kept = null;
+    appState.set_aside.set('');
   }
 }

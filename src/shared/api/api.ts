@@ -1,8 +1,20 @@
-import type { Action, Fields, Method, Path, Reply, Request, Resource, Verb } from '../../../contract/calls.ts';
+import { untracked } from '@angular/core';
+import type {
+  Action,
+  CallName,
+  Fields,
+  Method,
+  Path,
+  Reply,
+  Request,
+  Resource,
+  Verb,
+} from '../../../contract/calls.ts';
 import type { SessionInfo } from '../../../contract/session.ts';
 import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
+import { dataChanged, isInBackground } from '../core/revision';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { AppData } from '../http/app-data';
@@ -28,7 +40,18 @@ export interface CallOptions extends Pick<
   encryptprops?: readonly string[];
   /** Fields that only the service can open. */
   apiencryptprops?: readonly string[];
+  /** Returns the `requestId` for this call. `change()` provides it, so that the service carries out the call only once. */
+  once?: (call: string, data: object) => Promise<string>;
 }
+
+/** The fields of a call. `requestId` can be left out if `once` provides it. */
+type Sent<N extends CallName> =
+  Request<N> extends { data: infer Data extends object }
+    ? 'requestId' extends keyof Data
+      ? | Request<N>
+        | (Omit<Request<N>, 'data'> & { data: Omit<Data, 'requestId'>; once: NonNullable<CallOptions['once']> })
+      : Request<N>
+    : Request<N>;
 
 type ActionOptions<N extends Action> = {
   data: { action: N } & Fields<N>;
@@ -50,7 +73,7 @@ async function fetchAction<N extends Action>({
   ...options
 }: ActionOptions<N> & { readheaders?: true }): Promise<HttpAnswer<Reply<N>> | Reply<N>> {
   const named = method === 'GET' ? {} : { user_action: options.data.action };
-  const answer = await send<Reply<N>>({ method, url, query: { ...query, ...named } }, options);
+  const answer = await send<Reply<N>>(options.data.action, { method, url, query: { ...query, ...named } }, options);
   return readheaders ? answer : answer.data;
 }
 
@@ -58,17 +81,20 @@ async function fetchAction<N extends Action>({
 export const API = {
   fetch: fetchAction,
 
-  async fetchV2<N extends Method>(options: { action: N } & Request<N> & CallOptions): Promise<Reply<N>> {
-    return (await send<Reply<N>>({ method: 'POST', url: `${rpcV2Url()}/${options.action}` }, options)).data;
+  async fetchV2<N extends Method>(options: { action: N } & Sent<N> & CallOptions): Promise<Reply<N>> {
+    const url = `${rpcV2Url()}/${options.action}`;
+    return (await send<Reply<N>>(options.action, { method: 'POST', url }, options)).data;
   },
 
   async fetchV3<V extends Verb, P extends Path<V>>(
-    options: { method: V; action: P; params?: Record<string, string> } & Request<Resource<V, P>> & CallOptions,
+    options: { method: V; action: P; params?: Record<string, string> } & Sent<Resource<V, P>> & CallOptions,
   ): Promise<Reply<Resource<V, P>>> {
+    const { method } = options;
+    const name = `${method} ${String(options.action)}` as Resource<V, P>;
     const path = String(options.action)
       .replace(/^\//, '')
       .replace(/:(\w+)/g, (_, name) => encodeURIComponent(options.params?.[name] ?? ''));
-    return (await send<Reply<Resource<V, P>>>({ method: options.method, url: `${rpcV3Url()}/${path}` }, options)).data;
+    return (await send<Reply<Resource<V, P>>>(name, { method, url: `${rpcV3Url()}/${path}` }, options)).data;
   },
 };
 
@@ -78,18 +104,22 @@ onForget(() => (epoch += 1));
 const dropped = new Promise<never>(() => undefined);
 
 async function send<T>(
+  name: CallName,
   to: Pick<HttpOptions, 'method' | 'url' | 'query'>,
-  { data, ...options }: { data?: object } & CallOptions,
+  { data, once, ...options }: { data?: object } & CallOptions,
 ): Promise<HttpAnswer<T>> {
-  const { needs_session = true } = options;
+  const { needs_session = true, silent = isInBackground() } = options;
   const begun = epoch;
   let headers: Record<string, string> = {};
+  if (once) data = withId(data, await once(`${to.method} ${to.url}`, data ?? {}));
   try {
-    const answer = await $httpWhole<T>({ ...options, ...to }, async () => {
+    const prepare = async (): Promise<Pick<HttpOptions, 'data' | 'headers'>> => {
       const session = needs_session ? await neededSession() : apiSession();
       headers = { ...identify(session, options), ...options.headers };
       return { headers, data: await concealed(data, options) };
-    });
+    };
+    // A call made in an effect must not make that effect depend on the session.
+    const answer = await untracked(() => $httpWhole<T>({ ...options, silent, ...to }, prepare));
     if (begun !== epoch) return await dropped;
     noteSession(answer.data, needs_session);
     return answer;
@@ -97,7 +127,27 @@ async function send<T>(
     if (begun !== epoch) return await dropped;
     if (failure instanceof HttpFailure && failure.status === 401) throw unauthorizedEmit(headers);
     throw failure;
+  } finally {
+    // A call that failed may have changed something, too.
+    void noteChange(name, data);
   }
+}
+
+function withId(data: object | undefined, requestId: string): object {
+  if (!(data instanceof FormData)) return { ...data, requestId };
+  data.set('requestId', requestId);
+  return data;
+}
+
+let changesData: ((name: CallName, data?: object) => boolean) | undefined;
+
+/** The list of reading calls is loaded with the first answer. After that, this function finishes synchronously. */
+async function noteChange(name: CallName, data?: object): Promise<void> {
+  changesData ??= await import('../../../contract/reading.ts').then(
+    (list) => list.changesData,
+    () => undefined,
+  );
+  if (changesData?.(name, data) ?? true) dataChanged();
 }
 
 /** Nothing leaves in the clear: without a key this fails, and so does the call. */

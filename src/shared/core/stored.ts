@@ -73,6 +73,7 @@ const keys = {
   ofac_payments_url: member<string>(),
   esr: member<string>(),
   is_report_ready: member<boolean>(),
+  revision: member<string>(),
   search_location: member<string>(),
   'ng-src-banks-eligible': member<Eligibility>(),
   cc_id: member<number[]>(),

@@ -1,22 +1,29 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import type { Reply } from '../../../contract/calls.ts';
 import type { LockRefusal, LockStatus } from '../../../contract/identity.ts';
 import { API, type HttpFailure } from '../api/api';
 import { onForget } from '../core/forget';
+import { revision } from '../core/revision';
 import { accepted } from '../data/data-module';
 
-const status = signal<LockStatus | null>(null);
+const status = signal<{ lock: LockStatus; as_of: string } | null>(null);
 onForget(() => status.set(null));
 
 /** Whether lenders can see the report; null until it has been loaded. */
-export const creditLock = status.asReadonly();
+export const creditLock = computed(() => status()?.lock ?? null);
+
+/** The same, but null if something has changed since it was loaded. */
+export function currentLock(): LockStatus | null {
+  const held = status();
+  return held && held.as_of === revision() ? held.lock : null;
+}
 
 /** For pages that load the status with their own data. */
-export const takeCreditLock = (lock: LockStatus): void => status.set(lock);
+export const takeCreditLock = (lock: LockStatus): void => status.set({ lock, as_of: revision() });
 
 export async function loadCreditLock(): Promise<LockStatus> {
   const { lock } = accepted(await API.fetch({ data: { action: 'get-credit-lock-status' }, silent: true }));
-  status.set(lock);
+  takeCreditLock(lock);
   return lock;
 }
 
@@ -29,7 +36,7 @@ export const lockReport = async (hours?: number): Promise<void> =>
 export const unlockReport = async (): Promise<void> =>
   _Take(await API.fetch({ data: { action: 'make_credit_lock_unlock' }, ...options }));
 
-const _Take = (answer: Reply<'make_credit_lock_lock'>): void => status.set(accepted(answer).lock);
+const _Take = (answer: Reply<'make_credit_lock_lock'>): void => takeCreditLock(accepted(answer).lock);
 
 /** Why the lock couldn't be changed, as markup. */
 export const lockFailureText = ({ data }: HttpFailure): string =>

@@ -7,7 +7,7 @@ import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
 import { getSignOn, hasSession } from '../session/user-session';
-import { creditLock, isFrozen, loadCreditLock } from './credit-lock';
+import { creditLock, currentLock, isFrozen, loadCreditLock } from './credit-lock';
 
 /** The member must answer with a button: a tap outside doesn't close the dialog, and there is no cross. */
 const only_buttons = { withclose: false };
@@ -65,7 +65,7 @@ export class ManageCreditLock {
 
   /** Loads the status if it isn't known yet. The report must never be locked or unlocked based on a guess. */
   private async _Known(): Promise<boolean> {
-    if (creditLock()) return true;
+    if (currentLock()) return true;
     this.loading.set(true);
     try {
       await loadCreditLock();

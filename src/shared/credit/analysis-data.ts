@@ -8,11 +8,10 @@ const report = 'response:/credit-report';
 
 /** Runs the analysis in the thread. The caller must terminate the thread. */
 export const AnalysisFetch = (thread: Thread): Promise<CreditAnalysis> =>
-  DataModule.ResponseAsk('analysis-data', async () =>
-    thread.request<CreditAnalysis>({
-      report: await TuReportFetch(),
-      today: today(),
-    }),
+  DataModule.ResponseAsk(
+    'analysis-data',
+    async () => thread.request<CreditAnalysis>({ report: await TuReportFetch(), today: today() }),
+    'credit-report',
   );
 
 export const AnalysisDataClear = (): void => DataModule.Remove('response:/analysis-data');

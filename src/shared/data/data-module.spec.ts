@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { events } from '../core/events';
+import { dataChanged } from '../core/revision';
 import { DataModule } from './data-module';
 
 beforeEach(() => events.emit('$page:dataclear'));
@@ -22,14 +23,37 @@ it('shares one request, and holds its answer until it is removed', async () => {
   await expect(DataModule.ResponseGet('goals')).rejects.toThrow();
 });
 
-it('asks again when a change came while the answer was on its way', async () => {
+it.each([
+  ['something has changed', dataChanged],
+  ['it was removed', () => DataModule.Remove('response:/goals')],
+])('asks again when %s while the answer was on its way', async (_, happens) => {
   const { ask, answers } = asking();
+  const slow = DataModule.ResponseAsk('goals', ask);
+  happens();
   const wanted = DataModule.ResponseAsk('goals', ask);
-  DataModule.Remove('response:/goals');
-  answers[0]?.({ id: 'old' });
-  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
   answers[1]?.({ id: 'new' });
   expect(await wanted).toEqual({ id: 'new' });
+  answers[0]?.({ id: 'old' });
+  expect(await slow).toEqual({ id: 'new' });
+  expect(await DataModule.ResponseGet('goals')).toEqual({ id: 'new' });
+});
+
+it('after a change, brings up to date what was read lately, but not what is worked out from it', async () => {
+  vi.useFakeTimers();
+  const asked: string[] = [];
+  const read = (name: string, source?: string) =>
+    DataModule.ResponseAsk(name, async () => ({ count: asked.push(name) }), source);
+  await read('rules');
+  await vi.advanceTimersByTimeAsync(3 * 60_000);
+  await read('goals');
+  await read('plan', 'goals');
+  dataChanged();
+  dataChanged();
+  expect(DataModule.GetCache()).toEqual({});
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(asked).toEqual(['rules', 'goals', 'plan', 'goals']);
+  expect(Object.keys(DataModule.GetCache())).toEqual(['response:/goals']);
+  vi.useRealTimers();
 });
 
 it('never holds a refusal', async () => {

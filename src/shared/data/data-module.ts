@@ -2,17 +2,26 @@ import type { Answer } from '../../../contract/calls.ts';
 import { HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
+import { noteRead, revision } from '../core/revision';
 
 const lifetime = 10 * 60_000;
+/** How often one answer is requested while the data keeps changing. The last answer is returned, but not held. */
+const attempts = 3;
 
 interface Entry {
   value: unknown;
   until: number;
+  /** The `revision` under which it was requested. */
+  as_of?: string;
+}
+interface Request {
+  answer: Promise<unknown>;
+  as_of: string;
 }
 
 const cache = new Map<string, Entry>();
 /** What is on its way, by the key under which it will be held. */
-const asked = new Map<string, Promise<unknown>>();
+const asked = new Map<string, Request>();
 const listeners = { remove: [] as ((key: string) => void)[], clear: [] as ((key: string) => void)[] };
 
 function empty(): void {
@@ -24,41 +33,55 @@ events.subscribe('$page:dataclear', empty);
 
 const keyOf = (name: string): string => `response:/${name}`;
 
+const isGood = ({ until, as_of }: Entry): boolean =>
+  until > Date.now() && (as_of === undefined || as_of === revision());
+
 function held<T>(key: string): T | undefined {
   const entry = cache.get(key);
-  return entry && entry.until > Date.now() ? (entry.value as T) : undefined;
+  return entry && isGood(entry) ? (entry.value as T) : undefined;
 }
 
-/** The answers that pages share, by name, until a change makes them stale. */
+function hold(key: string, value: unknown, as_of: string, until = Date.now() + lifetime): void {
+  asked.delete(key);
+  cache.set(key, { value, until, as_of });
+}
+
+/** Returns the held answer or requests one. If the data changes before the answer arrives, it is requested again. */
+async function request<T>(key: string, ask: () => Promise<Answer<T>>, source?: string, attempt = 1): Promise<T> {
+  const value = held<T>(key);
+  if (value !== undefined) return value;
+
+  const as_of = revision();
+  let own = asked.get(key);
+  if (own?.as_of !== as_of) asked.set(key, (own = { answer: ask().then(accepted), as_of }));
+  try {
+    const given = (await own.answer) as T;
+    const is_newest = asked.get(key) === own;
+    if (is_newest && as_of === revision()) hold(key, given, as_of, source ? cache.get(source)?.until : undefined);
+    else if (attempt < attempts) return await request(key, ask, source, attempt + 1);
+    return given;
+  } finally {
+    if (asked.get(key) === own) asked.delete(key);
+  }
+}
+
+/** Answers that pages share, by name. They are held until something changes. */
 export const DataModule = {
   ResponseGet<T>(name: string): Promise<T> {
     const value = held<T>(keyOf(name));
     return value === undefined ? Promise.reject(new Error(`No answer "${name}"`)) : Promise.resolve(value);
   },
 
-  ResponseSet(name: string, value: unknown): void {
-    asked.delete(keyOf(name));
-    cache.set(keyOf(name), { value, until: Date.now() + lifetime });
-  },
+  ResponseSet: (name: string, value: unknown): void => hold(keyOf(name), value, revision()),
 
-  /** The held answer, else a new one; all who want it meanwhile share one request. */
-  async ResponseAsk<T>(name: string, ask: () => Promise<Answer<T>>): Promise<T> {
-    const key = keyOf(name);
-    const value = held<T>(key);
-    if (value !== undefined) return value;
-
-    const earlier = asked.get(key) as Promise<T> | undefined;
-    const answer = earlier ?? ask().then(accepted);
-    asked.set(key, answer);
-    try {
-      const given = await answer;
-      // Removed while it was on its way: this answer is from before the change.
-      if (asked.get(key) !== answer) return held<T>(key) ?? (await this.ResponseAsk(name, ask));
-      if (!earlier) this.ResponseSet(name, given);
-      return given;
-    } finally {
-      if (asked.get(key) === answer) asked.delete(key);
-    }
+  /**
+   * Returns the held answer, or requests one; calls that come meanwhile share the request. After a change, `ask` is called
+   * again in the background, so it must not depend on older answers. An answer that is computed from another one names that
+   * as its `source`: it expires together with it, and isn't computed in the background.
+   */
+  ResponseAsk<T>(name: string, ask: () => Promise<Answer<T>>, source?: string): Promise<T> {
+    if (!source) noteRead(name, () => this.ResponseAsk(name, ask));
+    return request(keyOf(name), ask, source && keyOf(source));
   },
 
   /** One entry by its whole key, or with "/*" at the end all that contain what stands before. */
@@ -73,7 +96,9 @@ export const DataModule = {
     }
   },
 
-  GetCache: (): Record<string, unknown> => Object.fromEntries([...cache].map(([key, { value }]) => [key, value])),
+  /** The answers that are still valid, by their full keys. */
+  GetCache: (): Record<string, unknown> =>
+    Object.fromEntries([...cache].flatMap(([key, entry]) => (isGood(entry) ? [[key, entry.value]] : []))),
 
   ValueGet: <T>(key: string): T | undefined => held<T>(key),
   ValueSet: (key: string, value: unknown): void => void cache.set(key, { value, until: Infinity }),

@@ -1,6 +1,7 @@
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { API } from '../api/api';
 import { onForget } from '../core/forget';
+import { revision } from '../core/revision';
 import { DataModule } from './data-module';
 
 interface Holdings {
@@ -18,7 +19,8 @@ interface TransactionsData {
 let service: TransactionsData | undefined;
 /** What the service was given last. */
 let given: Holdings | undefined;
-let prepared: Promise<void> | undefined;
+/** The last time that the data for adding a transaction was loaded, with the `revision` of that moment. */
+let prepared: { done: Promise<void>; as_of: string } | undefined;
 onForget(() => (given = prepared = undefined));
 
 /** The one source of holdings. The transactions data service gets them too, for its look-ups. */
@@ -42,14 +44,15 @@ export function ClearHoldingsData(): void {
   service?.ClearHoldings();
 }
 
-/** Loads what adding a transaction needs, once. Who has neither a session nor an access token has nothing to load. */
+/** Loads the data for adding a transaction, and again after something has changed. Who has neither a session nor an access token has nothing to load. */
 export async function GetTransactionDataExpiredSession(
   transactionsService: TransactionsData,
   no_session: boolean,
 ): Promise<void> {
   if (no_session && transactionsService.GetApiExtra().sess) return;
-  prepared ??= transactionsService.LoadAutoSuggestions();
-  await prepared;
+  const as_of = revision();
+  if (prepared?.as_of !== as_of) prepared = { done: transactionsService.LoadAutoSuggestions(), as_of };
+  await prepared.done;
 }
 
 export const ClearTransactionsData = (): void => void (prepared = undefined);

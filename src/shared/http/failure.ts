@@ -30,6 +30,9 @@ export class HttpFailure extends Error {
   }
 }
 
+/** Whether the request may succeed the next time. It may also have been carried out already: nobody knows. */
+export const isTemporary = ({ status }: HttpFailure): boolean => status < 0 || status === 408 || status >= 500;
+
 /** The service's answer during maintenance. */
 export interface Maintenance {
   hint: 'maintainance';

@@ -3,7 +3,7 @@ import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { uniqid } from '../util/uniqid';
-import { HttpAborted, HttpFailure, isMaintenance } from './failure';
+import { HttpAborted, HttpFailure, isMaintenance, isTemporary } from './failure';
 import { clearQFID, heldVisit, setVisit, type Visit } from './visit';
 
 export { clearQFID } from './visit';
@@ -100,9 +100,7 @@ async function attempt<T>(options: HttpOptions, aborted: AbortSignal, retries: n
   try {
     return await sendOnce<T>(options, aborted);
   } catch (failure) {
-    const may_pass =
-      failure instanceof HttpFailure && (failure.status < 0 || failure.status === 408 || failure.status >= 500);
-    if (!may_pass || !retries) throw failure;
+    if (!(failure instanceof HttpFailure && isTemporary(failure)) || !retries) throw failure;
     await new Promise((resolve) => setTimeout(resolve, pause));
     aborted.throwIfAborted();
     return attempt(options, aborted, retries - 1);

@@ -10,6 +10,7 @@ import { API, type CallOptions, HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { captureMessage } from '../core/report';
+import { noteRead, revision } from '../core/revision';
 import { LocalStorage } from '../core/stored';
 import { getSignOn, hasSession, isFullUser, isLoggedIn } from '../session/user-session';
 import { isNativeAndroid, isNativeApp, isNativeIOS } from '../util/platform';
@@ -43,10 +44,18 @@ const cacheKeys = [
 type CacheKey = (typeof cacheKeys)[number];
 type LoadingKey = 'accounts' | 'categories' | 'labels' | 'autosuggestion' | 'rules' | 'recurring' | 'goals';
 
-const never = (): Record<CacheKey, number> =>
-  Object.fromEntries(cacheKeys.map((key) => [key, 0])) as Record<CacheKey, number>;
+/** When a collection was requested, and under which `revision`. */
+interface Stamp {
+  at: number;
+  as_of: string;
+}
+const never = (): Record<CacheKey, Stamp> =>
+  Object.fromEntries(cacheKeys.map((key) => [key, { at: 0, as_of: '' }])) as Record<CacheKey, Stamp>;
 
 type Ask<T> = (options: CallOptions) => Promise<Answer<T>>;
+
+/** How often a collection is requested while the data keeps changing. */
+const attempts = 3;
 
 /** The collections of the member's money, and how each is loaded. What is read from them in a view follows every change. */
 export abstract class BudgetStore {
@@ -63,6 +72,7 @@ export abstract class BudgetStore {
   protected readonly _holdings = signal<{ holdings?: HoldingRecord[] }>({});
 
   private _cache_timestamps = never();
+  private _emptied = 0;
   private readonly _running = new Map<LoadingKey, number>();
 
   /** True while a collection is on its way. */
@@ -136,21 +146,23 @@ export abstract class BudgetStore {
 
   /** Rejects when they can't be had: an empty list says that there are none. */
   async LoadGoals(with_loading = false, fetch_fresh = false): Promise<GoalRecord[]> {
+    noteRead('budget-store/goals', () => this.LoadGoals());
     if (!fetch_fresh && !this.isCacheExpired('goals')) return this._goals();
     const options = this._Options(with_loading);
-    const answer = await this._Busy('goals', () =>
-      API.fetchV3({ method: 'GET', action: 'budgeting/goals', ...options }),
+    const { answer, as_of } = await this._Busy('goals', () =>
+      this._Newest(() => API.fetchV3({ method: 'GET', action: 'budgeting/goals', ...options })),
     );
     if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
     this._goals.set(answer);
-    for (const key of ['goals', 'savings_goals', 'credit_debt_goals'] as const) this.updateCacheTimestamp(key);
+    for (const key of ['goals', 'savings_goals', 'credit_debt_goals'] as const) this.updateCacheTimestamp(key, as_of);
     return answer;
   }
 
   /** An empty list is what a page sets when it couldn't load them, so the next who needs them asks again. */
   SetLabels(labels: LabelRecord[]): void {
     this._availableLabels.set(labels);
-    this._cache_timestamps.labels = labels.length ? Date.now() : 0;
+    if (labels.length) this.updateCacheTimestamp('labels');
+    else this._cache_timestamps.labels.at = 0;
     this.updates.next('labels');
   }
 
@@ -167,7 +179,7 @@ export abstract class BudgetStore {
 
   ClearHoldings(): void {
     this._holdings.set({});
-    this._cache_timestamps.holdings = 0;
+    this._cache_timestamps.holdings.at = 0;
     this.updates.next('holdings');
   }
 
@@ -197,17 +209,19 @@ export abstract class BudgetStore {
     this._all_merchants_data.set({ accounts: [], merchants: [] });
     this._holdings.set({});
     this._cache_timestamps = never();
+    this._emptied += 1;
     // The answers to who has signed out never come.
     this._running.clear();
     this._loading.set({});
   }
 
   protected isCacheExpired(key: CacheKey): boolean {
-    return Date.now() - this._cache_timestamps[key] >= lifetime;
+    const { at, as_of } = this._cache_timestamps[key];
+    return Date.now() - at >= lifetime || as_of !== this._AsOf();
   }
 
-  protected updateCacheTimestamp(key: CacheKey): void {
-    this._cache_timestamps[key] = Date.now();
+  protected updateCacheTimestamp(key: CacheKey, as_of = this._AsOf()): void {
+    this._cache_timestamps[key] = { at: Date.now(), as_of };
   }
 
   protected _SetAccounts(accounts: BudgetAccount[]): void {
@@ -248,6 +262,19 @@ export abstract class BudgetStore {
     this.updates.next('loading');
   }
 
+  private _AsOf(): string {
+    return `${revision()} ${this._emptied}`;
+  }
+
+  /** If the data changes before the answer arrives, `ask` is called again. */
+  private async _Newest<T>(ask: () => Promise<T>): Promise<{ answer: T; as_of: string }> {
+    for (let attempt = 1; ; attempt += 1) {
+      const as_of = this._AsOf();
+      const answer = await ask();
+      if (as_of === this._AsOf() || attempt === attempts) return { answer, as_of };
+    }
+  }
+
   /** What is held, unless it is old or unwanted; null when it can't be had, and then nothing changes. */
   private async _Load<T, Held extends T>(
     key: CacheKey,
@@ -255,19 +282,20 @@ export abstract class BudgetStore {
     held: () => Held,
     with_loading: boolean,
     fetch_fresh: boolean,
-    { path, ask, store, silent }: { path: string; ask: Ask<T>; store: (answer: T) => void; silent?: boolean },
+    source: { path: string; ask: Ask<T>; store: (answer: T) => void; silent?: boolean },
   ): Promise<Held | null> {
+    noteRead(`budget-store/${key}`, () => this._Load(key, loading, held, false, false, source));
     if (!fetch_fresh && !this.isCacheExpired(key)) return held();
     const options = this._Options(with_loading);
     return this._Busy(loading, async () => {
       try {
-        const answer = await ask(options);
+        const { answer, as_of } = await this._Newest(() => source.ask(options));
         if (!answer || answer.error) return null;
-        store(answer);
-        this.updateCacheTimestamp(key);
+        source.store(answer);
+        this.updateCacheTimestamp(key, as_of);
         return held();
       } catch (failure) {
-        if (!silent) reportFailure(path, options, failure);
+        if (!source.silent) reportFailure(source.path, options, failure);
         return null;
       }
     });

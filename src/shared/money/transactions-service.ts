@@ -6,6 +6,7 @@ import type { GoalRecord } from '../../../contract/goals.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 import type { InvestmentTransaction, TransactionRecord } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
+import { noteRead, revision } from '../core/revision';
 import { LocalStorage } from '../core/stored';
 import { type BudgetAccount, BudgetStore } from './budget-store';
 import {
@@ -36,7 +37,9 @@ export class TransactionsService extends BudgetStore {
   private readonly _transactionPendingReview = signal<TransactionRecord[]>([]);
   /** The newest request for them. A change makes it worthless, since its answer can be from before. */
   private _reviewAsked: Promise<TransactionRecord[] | null> | null = null;
-  private readonly _transactionsByMerchants = new Map<string, MerchantAnswer>();
+  /** The `revision` under which they were requested. */
+  private _review_as_of = '';
+  private readonly _transactionsByMerchants = new Map<string, { answer: MerchantAnswer; as_of: string }>();
 
   readonly ensureCfCookieOnce = ensureCfCookieOnce;
   readonly GetReceiptViewUrl = GetReceiptViewUrl;
@@ -195,8 +198,11 @@ export class TransactionsService extends BudgetStore {
 
   async GetTransactionToReview(fetch_fresh = false): Promise<TransactionRecord[] | null> {
     if (LocalStorage.get('tr_review_sett')?.requireMode === 'NONE') return [];
-    if (!fetch_fresh && this.hasPendingReview) return this._transactionPendingReview();
-    if (!fetch_fresh && this._reviewAsked) return this._reviewAsked;
+    noteRead('pending-review', () => this.GetTransactionToReview());
+    const is_current = this._review_as_of === revision();
+    if (!fetch_fresh && is_current && this.hasPendingReview) return this._transactionPendingReview();
+    if (!fetch_fresh && is_current && this._reviewAsked) return this._reviewAsked;
+    this._review_as_of = revision();
     const asked: Promise<TransactionRecord[] | null> = this._AskReview(() => this._reviewAsked === asked);
     this._reviewAsked = asked;
     return asked;
@@ -212,6 +218,7 @@ export class TransactionsService extends BudgetStore {
       headers: header,
       needs_session: sess,
     }).catch(() => null);
+    if (is_newest() && this._review_as_of !== revision()) this._reviewAsked = null;
     // A change or a newer request came in between: that one knows better.
     if (!is_newest()) return this._reviewAsked ?? this.GetTransactionToReview(true);
     this._reviewAsked = null;
@@ -236,7 +243,8 @@ export class TransactionsService extends BudgetStore {
   async GetTransactionsByMerchants(merchant_name?: string, fetch_fresh = false): Promise<MerchantAnswer | null> {
     if (!merchant_name) return null;
     const held = this._transactionsByMerchants.get(merchant_name);
-    if (held && !fetch_fresh) return held;
+    const as_of = revision();
+    if (held?.as_of === as_of && !fetch_fresh) return held.answer;
     const { sess, header } = this.GetApiExtra();
     const answer = await API.fetchV3({
       method: 'POST',
@@ -246,7 +254,7 @@ export class TransactionsService extends BudgetStore {
       headers: header,
       needs_session: sess,
     });
-    if (!answer.error) this._transactionsByMerchants.set(merchant_name, answer);
+    if (!answer.error) this._transactionsByMerchants.set(merchant_name, { answer, as_of });
     return answer;
   }
 

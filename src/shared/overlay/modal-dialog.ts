@@ -57,7 +57,7 @@ export class ngModalDialog {
     whenQuiet(load);
     inject(DestroyRef).onDestroy(() => {
       this._turn += 1;
-      this._End(null);
+      if (this._End()) this.onClose.next(null);
       this.onClose.complete();
     });
   }
@@ -90,28 +90,34 @@ export class ngModalDialog {
 
     const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && innerWidth < 768));
     const classes = `${this.classes()} ${options.classes ?? ''}`.trim() || undefined;
-    lockScroll(true);
-    if (fullscreen) fillScreen(true, false);
-    const open = openDialog(this._injector, component, data, { ...options, classes, fullscreen });
+    let covers = false;
+    const cover = (on: boolean): void => {
+      if (on === covers) return;
+      covers = on;
+      lockScroll(on);
+      if (fullscreen) fillScreen(on, !on && this.disable_header_unhide_event());
+    };
+    const open = openDialog(this._injector, component, data, { ...options, classes, fullscreen }, cover);
     this._open = open as OpenDialog<unknown>;
     this.opened.set(true);
     events.emit('$app:modal-opened', open.component);
     options.opened?.(open.component);
 
-    const result = await open.closed;
-    lockScroll(false);
-    if (fullscreen) fillScreen(false, this.disable_header_unhide_event());
-    if (this._open === open) this._End(result);
+    await open.closed;
+    if (this._open === open) this._End();
+    const result = await open.result;
+    this.onClose.next(result);
     return result;
   }
 
-  private _End(result: unknown): void {
-    if (!this._open) return;
+  /** Tells whether there was one. */
+  private _End(): boolean {
     const open = this._open;
+    if (!open) return false;
     this._open = undefined;
     this.opened.set(false);
     events.emit('$app:modal-closing', open.component);
     open.close();
-    this.onClose.next(result);
+    return true;
   }
 }

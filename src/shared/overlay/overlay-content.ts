@@ -1,4 +1,7 @@
-import { Directive, input } from '@angular/core';
+import { Directive, InjectionToken, input } from '@angular/core';
+
+/** The changes that are being saved in an overlay. Its result waits for them, even after the member has closed it. */
+export const ChangesUnderWay = new InjectionToken<Set<Promise<unknown>>>('changes under way');
 
 /** The base of all overlays. The host passes `data`, and the overlay closes itself with a result. */
 @Directive()

@@ -1,13 +1,27 @@
 import { Location } from '@angular/common';
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { navigateTo, pathOf } from '../core/navigate';
+
+/** Marks a navigation that reloads the page's data. If that fails, the page keeps its old data, and `failed` is set. */
+export interface Renewal {
+  failed: boolean;
+}
 
 @Service()
 export class CurrentPage {
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private _newest?: Promise<boolean>;
+
+  /**
+   * Whether the member is on the way to another page. The router resets this however the navigation ends. While the page
+   * stays the same, there is nothing to wait for.
+   */
+  readonly leaving = computed(() => {
+    const navigation = this._router.currentNavigation();
+    return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
+  });
 
   /** Goes to the previous page; for members who came here from outside the app, to the page above. */
   Back(): void {
@@ -16,8 +30,15 @@ export class CurrentPage {
     navigateTo(path.slice(0, path.lastIndexOf('/')) || '/', { method: 'replace' });
   }
 
+  /** Like `DataRetry`, but the page keeps its old data if the service can't be reached. Returns whether the data is new. */
+  async Renew(): Promise<boolean> {
+    const renewal: Renewal = { failed: false };
+    await this.DataRetry(renewal);
+    return !renewal.failed;
+  }
+
   /** Loads the page's data again, after a change or for "Retry". The page stays open. */
-  async DataRetry(): Promise<void> {
+  async DataRetry(info?: Renewal): Promise<void> {
     const under_way = this._router.currentNavigation();
     // The member is leaving; the next page asks for its data anyway.
     if (under_way && under_way.extractedUrl.toString() !== this._router.url) return;
@@ -25,6 +46,7 @@ export class CurrentPage {
     this._newest = this._router.navigateByUrl(this._router.url, {
       onSameUrlNavigation: 'reload',
       replaceUrl: true,
+      info,
       state: history.state, // keeps the mark of an open overlay
     });
     // If another call starts meanwhile, the router cancels this navigation. The newer one then brings the data for

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, effect, inject, input, type Type } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
 import { ActivatedRoute, type Navigation, Router } from '@angular/router';
 import type { HttpFailure } from '../http/failure';
 import { FailureBlock } from './failure-block';
@@ -37,6 +37,10 @@ export type Outcome = { data: unknown } | { failed: HttpFailure };
 export class PageFrame {
   readonly page = input.required<Type<unknown>>();
   readonly outcome = input.required<Outcome>();
+
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** False while the page is set aside, and in the older application's frame while that is hidden. */
+  readonly isShown = (): boolean => this._element.isConnected && innerWidth > 0;
 
   protected readonly title = inject(ActivatedRoute).snapshot.title;
   protected readonly failure = inject(ActivatedRoute).snapshot.data['failure'] as string | undefined;

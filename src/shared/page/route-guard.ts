@@ -5,7 +5,9 @@ import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
+import { isTemporary } from '../http/failure';
 import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../session/user-session';
+import type { Renewal } from './current-page';
 import { type Outcome, PageFrame } from './page-frame';
 
 export interface Address {
@@ -102,11 +104,21 @@ async function _Outcome<T>(
       // The member is being sent to the sign-in, so show nothing. If they only lack a right, they have a session and
       // see the failure.
       const signing_in = failure.type === 'session' && failure.data !== 'noaccess';
-      return signing_in ? elsewhere : { failed: failure };
+      return signing_in ? elsewhere : (_Kept(failure, router) ?? { failed: failure });
     }
     captureException(failure);
     return { failed: new HttpFailure(0) };
   }
+}
+
+/** The page's present data, if this navigation only reloads it and the service can't be reached. */
+function _Kept(failure: HttpFailure, router: Router): Outcome | undefined {
+  const renewal = router.currentNavigation()?.extras.info as Renewal | undefined;
+  if (!renewal || !isTemporary(failure)) return undefined;
+  renewal.failed = true;
+  let page = router.routerState.snapshot.root;
+  while (page.firstChild) page = page.firstChild;
+  return page.data['outcome'] as Outcome | undefined;
 }
 
 /** Returns false if the member may not see the page. They are then already being sent elsewhere. */

@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import type { LoginReply } from '../../../../contract/session.ts';
 import { addressKind } from '../../../shared/core/address-kind';
+import { appState } from '../../../shared/core/app-state';
 import { events } from '../../../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { AppData } from '../../../shared/http/app-data';
@@ -72,6 +73,7 @@ export class SignInFlow {
       ...(same ? [returnAddress(nt_redirect_to), returnAddress(redirect_to)] : []),
       tasksAddress(this._query),
       plan && addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`,
+      same && appState.set_aside(),
       inAppPath(reply.landing),
       inAppPath(getUserHomepage(is_full, false, isLightEnhanced())),
     ];

@@ -1,6 +1,6 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -36,25 +36,17 @@ export class AccountEditOv extends OverlayContent<{ account: TradelineRecord }, 
   /** The error only appears after the first attempt to save, not while the member is still typing. */
   private readonly _checked = signal(false);
   protected readonly problem = computed(() => (this._checked() ? nameProblem(this.name()) : ''));
-  protected readonly failed = signal('');
-  protected readonly saving = signal(false);
+  protected readonly rename = change({
+    send: async (accountName: string, once) => {
+      const { tradeLineLogicalId, budgetingId } = this.data().account;
+      if (tradeLineLogicalId) await SaveTradelineInput([{ tradeLineLogicalId, name: accountName, accountName }], once);
+      else if (budgetingId) await saveUserData(budgetingId, { accountName }, once);
+    },
+    says: (name) => [`the name “${name}”`, 'was saved'],
+  });
 
   protected async Save(): Promise<void> {
     this._checked.set(true);
-    if (this.saving() || this.problem()) return;
-    this.saving.set(true);
-    this.failed.set('');
-    const accountName = this.name().trim();
-    const { tradeLineLogicalId, budgetingId } = this.data().account;
-    try {
-      if (tradeLineLogicalId) await SaveTradelineInput([{ tradeLineLogicalId, name: accountName, accountName }]);
-      else if (budgetingId) await saveUserData(budgetingId, { accountName });
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!this.problem() && (await this.rename.run(this.name().trim()))) this.closeDialog?.(true);
   }
 }

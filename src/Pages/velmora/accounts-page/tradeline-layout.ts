@@ -5,6 +5,7 @@ import { link, openLinking } from '../../../shared/accounts/open-linking';
 import { syncState } from '../../../shared/accounts/sync-state';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
@@ -123,7 +124,11 @@ export class TradelineLayout {
   protected readonly is_syncing = signal(false);
   protected readonly sync_failed = signal(false);
   protected readonly sync_pool = signal(false);
-  protected readonly saving = signal(false);
+  protected readonly deletion = change({
+    send: ({ id }: { id: string; name: string }, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, ...once }),
+    says: ({ name }) => [`“${name}”`, 'was deleted'],
+  });
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
@@ -194,17 +199,7 @@ export class TradelineLayout {
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
-    this.saving.set(true);
-    try {
-      accepted(
-        await API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, events: false }),
-      );
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      return this._toast.Show(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!(await this.deletion.run({ id, name: this.name() }))) return;
     events.emit('$page:dataclear');
     this._current.Back();
     await this._toast.Show('The account is deleted.');

@@ -1,11 +1,12 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { CheckingAccount, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { formValue } from '../../../shared/forms/form-value';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
@@ -41,8 +42,11 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   protected readonly currentBalanceDisplay = computed(() => this.data().currentBalanceStr);
   protected readonly entry = signal(noAmount);
   protected readonly amount_required_error = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  protected readonly payment = change({
+    send: (data: { amountCents: number; payOnDate: string }, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/SchedulePayment', data, ...once }),
+    says: ({ amountCents }) => [`your payment of ${formatMoney(amountCents)}`, 'was scheduled'],
+  });
 
   protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
   protected readonly today = computed(() => FormatDateKey(this.now()));
@@ -50,7 +54,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     holidays: HolidayKeys(this.data().upcomingHolidayDates),
     days: this.data().payDays,
   }));
-  protected readonly raw_payment_date = linkedSignal(() => this._PayOn(this.now()));
+  protected readonly raw_payment_date = formValue(() => this._PayOn(this.now()));
   protected readonly pay_on = computed(() => FormatDateKey(this.raw_payment_date()));
   protected readonly pay_on_disclosure_text = computed(() =>
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
@@ -73,15 +77,10 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   private readonly _actions = new PaymentActions(() => this._confirmation());
   private readonly _toast = inject(Toast);
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
-  /**
-   * The id of the last payment. After a lost answer, the same input is sent with the same id, so that nobody pays
-   * twice.
-   */
-  private _request = { text: '', id: '' };
 
   protected SetAmount(field: HTMLInputElement): void {
     this.amount_required_error.set(false);
-    this.problem.set('');
+    this.payment.clear();
     this.entry.set(enterAmount(field.value, this.data().currentBalanceStr, this.entry()));
     if (field.value !== this.entry().amount) field.value = this.entry().amount;
   }
@@ -97,25 +96,13 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     if (isUnauthorized()) return ShowAuthorizationError();
     const amountCents = parseMoney(this.entry().amount);
     if (!amountCents) return this.amount_required_error.set(true);
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.problem.set('');
-    const text = `${amountCents} ${this.pay_on()}`;
-    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
-    const data = { amountCents, payOnDate: this.pay_on(), requestId: this._request.id };
-    try {
-      const action = 'creditaccount/SchedulePayment';
-      const { payment } = accepted(await API.fetchV3({ method: 'POST', action, data, retry: 2, events: false }));
-      this._request = { text: '', id: '' };
-      this.entry.set(noAmount);
-      void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
-      await this.RefreshPage();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const answer = await this.payment.run({ amountCents, payOnDate: this.pay_on() });
+    if (!answer) return;
+    this.entry.set(noAmount);
+    this.raw_payment_date.reset();
+    const { payment } = answer;
+    void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
+    await this.RefreshPage();
   }
 
   protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {

@@ -1,10 +1,23 @@
 import type { SyncStatusRecord } from '../../../../contract/accounts.ts';
 import { API } from '../../api/api';
+import { onForget } from '../../core/forget';
+import { dataChanged } from '../../core/revision';
 import { accepted } from '../../data/data-module';
 
-/** How far the syncing of the linked accounts is. */
-export const FetchTradelineSyncStatus = async (): Promise<SyncStatusRecord> =>
-  accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/sync-status', events: false }));
+/** The last answer, as text. */
+let last = '';
+onForget(() => (last = ''));
+
+/** How far the syncing of the linked accounts is. Syncing ends by itself, so progress counts as a change of the data. */
+export async function FetchTradelineSyncStatus(): Promise<SyncStatusRecord> {
+  const status = accepted(
+    await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/sync-status', events: false }),
+  );
+  const text = JSON.stringify(status);
+  if (last && last !== text) dataChanged();
+  last = text;
+  return status;
+}
 
 type Status = Pick<SyncStatusRecord, 'accounts' | 'transactionRefreshFlag'>;
 

@@ -82,7 +82,9 @@ export class DebtStatusService {
       ),
     ]);
     if (!status) throw new HttpFailure(0);
-    const plan = await DataModule.ResponseAsk<DebtPlan>(calculator, () => this._Ask(0, status));
+    const plan = await DataModule.ResponseAsk<DebtPlan>(calculator, async () =>
+      this._Ask(0, (await FetchDebtToolEligibility()) ?? status),
+    );
     this._cache.known.set({ report, status, plan, graph: history?.graph ?? {} });
   }
 

@@ -2,7 +2,7 @@ import { Component, computed, viewChild } from '@angular/core';
 import lock from '@phosphor-icons/core/fill/lock-simple-fill.svg';
 import open from '@phosphor-icons/core/fill/lock-simple-open-fill.svg';
 import { addressKind } from '../../../../../shared/core/address-kind';
-import { creditLock } from '../../../../../shared/credit-lock/credit-lock';
+import { currentLock } from '../../../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../../../shared/credit-lock/manage-credit-lock';
 import { Delta } from '../../../../../shared/display/delta';
 import { Icon } from '../../../../../shared/display/icon';
@@ -37,7 +37,7 @@ export class CreditScoreWidget extends WidgetBase<'#CREDIT_SCORE'> {
 
   protected readonly updated = computed(() => formatDay(this.values()?.updated ?? '', new Date().toISOString()));
   protected readonly report = computed(() => {
-    const status = creditLock() ?? this.values()?.lock ?? 'locked';
+    const status = currentLock() ?? this.values()?.lock ?? 'locked';
     return { text: locks[status], icon: status === 'unlocked' ? open : lock };
   });
   protected readonly points = computed(() => counted(Math.abs(this.values()?.change ?? 0), 'Point'));

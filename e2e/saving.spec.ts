@@ -1,0 +1,176 @@
+import { expect, type Page } from '@playwright/test';
+import { reading } from '../contract/reading.ts';
+import { find } from '../service/core/registry.ts';
+import '../service/handlers/index.ts';
+import { signIn, test as base } from './sample.ts';
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const toast = (page: Page) => page.locator('mat-snack-bar-container');
+/** Inside the app: nothing is loaded again. */
+const go = async (page: Page, address: string) => {
+  await page.evaluate(`document.body.append(Object.assign(document.createElement('a'), { href: '#', id: 'probe' }))`);
+  await page.evaluate(`(() => {
+    const link = document.getElementById('probe');
+    link.href = ${JSON.stringify(address)};
+    link.click();
+    link.remove();
+  })()`);
+  await expect(page).toHaveURL(address);
+};
+
+const test = base.extend<{ member: Page }>({
+  member: async ({ page, sample }, use) => {
+    // A Monday, at ten in New York.
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    await page.goto('/');
+    await signIn(page);
+    await use(page);
+  },
+});
+
+const schedule = 'POST creditaccount/SchedulePayment';
+const payments = (page: Page) => page.getByRole('region', { name: 'Upcoming payments already scheduled' });
+const pay = async (page: Page) => {
+  await page.getByRole('textbox', { name: 'Amount' }).fill('16.99');
+  await tap(page, 'Schedule Payment');
+};
+
+test('a payment whose answer was lost is made once, even from a form that was left meanwhile', async ({
+  member: page,
+  sample,
+}) => {
+  await page.goto('/credit-builder/payment');
+  await sample.faults([{ name: schedule, drop: 'after', times: 99 }]);
+  await pay(page);
+  await expect(page.getByRole('alert')).toHaveText(
+    "We couldn't tell whether your payment of $16.99 was scheduled. This is what we have now.",
+  );
+  await expect(payments(page)).toContainText('$16.99 Payment');
+  await expect(page.getByRole('textbox', { name: 'Amount' })).toHaveValue('16.99');
+
+  await go(page, '/accounts');
+  await go(page, '/credit-builder/payment');
+  await sample.faults([]);
+  await pay(page);
+  await expect(toast(page)).toContainText('$16.99 will be paid');
+  await expect(payments(page).getByText('$16.99 Payment')).toHaveCount(1);
+  // Another one is another payment.
+  await pay(page);
+  await expect(payments(page).getByText('$16.99 Payment')).toHaveCount(2);
+});
+
+test('without a connection the form stays and says so, and one more tap is enough', async ({
+  member: page,
+  sample,
+}) => {
+  await page.goto('/credit-builder/payment');
+  await expect(payments(page)).toBeVisible();
+  await sample.gone({ gone: true });
+  await pay(page);
+  await expect(page.getByRole('alert')).toContainText(/was scheduled\. Connection could not be established/);
+  await sample.gone({ gone: false });
+  await tap(page, 'Schedule Payment');
+  await expect(payments(page).getByText('$16.99 Payment')).toHaveCount(1);
+});
+
+test.describe('a member who goes on at once', () => {
+  for (const [fault, text] of [
+    [{}, 'Your payment of $16.99 was scheduled.'],
+    [{ answer: { error: true, message: 'Not today.' } }, 'Your payment of $16.99 was not scheduled. Not today.'],
+    [{ status: 500, times: 2 }, "We couldn't tell whether your payment of $16.99 was scheduled."],
+  ] as const)
+    test(`hears: ${text}`, async ({ member: page, sample }) => {
+      await page.goto('/credit-builder/payment');
+      await sample.faults([{ name: schedule, delay: 1500, ...fault }]);
+      await pay(page);
+      await go(page, '/accounts');
+      await expect(toast(page)).toContainText(text);
+      await expect(page).toHaveURL('/accounts');
+    });
+
+  test('stays where they are when an account is deleted', async ({ member: page, sample }) => {
+    await page.goto('/accounts');
+    await page.getByRole('link', { name: 'Northstar Cash Card', exact: true }).click();
+    await sample.faults([{ name: 'DELETE budgeting/accounts/:id', delay: 2000 }]);
+    await tap(page, 'Delete Account');
+    await dialog(page).getByRole('button', { name: 'Delete' }).click();
+    await expect(dialog(page)).toBeHidden();
+    await go(page, '/settings/private-info');
+    await expect(toast(page)).toContainText('“Northstar Cash Card” was deleted.');
+    await expect(page).toHaveURL('/settings/private-info');
+  });
+});
+
+/** Opens the card's page, and types a new name. */
+const rename = async (page: Page) => {
+  await page.goto('/accounts');
+  await page.getByRole('link', { name: 'Northstar Cash Card', exact: true }).click();
+  await tap(page, 'Edit Northstar Cash Card');
+  await dialog(page).getByLabel('Account Name').fill('Daily card');
+};
+
+test('a dialog that is closed while it saves still changes its page, and every other tab', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const other = await page.context().newPage();
+  await other.goto('/accounts');
+  await expect(other.getByRole('link', { name: 'Northstar Cash Card', exact: true })).toBeVisible();
+
+  await rename(page);
+  await sample.faults([{ name: 'save-tradeline-input', delay: 1500 }]);
+  await tap(page, 'Save');
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await expect(dialog(page)).toBeHidden();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Daily card');
+
+  await expect(other.getByRole('link', { name: 'Daily card', exact: true })).toBeVisible();
+});
+
+test('a dialog comes back with its page after the session has ended, for the same member only', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const end = async () => {
+    await rename(page);
+    // What the page still asks for would find out first.
+    await page.waitForLoadState('networkidle');
+    await sample.session({ expiresIn: 0 });
+    await tap(page, 'Save');
+    await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+    await expect(dialog(page)).toBeHidden();
+  };
+  await end();
+  await signIn(page);
+  await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await expect(dialog(page)).toBeHidden();
+
+  await end();
+  await signIn(page, 'sharer');
+  await expect(page).toHaveURL('/dashboard');
+  expect(await page.evaluate('document.body.innerHTML')).not.toContain('Daily card');
+});
+
+test('a session that runs out by itself leads to the homepage, and from there back to what was typed', async ({
+  page,
+  sample,
+}) => {
+  await page.clock.install();
+  await page.goto('/join/login');
+  await page.getByLabel('Stay signed in').uncheck();
+  await signIn(page);
+  await sample.session({ expiresIn: 600_000, canExtend: false });
+  await rename(page);
+  await page.waitForLoadState('networkidle');
+  await page.clock.fastForward(601_000);
+  await expect(page).toHaveURL('/homepage');
+  await sample.session({ expiresIn: 0 });
+  await signIn(page);
+  await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');
+});
+
+test('no call that the service takes for a change is listed as reading', () => {
+  expect(reading.filter((name) => find(name)?.edits)).toEqual([]);
+});

@@ -1,0 +1,133 @@
+import { afterNextRender, ApplicationRef, inject, signal } from '@angular/core';
+import { HttpFailure } from '../api/api';
+import { accepted } from '../data/data-module';
+import { isTemporary } from '../http/failure';
+import { ChangesUnderWay } from '../overlay/overlay-content';
+import { Toast } from '../overlay/toast';
+import { CurrentPage } from '../page/current-page';
+import { PageFrame } from '../page/page-frame';
+import { renewQuietly } from '../page/renew-quietly';
+import { type Once, RequestIds } from './request-ids';
+
+export type { Once } from './request-ids';
+
+interface ChangeOptions<Input, Answer> {
+  /** Makes the calls. Each one gets `...once`, so that the service carries it out only once. */
+  send: (input: Input, once: Once) => Promise<Answer>;
+  /** The words for the messages, as in ['your payment of $16.99', 'was scheduled']. */
+  says: (input: Input) => readonly [what: string, happens: `${'was' | 'were'} ${string}`];
+  /** The reason for a refusal, if the service's own message isn't to be shown. */
+  reason?: (refusal: HttpFailure) => string;
+}
+
+/** The answer without the refusals that it can be, or true if `send` returns nothing. */
+type Done<Answer> = undefined extends Answer ? true : Exclude<Answer, { error: true }>;
+
+const never = new Promise<never>(() => undefined);
+const capital = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
+class Change<Input, Answer> {
+  private readonly _busy = signal(false);
+  private readonly _problem = signal('');
+  private _is_shown = false;
+
+  private readonly _page = inject(PageFrame, { optional: true });
+  private readonly _under_way = inject(ChangesUnderWay, { optional: true });
+  private readonly _current = inject(CurrentPage);
+  private readonly _toast = inject(Toast);
+  private readonly _app = inject(ApplicationRef);
+
+  constructor(private readonly _options: ChangeOptions<Input, Answer>) {}
+
+  readonly busy = this._busy.asReadonly();
+
+  /** Why the change wasn't made. If no template reads this, the message appears in a toast. */
+  readonly problem = (): string => {
+    this._is_shown = true;
+    return this._problem();
+  };
+
+  /** Removes the message, for example when the member goes on typing. */
+  clear(): void {
+    this._problem.set('');
+  }
+
+  /**
+   * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the page, or if
+   * an earlier run is still under way: a second tap does nothing.
+   */
+  async run(input: Input): Promise<Done<Answer> | null> {
+    if (this._busy()) return never;
+    this._busy.set(true);
+    this.clear();
+    const attempt = this._Attempt(input).finally(() => this._busy.set(false));
+    this._under_way?.add(attempt);
+    const { answer, is_here } = await attempt;
+    return is_here ? answer : never;
+  }
+
+  private async _Attempt(input: Input): Promise<{ answer: Done<Answer> | null; is_here: boolean }> {
+    const ids = new RequestIds();
+    let answer: Answer;
+    try {
+      answer = await this._options.send(input, ids.once);
+      if (answer) accepted(answer);
+    } catch (failure) {
+      ids.End(false);
+      if (!(failure instanceof HttpFailure)) throw failure;
+      return { answer: null, is_here: await this._Fail(input, failure) };
+    }
+    ids.End(true);
+    const is_here = await this._IsHere();
+    if (!is_here) this._TellElsewhere(`${capital(this._options.says(input).join(' '))}.`);
+    return { answer: (answer ?? true) as Done<Answer>, is_here };
+  }
+
+  /** Waits while the member is on the way to another page: if that can't be loaded, they stay here. */
+  private async _IsHere(): Promise<boolean> {
+    while (this._current.leaving()) await new Promise((resolve) => setTimeout(resolve, 50));
+    return this._page?.isShown() ?? true;
+  }
+
+  private async _Fail(input: Input, failure: HttpFailure): Promise<boolean> {
+    // The member is being sent to the sign-in, or has been told that they lack permission.
+    if (failure.type === 'session') return true;
+    const is_here = await this._IsHere();
+    const [what, happens] = this._options.says(input);
+    if (isTemporary(failure)) {
+      const unsure = `We couldn't tell whether ${what} ${happens}.`;
+      if (!is_here) this._TellElsewhere(`${unsure} Please check before you try again.`);
+      else
+        await this._Tell(`${unsure} ${(await this._current.Renew()) ? 'This is what we have now.' : failure.message}`);
+    } else {
+      const reason = this._options.reason?.(failure) ?? failure.message;
+      const whole = `${capital(what)} ${happens.replace(' ', ' not ')}. ${reason}`;
+      if (!is_here) this._TellElsewhere(whole);
+      else await this._Tell(reason, whole);
+    }
+    return is_here;
+  }
+
+  /** Shows the message in the form if a template reads it, otherwise in a toast. */
+  private async _Tell(in_form: string, in_toast = in_form): Promise<void> {
+    this._is_shown = false;
+    this._problem.set(in_form);
+    await new Promise<void>((read) => void afterNextRender({ read }, { injector: this._app.injector }));
+    if (this._is_shown) return;
+    this.clear();
+    void this._toast.Show(in_toast);
+  }
+
+  /** The member has left the page. The one that they are on now may show what has changed. */
+  private _TellElsewhere(text: string): void {
+    void this._toast.Show(text);
+    renewQuietly(this._current);
+  }
+}
+
+/**
+ * Every change that a member makes is sent by one of these. The service carries it out once, and the member is told the result
+ * on whichever page they are by then. See "Saving" in ARCHITECTURE.md.
+ */
+export const change = <Input, Answer>(options: ChangeOptions<Input, Answer>): Change<Input, Answer> =>
+  new Change(options);

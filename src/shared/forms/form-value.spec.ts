@@ -1,0 +1,23 @@
+import { signal } from '@angular/core';
+import { expect, it } from 'vitest';
+import { formValue } from './form-value';
+
+it("is the data's until it is changed, and from then on the member's until it is saved or reset", () => {
+  const data = signal('Main');
+  const page = formValue(data);
+  data.set('Travel');
+  expect(page()).toBe('Travel');
+
+  page.update((name) => `${name} 2`);
+  data.set('Home');
+  expect([page(), page.changed()]).toEqual(['Travel 2', true]);
+
+  page.saved();
+  expect(page()).toBe('Travel 2');
+  data.set('Travel 3');
+  expect(page()).toBe('Travel 3');
+
+  page.set('Work');
+  page.reset();
+  expect([page(), page.changed()]).toEqual(['Travel 3', false]);
+});

@@ -1,0 +1,37 @@
+import { linkedSignal, type Signal, signal, untracked, type WritableSignal } from '@angular/core';
+
+export interface FormValue<T> extends WritableSignal<T> {
+  /** Whether the member has changed the value and not saved it yet. */
+  readonly changed: Signal<boolean>;
+  /** To be called after saving: the value stays as it is until new data comes. */
+  saved(): void;
+  /** Goes back to the value in the data. */
+  reset(): void;
+}
+
+/**
+ * The value of a form field that begins with the page's data and follows it. Once the member has changed it, new data no
+ * longer replaces it, until it is saved or reset.
+ */
+export function formValue<T>(data: () => T): FormValue<T> {
+  const changed = signal(false);
+  const value = linkedSignal<T, T>({
+    source: data,
+    computation: (now, before) => (before && untracked(changed) ? before.value : now),
+  });
+  const put = value.set;
+  const set = (next: T): void => {
+    changed.set(true);
+    put(next);
+  };
+  return Object.assign(value, {
+    changed: changed.asReadonly(),
+    set,
+    update: (next: (now: T) => T): void => set(next(untracked(value))),
+    saved: (): void => changed.set(false),
+    reset(): void {
+      changed.set(false);
+      put(untracked(data));
+    },
+  });
+}
