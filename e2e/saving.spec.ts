@@ -172,5 +172,5 @@ test('a session that runs out by itself leads to the homepage, and from there ba
 });
 
 test('no call that the service takes for a change is listed as reading', () => {
-  expect(reading.filter((name) => find(name)?.edits)).toEqual([]);
+  expect(reading.filter((name) => find(name)?.by === 'editor')).toEqual([]);
 });

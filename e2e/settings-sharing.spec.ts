@@ -22,15 +22,10 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page).not.toHaveURL(/settings/);
   await page.goto('/settings/main');
   await expect(page.getByText('sharer@quill.test')).toBeVisible();
-  await page.goto('/settings/login');
-  await expect(page).toHaveURL(/account_sharing=true/);
-
-  await page.goto('/settings/preferences');
-  await page.getByRole('combobox', { name: 'Page after login' }).click();
-  await page.getByRole('option', { name: 'Dashboard - Spending' }).click();
-  await expect(page.getByRole('heading', { name: 'Missing Permission' })).toBeVisible();
-  await page.getByRole('button', { name: 'Got it' }).click();
-  await expect(page.getByRole('combobox', { name: 'Page after login' })).toHaveText('Dashboard - Main');
+  for (const own of ['login', 'preferences']) {
+    await page.goto(`/settings/${own}`);
+    await expect(page).toHaveURL(/account_sharing=true/);
+  }
 
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Maya Torres' }).click();

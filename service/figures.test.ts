@@ -667,7 +667,9 @@ function take({ number, change: wanted, day }: Step): void {
 
 /** Through the partner's page, to the end of the first sync. */
 function linkBank(): void {
-  const { url } = call('POST budgeting/accounts/link', {});
+  // Refused on the free plan.
+  const { url } = call('POST budgeting/accounts/link', {}) as { url?: string };
+  if (!url) return;
   call('GET /linked', { outcome: 'linked', ticket: url.split('=')[1] ?? '' });
   const { sync } = state.members[0]?.money ?? {};
   if (sync) sync.begun = 0;

@@ -1,33 +1,42 @@
 import { addressForm } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
-import { HttpError, Refusal } from './errors.ts';
+import { HttpError, Refusal, refuse } from './errors.ts';
+import { isBasic } from '../figures/plan.ts';
 import { shareWith } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from './state.ts';
 import { upToDate } from './up-to-date.ts';
 import { memberById, memberByToken, sessionOf } from './visits.ts';
 
-interface OpenCall<N extends CallName> {
+interface Call<N extends CallName> {
   state: State;
   visit: Visit;
   data: Fields<N>;
   params: Request<N> extends { params: infer P } ? P : object;
 }
 
-interface MemberCall<N extends CallName> extends OpenCall<N> {
-  /** Whose data it is about: the signed-in member, or who shares an account with them. */
-  member: Member;
-  /** Who asks. */
-  self: Member;
+/** Who may make a call, and whom its handler gets: `self` is who asks, `member` whose account it is about. */
+interface Callers {
+  /** Anybody. */
+  visitor: { self?: Member };
+  /** Who is signed in, and not a full member yet. */
+  joining: { self: Member };
+  /** Any member, for themselves, whichever account they look at. */
+  self: { self: Member };
+  /** Guests on the account are refused. */
+  owner: { member: Member };
+  /** The owner, and guests who may edit. */
+  editor: { member: Member };
+  /** The owner and every guest. It changes nothing, unless `mayEdit` is asked first. */
+  viewer: { member: Member; self: Member; mayEdit: boolean };
 }
 
-interface Options {
-  /** false: visitors may ask too. */
-  session?: boolean;
-  /** Changes something: who acts on a shared account needs the right to. */
-  edits?: boolean;
+interface Rights<By extends keyof Callers = keyof Callers> {
+  by: By;
+  /** The lowest plan of the account that passes. */
+  plan: 'basic' | 'premium';
 }
 
-interface Entry extends Options {
+interface Entry extends Rights {
   name: CallName;
   form: RegExp;
   handle: (call: never) => object;
@@ -46,18 +55,12 @@ export interface Reply {
 const exact = new Map<string, Entry>();
 const patterns: Entry[] = [];
 
-export function on<N extends CallName>(
+export function on<N extends CallName, By extends keyof Callers>(
   name: N,
-  handle: (call: MemberCall<N>) => Calls[N]['answer'],
-  options?: { edits?: boolean },
-): void;
-export function on<N extends CallName>(
-  name: N,
-  handle: (call: OpenCall<N>) => Calls[N]['answer'],
-  options: { session: false },
-): void;
-export function on(name: CallName, handle: (call: never) => object, options: Options = {}): void {
-  const entry = { name, form: addressForm(name), handle, session: true, ...options };
+  handle: (call: Call<N> & Callers[By]) => Calls[N]['answer'],
+  rights: Rights<By>,
+): void {
+  const entry = { name, form: addressForm(name), handle: handle as Entry['handle'], ...rights };
   if (name.includes(':')) patterns.push(entry);
   else exact.set(name, entry);
 }
@@ -72,19 +75,18 @@ const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
   );
 
 /** What the file of a public page holds, made now. */
-export function pageData(path: string, visit: Visit, query: object): object {
+export function pageData(path: string, visit: Visit, query: object, self?: Member): object {
   const called = `GET /d2${path}/data.json`;
   const entry = find(called);
-  if (!entry || entry.session) throw new HttpError(404, 'No such page');
-  return entry.handle({ state, visit, params: paramsOf(entry, called), data: query } as never);
+  if (entry?.by !== 'visitor') throw new HttpError(404, 'No such page');
+  return entry.handle({ state, visit, self, params: paramsOf(entry, called), data: query } as never);
 }
 
 export function answer(entry: Entry, called: string, fields: { requestId?: string }, caller: Caller): Reply {
   try {
-    const who: Partial<Record<'self' | 'member', Member>> = entry.session ? authorize(caller, entry.edits) : {};
+    const who = authorize(entry, caller);
     // Whoever is signed in, and whose account it is about.
-    const members = new Set([memberById(caller.visit.session?.member), who.self, who.member]);
-    for (const member of members) if (member) upToDate(member);
+    for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId, ...data } = fields;
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
     Object.defineProperty(data, 'requestId', { value: requestId, enumerable: false });
@@ -104,20 +106,41 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   }
 }
 
+interface Who {
+  self?: Member;
+  member?: Member;
+  mayEdit?: boolean;
+}
+
 /** The ids in the headers are only claims: session, token and accepted shares decide. */
-function authorize({ visit, header }: Caller, edits = false): { self: Member; member: Member } {
+function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
   const session = sessionOf(visit);
   const named = header('sessionid');
+  // Somebody has signed in since, in another tab. What was meant for one member never reaches the other.
+  if (named && session && session.id !== named) throw new HttpError(401);
   // A token serves who has no session, never one whose session is over.
-  const self = named
-    ? memberById(session?.id === named ? session.member : undefined)
-    : memberByToken(header('accesstoken') ?? '');
+  const self = named || by === 'visitor' ? memberById(session?.member) : memberByToken(header('accesstoken') ?? '');
+  if (by === 'visitor') return { self };
+
   const claimed = header('privateid');
   const acting = header('actinguserprivateid');
   if (!self || !claimed || (acting ?? claimed) !== self.privateId) throw new HttpError(401);
+  if (session) session.viewed = claimed;
+  if (by === 'joining' && self.signon.full) throw new HttpError(403, 'You are a member already');
+  if (by === 'joining' || by === 'self') {
+    checkPlan(self, plan);
+    return { self };
+  }
+
   const member = claimed === self.privateId ? self : memberById(claimed);
   const share = member && shareWith(member, self);
-  if (!member || (member !== self && (!share || (edits && !share.edit)))) throw new HttpError(401);
-  if (session) session.viewed = member.privateId;
-  return { self, member };
+  const mayEdit = member === self || Boolean(share?.edit);
+  if (!member || (member !== self && !share)) throw new HttpError(401);
+  if ((by === 'owner' && member !== self) || (by === 'editor' && !mayEdit)) throw new HttpError(401);
+  checkPlan(member, plan);
+  return { self, member, mayEdit };
+}
+
+function checkPlan(member: Member, plan: Rights['plan']): void {
+  if (plan === 'premium' && isBasic(member)) refuse('This comes with Quillfin Premium.');
 }

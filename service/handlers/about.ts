@@ -1,6 +1,8 @@
 import { on, pageData } from '../core/registry.ts';
 import { experts } from '../seed/experts.ts';
 
-on('GET /d2/about/data.json', () => ({ pagedata: { editors_data: experts } }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-on('GET /mobile-data', ({ visit, data: { urijs, ...query } }) => pageData(urijs, visit, query), { session: false });
+on('GET /d2/about/data.json', () => ({ pagedata: { editors_data: experts } }), visitor);
+
+on('GET /mobile-data', ({ visit, self, data: { urijs, ...query } }) => pageData(urijs, visit, query, self), visitor);

@@ -24,6 +24,9 @@ import type { Holder } from '../seed/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../core/state.ts';
 
+const editor = { by: 'editor', plan: 'basic' } as const;
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+
 on(
   'POST budgeting/accounts/:id/user-data',
   ({ member, params: { id }, data }) => {
@@ -45,7 +48,7 @@ on(
     if (data.monthlyContribution !== undefined) putAside(member, id, data.monthlyContribution ?? 0);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 /** What the member puts into an account each month is kept with what they told for their score. */
@@ -56,17 +59,21 @@ function putAside({ quillmark }: Member, id: string, monthlyContribution: number
   quillmark.investmentInfo = { ...told, investmentSources: [...others, source] } as QuillmarkRecord['investmentInfo'];
 }
 
-on('GET budgeting/balances/:id', ({ member, params: { id } }) => {
-  const asset = member.money.assets.find((one) => one.id === id);
-  const record = accountsOf(member).find((one) => accountId(one) === id);
-  const worth = (day: string): number =>
-    asset ? valueOf(member, asset, day) : record ? balance(member, record, day) : refuse('This account is gone.');
-  const today = dayFromNow(0);
-  const first = member.money.history[id]?.[0]?.[0] ?? today;
-  const year = shiftMonths(today, -12);
-  const days = steps({ from: first > year ? first : year, to: today });
-  return days.filter((_, i) => (days.length - 1 - i) % 7 === 0).map((date) => ({ date, value: worth(date) / 100 }));
-});
+on(
+  'GET budgeting/balances/:id',
+  ({ member, params: { id } }) => {
+    const asset = member.money.assets.find((one) => one.id === id);
+    const record = accountsOf(member).find((one) => accountId(one) === id);
+    const worth = (day: string): number =>
+      asset ? valueOf(member, asset, day) : record ? balance(member, record, day) : refuse('This account is gone.');
+    const today = dayFromNow(0);
+    const first = member.money.history[id]?.[0]?.[0] ?? today;
+    const year = shiftMonths(today, -12);
+    const days = steps({ from: first > year ? first : year, to: today });
+    return days.filter((_, i) => (days.length - 1 - i) % 7 === 0).map((date) => ({ date, value: worth(date) / 100 }));
+  },
+  viewer,
+);
 
 on(
   'DELETE budgeting/accounts/:id',
@@ -91,7 +98,7 @@ on(
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -103,12 +110,12 @@ on(
     member.money.sync = { begun: Date.now(), arriving: [], brought: 0 };
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 const bills = (holder: Holder, id: string) => [billOf(holder, id)].filter((bill) => bill !== null);
 
-on('GET budgeting/rules/subscription-rules/:id', ({ member, params }) => bills(member, params.id));
+on('GET budgeting/rules/subscription-rules/:id', ({ member, params }) => bills(member, params.id), viewer);
 
 on(
   'POST budgeting/rules/subscription-rules/:id',
@@ -118,5 +125,5 @@ on(
     changeBill(member, id, change);
     return bills(member, id);
   },
-  { edits: true },
+  editor,
 );

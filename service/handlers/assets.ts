@@ -8,6 +8,9 @@ import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../core/registry.ts';
 import type { Asset, Holder } from '../seed/money-records.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 const findAsset = ({ money }: Holder, id: string): Asset =>
   money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
 
@@ -41,7 +44,7 @@ function write(holder: Holder, asset: Asset, input: AssetInput): void {
   if (!is_same) setBalance(holder, asset.id, cents);
 }
 
-on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)));
+on('GET budgeting/assets', ({ member }) => member.money.assets.map((asset) => recordOf(member, asset)), viewer);
 
 on(
   'POST budgeting/assets',
@@ -51,12 +54,14 @@ on(
     member.money.assets.push(asset);
     return { id: asset.id };
   },
-  { edits: true },
+  editor,
 );
 
-on('POST budgeting/assets/:id', ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}), {
-  edits: true,
-});
+on(
+  'POST budgeting/assets/:id',
+  ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}),
+  editor,
+);
 
 on(
   'DELETE budgeting/assets/:id',
@@ -67,7 +72,7 @@ on(
     forgetBalances(member, id);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -77,7 +82,7 @@ on(
     found.loans = [...new Set([...found.loans, ...data.accountIds])];
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -87,14 +92,18 @@ on(
     found.loans = found.loans.filter((loan) => !data.accountIds.includes(loan));
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('get_home_value', ({ member, self, data: { assetId, save = true, ...address } }) => {
-  const found = homeValue(address);
-  // Whoever only looks at a shared account changes nothing by it.
-  if (!assetId || !save || self !== member || found.value === null) return found;
-  const asset = findAsset(member, assetId);
-  if (asset.estimated) setBalance(member, asset.id, centsOf(found.value));
-  return found;
-});
+on(
+  'get_home_value',
+  ({ member, mayEdit, data: { assetId, save = true, ...address } }) => {
+    const found = homeValue(address);
+    // Whoever only looks at a shared account changes nothing by it.
+    if (!assetId || !save || !mayEdit || found.value === null) return found;
+    const asset = findAsset(member, assetId);
+    if (asset.estimated) setBalance(member, asset.id, centsOf(found.value));
+    return found;
+  },
+  viewer,
+);

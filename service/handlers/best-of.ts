@@ -3,6 +3,8 @@ import { HttpError } from '../core/errors.ts';
 import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
 on(
   'GET /d2/best-:name/data.json',
   ({ visit, params: { name } }) => {
@@ -10,7 +12,7 @@ on(
     if (!page) throw new HttpError(404, 'No such list');
     return page;
   },
-  { session: false },
+  visitor,
 );
 
-on('Posts.GetBestCardDataWidget', bestCardGroups, { session: false });
+on('Posts.GetBestCardDataWidget', bestCardGroups, visitor);

@@ -5,6 +5,8 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { roles } from '../seed/money-categories.ts';
 
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 const longest = 50;
 
 const names = (categories: CategoryRecord[]): string[] =>
@@ -54,7 +56,7 @@ on(
     for (const one of rules) if (one.userSubcategoryId === known.userCategoryId) one.userSubcategoryName = name;
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -93,7 +95,7 @@ on(
     if (bucket) assign(member, made.userCategoryId, bucket.id);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -103,7 +105,7 @@ on(
       for (const one of [main, ...main.group]) one.isHidden = hidden.includes(one.userCategoryId);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -127,7 +129,7 @@ on(
     }
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -143,5 +145,5 @@ on(
     plan.moves = plan.moves?.filter(({ from, to }) => from !== bucketId && to !== bucketId);
     return {};
   },
-  { edits: true },
+  editor,
 );

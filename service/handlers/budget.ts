@@ -11,8 +11,14 @@ import { monthData } from '../money/budget-rows.ts';
 import { on } from '../core/registry.ts';
 import { goalsRow } from '../seed/money-categories.ts';
 
-on('POST budget/month', ({ member, data: { yearMonth = thisMonth(), budgetingMode } }) =>
-  monthData(member, /^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth) ? yearMonth : thisMonth(), budgetingMode),
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
+on(
+  'POST budget/month',
+  ({ member, data: { yearMonth = thisMonth(), budgetingMode } }) =>
+    monthData(member, /^\d{4}-(0[1-9]|1[0-2])$/.test(yearMonth) ? yearMonth : thisMonth(), budgetingMode),
+  viewer,
 );
 
 on(
@@ -21,7 +27,7 @@ on(
     setAmount(member, yearMonth, target, amount);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -36,7 +42,7 @@ on(
       plan[name] = settings[name] ?? plan[name];
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 /** The others keep their places among each other. */
@@ -51,7 +57,7 @@ on(
     money.plan.order = joined(order, money.plan.order);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -60,7 +66,7 @@ on(
     money.plan.bucketOrder = joined(order, money.plan.bucketOrder);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -70,30 +76,38 @@ on(
     else draftAmounts(member);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('POST budget/line-history', ({ member, data: { yearMonth, ...target } }) => {
-  const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
-  const first = member.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? last;
-  const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
-  const earned = member.money.categories.some((one) => one.userCategoryId === target.userCategoryId && one.income);
-  const amount = (month: string): number => {
-    const behind = transactionsBehind(member, month, target);
-    if (target.userCategoryId === goalsRow) return savedBy(behind);
-    return behind.reduce((sum, one) => sum + (earned ? -1 : 1) * spent(one), 0);
-  };
-  const known = months.filter((month) => month >= first);
-  return { history: known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 })) };
-});
+on(
+  'POST budget/line-history',
+  ({ member, data: { yearMonth, ...target } }) => {
+    const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
+    const first = member.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? last;
+    const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
+    const earned = member.money.categories.some((one) => one.userCategoryId === target.userCategoryId && one.income);
+    const amount = (month: string): number => {
+      const behind = transactionsBehind(member, month, target);
+      if (target.userCategoryId === goalsRow) return savedBy(behind);
+      return behind.reduce((sum, one) => sum + (earned ? -1 : 1) * spent(one), 0);
+    };
+    const known = months.filter((month) => month >= first);
+    return { history: known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 })) };
+  },
+  viewer,
+);
 
-on('POST budget/line-transactions', ({ member, data: { yearMonth, ...target } }) => {
-  const newest_first = (period: Period): TransactionRecord[] =>
-    transactionsBehind(member, yearMonth, target, period).sort((a, b) =>
-      b.transactionDatetime.localeCompare(a.transactionDatetime),
-    );
-  return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
-});
+on(
+  'POST budget/line-transactions',
+  ({ member, data: { yearMonth, ...target } }) => {
+    const newest_first = (period: Period): TransactionRecord[] =>
+      transactionsBehind(member, yearMonth, target, period).sort((a, b) =>
+        b.transactionDatetime.localeCompare(a.transactionDatetime),
+      );
+    return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
+  },
+  viewer,
+);
 
 on(
   'POST budget/set-debt-inclusion',
@@ -102,7 +116,7 @@ on(
     plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
     return { success: true };
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -122,7 +136,7 @@ on(
     }
     return money.review;
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -139,7 +153,7 @@ on(
     plan.moves = [...(plan.moves ?? []), { month, merchant, from, to }];
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -149,5 +163,5 @@ on(
     assign(member, userCategoryId, bucketId);
     return {};
   },
-  { edits: true },
+  editor,
 );

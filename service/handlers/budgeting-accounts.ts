@@ -13,6 +13,9 @@ import {
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   const used = new Set(holder.money.transactions.flatMap((one) => [one.accountId, one.accountIdTo]));
   const invested = new Set(holder.money.activities.map((one) => one.accountId));
@@ -36,17 +39,24 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   });
 }
 
-on('GET budgeting/accounts/ac', ({ member }) => budgetAccounts(member));
+on('GET budgeting/accounts/ac', ({ member }) => budgetAccounts(member), viewer);
 
-on('GET budgeting/accounts/auto-complete', ({ member }): Suggestions => {
-  const merchants = new Map(
-    member.money.transactions.map(({ userDisplayMerchantName, qfDisplayMerchantName }) => [
-      `${userDisplayMerchantName}\n${qfDisplayMerchantName}`,
-      { userDisplayMerchantName, qfDisplayMerchantName },
-    ]),
-  );
-  return { accounts: budgetAccounts(member).map(({ id, name }) => ({ id, name })), merchants: [...merchants.values()] };
-});
+on(
+  'GET budgeting/accounts/auto-complete',
+  ({ member }): Suggestions => {
+    const merchants = new Map(
+      member.money.transactions.map(({ userDisplayMerchantName, qfDisplayMerchantName }) => [
+        `${userDisplayMerchantName}\n${qfDisplayMerchantName}`,
+        { userDisplayMerchantName, qfDisplayMerchantName },
+      ]),
+    );
+    return {
+      accounts: budgetAccounts(member).map(({ id, name }) => ({ id, name })),
+      merchants: [...merchants.values()],
+    };
+  },
+  viewer,
+);
 
 on(
   'POST budgeting/accounts',
@@ -54,20 +64,22 @@ on(
     const { budgetingId = '', qfLoanType, accountName } = addAccount(member, data);
     return { id: budgetingId, qfLoanType, name: accountName };
   },
-  { edits: true },
+  editor,
 );
 
-on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member));
+on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member), viewer);
 
-on('GET budgeting/accounts/tradelines-for-linking', ({ member, data }) => forLinking(member, data.budgetingId));
+on('GET budgeting/accounts/tradelines-for-linking', ({ member, data }) => forLinking(member, data.budgetingId), viewer);
 
-on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), { edits: true });
+on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), editor);
 
-on('POST budgeting/accounts/account-user-data', ({ member, data }) => (setType(member, data.id, data.qfLoanType), {}), {
-  edits: true,
-});
+on(
+  'POST budgeting/accounts/account-user-data',
+  ({ member, data }) => (setType(member, data.id, data.qfLoanType), {}),
+  editor,
+);
 
-on('POST budgeting/accounts/:id/unsync', ({ member, params }) => (unsync(member, params.id), {}), { edits: true });
+on('POST budgeting/accounts/:id/unsync', ({ member, params }) => (unsync(member, params.id), {}), editor);
 
 on(
   'POST budgeting/accounts/:id/transaction-sync',
@@ -76,9 +88,11 @@ on(
     if (data.delete) deleteTransactions(member, params.id);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('DELETE budgeting/accounts/:id/transactions', ({ member, params }) => (deleteTransactions(member, params.id), {}), {
-  edits: true,
-});
+on(
+  'DELETE budgeting/accounts/:id/transactions',
+  ({ member, params }) => (deleteTransactions(member, params.id), {}),
+  editor,
+);

@@ -10,36 +10,51 @@ import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../money/transaction-groups.ts';
 import { add, change, remove, transactionOf } from '../money/transactions.ts';
 
-on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories);
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
 
-on('GET budgeting/categories/transaction-counts', ({ member: { money } }) => {
-  const groups = Map.groupBy(
-    money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer),
-    ({ userSubcategoryId }) => userSubcategoryId,
-  );
-  return { counts: Object.fromEntries([...groups].map(([id, list]) => [id, list.length])) };
-});
+on('GET budgeting/categories/auto-complete-list', ({ member }) => member.money.categories, viewer);
 
-on('POST budgetingsearch/filter', ({ member, data }) => search(member, data));
+on(
+  'GET budgeting/categories/transaction-counts',
+  ({ member: { money } }) => {
+    const groups = Map.groupBy(
+      money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer),
+      ({ userSubcategoryId }) => userSubcategoryId,
+    );
+    return { counts: Object.fromEntries([...groups].map(([id, list]) => [id, list.length])) };
+  },
+  viewer,
+);
 
-on('POST budgetingsearch/merchants', ({ member, data }) => ({ merchants: merchants(member, data) }));
+on('POST budgetingsearch/filter', ({ member, data }) => search(member, data), viewer);
 
-on('POST budgetingsearch/summary', ({ member, data }) => {
-  const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
-  const { income, expenses, savings } = sums(member, transactions);
-  return {
-    totalTransactions: total,
-    totalIncome: income / 100,
-    totalExpenses: expenses / 100,
-    totalSavings: savings / 100,
-  };
-});
+on('POST budgetingsearch/merchants', ({ member, data }) => ({ merchants: merchants(member, data) }), viewer);
 
-on('POST budgetingsearch/merchant-transactions', ({ member, data: { qfDisplayMerchantName: name } }) => ({
-  transactions: member.money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
-}));
+on(
+  'POST budgetingsearch/summary',
+  ({ member, data }) => {
+    const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
+    const { income, expenses, savings } = sums(member, transactions);
+    return {
+      totalTransactions: total,
+      totalIncome: income / 100,
+      totalExpenses: expenses / 100,
+      totalSavings: savings / 100,
+    };
+  },
+  viewer,
+);
 
-on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review);
+on(
+  'POST budgetingsearch/merchant-transactions',
+  ({ member, data: { qfDisplayMerchantName: name } }) => ({
+    transactions: member.money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
+  }),
+  viewer,
+);
+
+on('GET budgeting/transactions/review/settings', ({ member }) => member.money.review, viewer);
 
 on(
   'POST budgeting/transactions',
@@ -54,12 +69,12 @@ on(
     }
     return { transactions: [made] };
   },
-  { edits: true },
+  editor,
 );
-on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), { edits: true });
-on('GET budgeting/transactions/:id', ({ member, params }) => detailsOf(member, params.id));
+on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), editor);
+on('GET budgeting/transactions/:id', ({ member, params }) => detailsOf(member, params.id), viewer);
 
-on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), { edits: true });
+on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), editor);
 
 on(
   'POST budgeting/transactions/:id/viewed',
@@ -68,27 +83,27 @@ on(
     Object.assign(found, { userOpened: viewed, needsConfirmation: !viewed });
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('GET budgeting/transactions/:id/split', ({ member, params }) => splitOf(member, params.id));
-on('POST budgeting/transactions/:id/split', ({ member, params, data }) => split(member, params.id, data.parts), {
-  edits: true,
-});
-on('DELETE budgeting/transactions/:id/split', ({ member, params }) => unsplit(member, params.id), { edits: true });
-on('DELETE budgeting/transactions/:id/pair', ({ member, params }) => unpair(member, transactionOf(member, params.id)), {
-  edits: true,
-});
+on('GET budgeting/transactions/:id/split', ({ member, params }) => splitOf(member, params.id), viewer);
+on('POST budgeting/transactions/:id/split', ({ member, params, data }) => split(member, params.id, data.parts), editor);
+on('DELETE budgeting/transactions/:id/split', ({ member, params }) => unsplit(member, params.id), editor);
+on(
+  'DELETE budgeting/transactions/:id/pair',
+  ({ member, params }) => unpair(member, transactionOf(member, params.id)),
+  editor,
+);
 on(
   'DELETE budgeting/transactions/:id/merge',
   ({ member, params }) => unmerge(member, transactionOf(member, params.id)),
-  { edits: true },
+  editor,
 );
 
 on(
   'POST budgeting/transactions/bulk-edit',
   ({ member, data: { transactionIds, ...changes } }) => changeMany(member, transactionIds, changes),
-  { edits: true },
+  editor,
 );
 
 on(
@@ -103,7 +118,7 @@ on(
     money.shared = { ...money.shared, [id]: shared };
     return shared.id;
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -113,9 +128,12 @@ on(
     for (const one of money.transactions) if (one.userDisplayMerchantName === name) one.merchantNote = notes;
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('POST attachments/receipts', ({ member, data }) => keepReceipt(member.money, data.name, data.data), { edits: true });
+on('POST attachments/receipts', ({ member, data }) => keepReceipt(member.money, data.name, data.data), {
+  by: 'editor',
+  plan: 'premium',
+});
 
-on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit));
+on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit), viewer);

@@ -16,7 +16,9 @@ import { cardSeeds } from '../seed/cards.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 import { memberById, sessionOf } from '../core/visits.ts';
 
-on('GET /d2/calculators/data.json', calculatorGroups, { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
+on('GET /d2/calculators/data.json', calculatorGroups, visitor);
 
 on(
   'GET /d2/:name-calculator/data.json',
@@ -24,7 +26,7 @@ on(
     if (!isCalculator(name)) throw new HttpError(404, 'No such calculator');
     return name === 'credit-card-payoff' ? withCards(calculatorPage(name)) : calculatorPage(name);
   },
-  { session: false },
+  visitor,
 );
 
 /** Who pays off a card pays less on one that takes the balance over: the longest time without interest comes first. */
@@ -115,7 +117,10 @@ on(
       member.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
     return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
   },
-  { session: false },
+  visitor,
 );
 
-on('calculators/GetCalculatorValues', ({ self, data }) => ({ values: self.calculators[data.calculatorName] ?? {} }));
+on('calculators/GetCalculatorValues', ({ self, data }) => ({ values: self.calculators[data.calculatorName] ?? {} }), {
+  by: 'self',
+  plan: 'basic',
+});

@@ -2,10 +2,14 @@ import { savingsAlert } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
-on('get_inside_alert', ({ member, data: { Request } }) => {
-  const content = savingsAlert(member, Request.AlertUUID);
-  return content ? { appMessage: { body: JSON.stringify(content) } } : {};
-});
+on(
+  'get_inside_alert',
+  ({ member, data: { Request } }) => {
+    const content = savingsAlert(member, Request.AlertUUID);
+    return content ? { appMessage: { body: JSON.stringify(content) } } : {};
+  },
+  { by: 'viewer', plan: 'basic' },
+);
 
 const most = 6;
 
@@ -16,5 +20,5 @@ on(
     const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(wanted));
     return { items: wanted ? names.slice(0, most) : [] };
   },
-  { session: false },
+  { by: 'visitor', plan: 'basic' },
 );

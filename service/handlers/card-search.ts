@@ -2,8 +2,12 @@ import { searchCards } from '../offers/card-search.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { on } from '../core/registry.ts';
 
-on('cards/search', () => ({ cards: searchCards() }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-on('get-cc-data', ({ data }) => ({ cards: cardsByIds(data.pid.replaceAll('c', '').split(',')).map(cardRecord) }), {
-  session: false,
-});
+on('cards/search', () => ({ cards: searchCards() }), visitor);
+
+on(
+  'get-cc-data',
+  ({ data }) => ({ cards: cardsByIds(data.pid.replaceAll('c', '').split(',')).map(cardRecord) }),
+  visitor,
+);

@@ -6,7 +6,7 @@ import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 import { glossary } from '../seed/glossary.ts';
 
-const open = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 /** A file that isn't there. */
 const missing = (): never => {
@@ -16,14 +16,18 @@ const missing = (): never => {
 /** "gold-rewards-card-1234c" is the product 1234c. */
 const productId = (slug: string): string => slug.slice(slug.lastIndexOf('-') + 1);
 
-on('GET /d2/:id/data.json', ({ visit, params: { id } }) => cardPage(id, reader(visit)) ?? missing(), open);
+on('GET /d2/:id/data.json', ({ visit, params: { id } }) => cardPage(id, reader(visit)) ?? missing(), visitor);
 
-on('GET /mobile/details-cc', ({ visit, data: { uri } }) => cardPage(productId(uri), reader(visit)) ?? missing(), open);
+on(
+  'GET /mobile/details-cc',
+  ({ visit, data: { uri } }) => cardPage(productId(uri), reader(visit)) ?? missing(),
+  visitor,
+);
 
 on(
   'GET /d2/b/:id/data.json',
   ({ visit, params: { id } }) => depositPage(productId(id), reader(visit)) ?? missing(),
-  open,
+  visitor,
 );
 
 on(
@@ -32,11 +36,11 @@ on(
     const text = Object.hasOwn(glossary, terms) && glossary[terms];
     return { terms: text ? [{ content: `<p>${text}</p>` }] : [] };
   },
-  open,
+  visitor,
 );
 
 on(
   'cards/compare',
   ({ data: { ids } }) => ({ cards: cardsByIds(ids.map((id) => id.replace(/c$/, ''))).map(cardRecord) }),
-  open,
+  visitor,
 );

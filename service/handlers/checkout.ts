@@ -19,54 +19,82 @@ import type { Member, Visit } from '../core/state.ts';
 import { contactsOf } from '../seed/billing.ts';
 import { ownPlan } from '../figures/plan.ts';
 
+const self = { by: 'self', plan: 'basic' } as const;
+
 // Who acts on a shared account still pays for, and changes, only their own plan: hence `self`.
 
 const enciphered = ({ fieldKey }: Visit, secret: string | undefined): { clientSecret?: string } =>
   secret ? { clientSecret: encipher(fieldKey, secret) } : {};
 
-on('payments/GetPaymentMethods', ({ self }) => {
-  const { cards, default_card } = self.billing;
-  return { methods: cards, defaultPaymentMethodId: default_card, contacts: contactsOf(self) };
-});
+on(
+  'payments/GetPaymentMethods',
+  ({ self }) => {
+    const { cards, default_card } = self.billing;
+    return { methods: cards, defaultPaymentMethodId: default_card, contacts: contactsOf(self) };
+  },
+  self,
+);
 
-on('payments/CreateSetupIntent', ({ visit }) => ({
-  clientSecret: encipher(visit.fieldKey, `seti_${crypto.randomUUID()}`),
-}));
+on(
+  'payments/CreateSetupIntent',
+  ({ visit }) => ({
+    clientSecret: encipher(visit.fieldKey, `seti_${crypto.randomUUID()}`),
+  }),
+  self,
+);
 
-on('POST payments/CreateOrderWithPaymentMethod', ({ self, visit, data }) => {
-  const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group } = data;
-  return enciphered(visit, order(self, { requestId, nickname, any_group, card: cardOf(self, paymentMethodId) }));
-});
+on(
+  'POST payments/CreateOrderWithPaymentMethod',
+  ({ self, visit, data }) => {
+    const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group } = data;
+    return enciphered(visit, order(self, { requestId, nickname, any_group, card: cardOf(self, paymentMethodId) }));
+  },
+  self,
+);
 
-on('payments/GetOrder', ({ self, visit, data }) => {
-  const { found, secret } = findOrder(self, data.orderRequestId);
-  return { found, ...enciphered(visit, secret) };
-});
+on(
+  'payments/GetOrder',
+  ({ self, visit, data }) => {
+    const { found, secret } = findOrder(self, data.orderRequestId);
+    return { found, ...enciphered(visit, secret) };
+  },
+  self,
+);
 
-on('payments/SubscribeToFreeTrialWithPaymentMethod', ({ self, data }) => {
-  const { requestId, priceNickname: nickname, skipGroupCheck: any_group } = data;
-  const message = 'This free trial isn’t open to you. Nothing was charged.';
-  const sold = findPrice(nickname, self.signon.groupId, any_group);
-  if (!sold?.price.freeTrial || quote(self, sold).change !== 'new')
-    return refuse(message, { errorCodes: [{ displayMessage: message }] });
-  if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
-  const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
-  order(self, { requestId, nickname, any_group, card });
-  return {};
-});
+on(
+  'payments/SubscribeToFreeTrialWithPaymentMethod',
+  ({ self, data }) => {
+    const { requestId, priceNickname: nickname, skipGroupCheck: any_group } = data;
+    const message = 'This free trial isn’t open to you. Nothing was charged.';
+    const sold = findPrice(nickname, self.signon.groupId, any_group);
+    if (!sold?.price.freeTrial || quote(self, sold).change !== 'new')
+      return refuse(message, { errorCodes: [{ displayMessage: message }] });
+    if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
+    const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
+    order(self, { requestId, nickname, any_group, card });
+    return {};
+  },
+  self,
+);
 
 /** Here the processor's word is in the id: it has one only for payments that were made. */
-on('payments/ConfirmPayment', ({ self, data }) => {
-  confirmed(self, data.paymentId.replace(/^pi_sample_/, ''));
-  return {};
-});
+on(
+  'payments/ConfirmPayment',
+  ({ self, data }) => {
+    confirmed(self, data.paymentId.replace(/^pi_sample_/, ''));
+    return {};
+  },
+  self,
+);
 
-on('payments/GetBilling', ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self) }));
+on('payments/GetBilling', ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self) }), self);
 
-on('payments/GetInvoice', ({ self, data }) => ({ invoice: invoiceOf(self, data.invoiceId) }));
+on('payments/GetInvoice', ({ self, data }) => ({ invoice: invoiceOf(self, data.invoiceId) }), self);
 
-on('pay-invoice', ({ self, visit, data }) =>
-  enciphered(visit, payInvoice(self, data.invoiceId, cardOf(self, data.paymentMethodId))),
+on(
+  'pay-invoice',
+  ({ self, visit, data }) => enciphered(visit, payInvoice(self, data.invoiceId, cardOf(self, data.paymentMethodId))),
+  self,
 );
 
 const planOf = (self: Member, orderId?: string) => {
@@ -76,59 +104,91 @@ const planOf = (self: Member, orderId?: string) => {
   return plan;
 };
 
-on('cancel-subscription', ({ self, data }) => {
-  Object.assign(planOf(self, data.orderId), { cancelled: true, next: null });
-  return {};
-});
+on(
+  'cancel-subscription',
+  ({ self, data }) => {
+    Object.assign(planOf(self, data.orderId), { cancelled: true, next: null });
+    return {};
+  },
+  self,
+);
 
-on('keep-subscription', ({ self, data }) => {
-  planOf(self, data.orderId).cancelled = false;
-  return {};
-});
+on(
+  'keep-subscription',
+  ({ self, data }) => {
+    planOf(self, data.orderId).cancelled = false;
+    return {};
+  },
+  self,
+);
 
-on('direct-change-to-plan', ({ self, data }) => {
-  const plan = ownPlan(self);
-  const sold = findPrice(data.nickname, self.signon.groupId, false);
-  if (!plan || !sold || quote(self, sold).change !== 'direct') return refuse('This change isn’t possible now.');
-  Object.assign(plan, { cancelled: false, next: data.nickname });
-  return {};
-});
+on(
+  'direct-change-to-plan',
+  ({ self, data }) => {
+    const plan = ownPlan(self);
+    const sold = findPrice(data.nickname, self.signon.groupId, false);
+    if (!plan || !sold || quote(self, sold).change !== 'direct') return refuse('This change isn’t possible now.');
+    Object.assign(plan, { cancelled: false, next: data.nickname });
+    return {};
+  },
+  self,
+);
 
-on('settings/SaveCancellationFeedback', ({ self, data: { reasons, more_reason } }) => {
-  self.billing.feedback.push({ reasons, more_reason });
-  return {};
-});
+on(
+  'settings/SaveCancellationFeedback',
+  ({ self, data: { reasons, more_reason } }) => {
+    self.billing.feedback.push({ reasons, more_reason });
+    return {};
+  },
+  self,
+);
 
 // Cards that are kept
 
 const savedCard = (self: Member, id: string) =>
   self.billing.cards.find(({ payment_method_id }) => payment_method_id === id) ?? refuse('This card has been removed.');
 
-on('payments/AddPaymentMethod', ({ self, data }) => {
-  keepCard(self, cardOf(self, data.paymentMethodId), data.primary);
-  return {};
-});
+on(
+  'payments/AddPaymentMethod',
+  ({ self, data }) => {
+    keepCard(self, cardOf(self, data.paymentMethodId), data.primary);
+    return {};
+  },
+  self,
+);
 
-on('payments/UpdatePaymentMethod', ({ self, data: { paymentMethodId, ...details } }) => {
-  const card = savedCard(self, paymentMethodId);
-  // Streets have a house number.
-  if (!/\d/.test(details.line1))
-    refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
-  if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
-  const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
-  Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
-  return {};
-});
+on(
+  'payments/UpdatePaymentMethod',
+  ({ self, data: { paymentMethodId, ...details } }) => {
+    const card = savedCard(self, paymentMethodId);
+    // Streets have a house number.
+    if (!/\d/.test(details.line1))
+      refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
+    if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
+    const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
+    Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
+    return {};
+  },
+  self,
+);
 
-on('set-default-payment-method', ({ self, data }) => {
-  self.billing.default_card = savedCard(self, data.paymentMethodId).payment_method_id;
-  return {};
-});
+on(
+  'set-default-payment-method',
+  ({ self, data }) => {
+    self.billing.default_card = savedCard(self, data.paymentMethodId).payment_method_id;
+    return {};
+  },
+  self,
+);
 
-on('remove-payment-method', ({ self, data }) => {
-  const billing = self.billing;
-  if (billing.default_card === data.paymentMethodId) refuse('Your plan is paid with this card.');
-  savedCard(self, data.paymentMethodId);
-  billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);
-  return {};
-});
+on(
+  'remove-payment-method',
+  ({ self, data }) => {
+    const billing = self.billing;
+    if (billing.default_card === data.paymentMethodId) refuse('Your plan is paid with this card.');
+    savedCard(self, data.paymentMethodId);
+    billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);
+    return {};
+  },
+  self,
+);

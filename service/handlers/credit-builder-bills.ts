@@ -18,14 +18,19 @@ import type { KeptBill } from '../seed/credit-builder.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 
-const edits = { edits: true };
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const owner = { by: 'owner', plan: 'basic' } as const;
 
-on('GET creditaccount/reporting', ({ member }) => ({
-  ...reportingGroups(member),
-  synced_checking_accounts: checkingAccounts(member),
-  other_bills: otherBills(member),
-  consented: member.creditBuilder.consented,
-}));
+on(
+  'GET creditaccount/reporting',
+  ({ member }) => ({
+    ...reportingGroups(member),
+    synced_checking_accounts: checkingAccounts(member),
+    other_bills: otherBills(member),
+    consented: member.creditBuilder.consented,
+  }),
+  viewer,
+);
 
 function paying(member: Member): void {
   if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
@@ -46,7 +51,7 @@ on(
     for (const bill of wanted) keep(member, { ...bill, state: 'enabled', since: dayFromNow(0) });
     return { enabled: wanted.length };
   },
-  edits,
+  owner,
 );
 
 on(
@@ -60,14 +65,18 @@ on(
     });
     return {};
   },
-  edits,
+  owner,
 );
 
-on('GET creditaccount/bill-candidates', ({ member }) => ({
-  results: candidates(member),
-  has_mortgage: hasMortgage(member),
-  consented: member.creditBuilder.consented,
-}));
+on(
+  'GET creditaccount/bill-candidates',
+  ({ member }) => ({
+    results: candidates(member),
+    has_mortgage: hasMortgage(member),
+    consented: member.creditBuilder.consented,
+  }),
+  viewer,
+);
 
 on(
   'POST creditaccount/AddBill',
@@ -87,23 +96,27 @@ on(
     keep(member, { id, merchant, kind: accountType, state: 'pending' });
     return { id };
   },
-  edits,
+  owner,
 );
 
-on('GET creditaccount/bills/:id', ({ member, params }) => {
-  const found = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
-  const { since, until, merchant } = found.kept;
-  const payments = paymentsTo(member, merchant);
-  // Of a reported bill those that the bureau has heard of.
-  const shown = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : payments;
-  return {
-    bill: found.bill,
-    reported: !!since,
-    transactions: shown.map((one) => ({
-      id: one.id,
-      name: one.userDisplayMerchantName,
-      date: showDay(dayOf(one)),
-      amount: one.amount,
-    })),
-  };
-});
+on(
+  'GET creditaccount/bills/:id',
+  ({ member, params }) => {
+    const found = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
+    const { since, until, merchant } = found.kept;
+    const payments = paymentsTo(member, merchant);
+    // Of a reported bill those that the bureau has heard of.
+    const shown = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : payments;
+    return {
+      bill: found.bill,
+      reported: !!since,
+      transactions: shown.map((one) => ({
+        id: one.id,
+        name: one.userDisplayMerchantName,
+        date: showDay(dayOf(one)),
+        amount: one.amount,
+      })),
+    };
+  },
+  viewer,
+);

@@ -8,6 +8,8 @@ import { storeItems } from '../seed/store.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+
 /** Without what is only for who has bought it. */
 function shown(sold: (typeof storeItems)[number]): StoreItem {
   const { id, name, displayPrice, logoUrl, tag, type, description } = sold;
@@ -21,16 +23,20 @@ const bought = ({ creditBuilder: { account, closed } }: Member) =>
     .sort((a, b) => b.day.localeCompare(a.day))
     .flatMap(({ product }) => storeItems.find(({ id }) => id === product) ?? []);
 
-on('GET creditaccount/store', ({ member }) => {
-  const { account } = member.creditBuilder;
-  return {
-    products: storeItems.map(shown),
-    purchases_products: bought(member).map(shown),
-    delinquent: !!account && isDelinquent(account),
-    hasAccount: !!account,
-    affordable: Object.fromEntries(storeItems.map(({ id, cents }) => [id, !!account && cents <= available(account)])),
-  };
-});
+on(
+  'GET creditaccount/store',
+  ({ member }) => {
+    const { account } = member.creditBuilder;
+    return {
+      products: storeItems.map(shown),
+      purchases_products: bought(member).map(shown),
+      delinquent: !!account && isDelinquent(account),
+      hasAccount: !!account,
+      affordable: Object.fromEntries(storeItems.map(({ id, cents }) => [id, !!account && cents <= available(account)])),
+    };
+  },
+  viewer,
+);
 
 on(
   'POST creditaccount/BuyProduct',
@@ -46,10 +52,14 @@ on(
     planAutopay(account);
     return {};
   },
-  { edits: true },
+  { by: 'owner', plan: 'basic' },
 );
 
-on('POST creditaccount/DownloadProduct', ({ member, data: { productId } }) => {
-  const item = bought(member).find(({ id }) => id === productId) ?? refuse('Please buy this first.');
-  return { fileName: `${item.id}.pdf`, type: 'application/pdf', base64: pdfOf([item.name, '', item.content]) };
-});
+on(
+  'POST creditaccount/DownloadProduct',
+  ({ member, data: { productId } }) => {
+    const item = bought(member).find(({ id }) => id === productId) ?? refuse('Please buy this first.');
+    return { fileName: `${item.id}.pdf`, type: 'application/pdf', base64: pdfOf([item.name, '', item.content]) };
+  },
+  viewer,
+);

@@ -26,7 +26,8 @@ import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
 
-const edits = { edits: true };
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const owner = { by: 'owner', plan: 'basic' } as const;
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
 /** The open account, with its next payment. Where the checking account that paid is gone, another takes its place. */
@@ -45,52 +46,64 @@ const needed = (member: Member): KeptCreditAccount =>
 
 // The account and its statements
 
-on('GET creditaccount/main-page', ({ member, visit }): CreditAccountPage => {
-  const account = accountOf(member);
-  const closedAccounts = member.creditBuilder.closed.map(({ publicId, openedOn }) => ({
-    accountPublicId: publicId,
-    openedAt: openedOn,
-  }));
-  const none = { creditAccountMainPageData: null, creditAccount: null, selectedStatement: null };
-  if (!account) return { ...none, latestStatementTransactions: [], statementTransactions: [], closedAccounts };
-  const activity = activityOf(account, visit.fieldKey);
-  const statements = statementsOf(account, visit.fieldKey);
-  return {
-    creditAccountMainPageData: mainPageData(account),
-    creditAccount: { accountPublicId: encipher(visit.fieldKey, account.publicId) },
-    selectedStatement: statements[0] ?? null,
-    latestStatementTransactions: activity.filter(({ statementDate }) => !statementDate),
-    statementTransactions: statements.slice(0, 3).map((statement) => ({
-      statement,
-      transactions: activity.filter(({ statementDate }) => statementDate === statement.statementDate),
-    })),
-    closedAccounts,
-  };
-});
+on(
+  'GET creditaccount/main-page',
+  ({ member, visit }): CreditAccountPage => {
+    const account = accountOf(member);
+    const closedAccounts = member.creditBuilder.closed.map(({ publicId, openedOn }) => ({
+      accountPublicId: publicId,
+      openedAt: openedOn,
+    }));
+    const none = { creditAccountMainPageData: null, creditAccount: null, selectedStatement: null };
+    if (!account) return { ...none, latestStatementTransactions: [], statementTransactions: [], closedAccounts };
+    const activity = activityOf(account, visit.fieldKey);
+    const statements = statementsOf(account, visit.fieldKey);
+    return {
+      creditAccountMainPageData: mainPageData(account),
+      creditAccount: { accountPublicId: encipher(visit.fieldKey, account.publicId) },
+      selectedStatement: statements[0] ?? null,
+      latestStatementTransactions: activity.filter(({ statementDate }) => !statementDate),
+      statementTransactions: statements.slice(0, 3).map((statement) => ({
+        statement,
+        transactions: activity.filter(({ statementDate }) => statementDate === statement.statementDate),
+      })),
+      closedAccounts,
+    };
+  },
+  viewer,
+);
 
 function anyAccount(member: Member, id: string): KeptCreditAccount {
   const found = [accountOf(member), ...member.creditBuilder.closed].find((one) => one?.publicId === id);
   return found ?? refuse('This credit account doesn’t exist.');
 }
 
-on('GET creditaccount/statements/:id', ({ member, params, visit }) => {
-  const account = anyAccount(member, params.id);
-  return {
-    creditAccountMainPageData: mainPageData(account),
-    openedAt: account.openedOn,
-    closedAt: account.closedOn,
-    statements: statementsOf(account, visit.fieldKey),
-    transactions: activityOf(account, visit.fieldKey),
-  };
-});
+on(
+  'GET creditaccount/statements/:id',
+  ({ member, params, visit }) => {
+    const account = anyAccount(member, params.id);
+    return {
+      creditAccountMainPageData: mainPageData(account),
+      openedAt: account.openedOn,
+      closedAt: account.closedOn,
+      statements: statementsOf(account, visit.fieldKey),
+      transactions: activityOf(account, visit.fieldKey),
+    };
+  },
+  viewer,
+);
 
-on('credit-builder-download-statement', ({ member, visit, data }) => {
-  const account = anyAccount(member, data.accountPublicId);
-  const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
-  if (!statement) refuse('This statement doesn’t exist.');
-  const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
-  return { base64EncodedPdf: statementPdf(nameOf(member), statement, rows) };
-});
+on(
+  'credit-builder-download-statement',
+  ({ member, visit, data }) => {
+    const account = anyAccount(member, data.accountPublicId);
+    const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
+    if (!statement) refuse('This statement doesn’t exist.');
+    const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
+    return { base64EncodedPdf: statementPdf(nameOf(member), statement, rows) };
+  },
+  viewer,
+);
 
 on(
   'POST creditaccount/CloseAccount',
@@ -104,7 +117,7 @@ on(
     reportClosing(member);
     return {};
   },
-  edits,
+  owner,
 );
 
 /** We report the account to the bureau, as other lenders do theirs, from the day on which it is opened. */
@@ -129,24 +142,28 @@ function reportClosing({ report }: Member): void {
 
 const minimumAge = 18;
 
-on('GET creditaccount/opening', ({ member, visit }): CreditAccountOpening => {
-  const { creditBuilder, birthday, ssn, phone } = member;
-  return {
-    status: { ...creditBuilder.opening, paymentInfoConfirmed: !!creditBuilder.account },
-    payload: {
-      name: nameOf(member),
-      birthday: birthday.replace(/^(..)(..)(....)$/, '$1/$2/$3'),
-      ssn: ssn && `***-**-${ssn.slice(-4)}`,
-      phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
-    },
-    phoneVerified: phone.verified,
-    age: ageOn(now(), birthday),
-    minimumAge,
-    accounts: checkingAccounts(member),
-    autopayDays: monthDays,
-    hasAccount: !!creditBuilder.account,
-  };
-});
+on(
+  'GET creditaccount/opening',
+  ({ member, visit }): CreditAccountOpening => {
+    const { creditBuilder, birthday, ssn, phone } = member;
+    return {
+      status: { ...creditBuilder.opening, paymentInfoConfirmed: !!creditBuilder.account },
+      payload: {
+        name: nameOf(member),
+        birthday: birthday.replace(/^(..)(..)(....)$/, '$1/$2/$3'),
+        ssn: ssn && `***-**-${ssn.slice(-4)}`,
+        phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+      },
+      phoneVerified: phone.verified,
+      age: ageOn(now(), birthday),
+      minimumAge,
+      accounts: checkingAccounts(member),
+      autopayDays: monthDays,
+      hasAccount: !!creditBuilder.account,
+    };
+  },
+  owner,
+);
 
 /** One step after another: nobody comes to the last without the others. */
 function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
@@ -171,13 +188,13 @@ on(
     if ((ageOn(now(), member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
     return change(member, { infoConfirmed: true });
   },
-  edits,
+  owner,
 );
 
 on(
   'POST creditaccount/StoreUserAgreement',
   ({ member }) => (opening(member, 'infoConfirmed'), change(member, { userAgreedToTerms: true })),
-  edits,
+  owner,
 );
 
 on(
@@ -188,7 +205,7 @@ on(
     if (!account || account.syncStopped) refuse('Choose a checking account that is synced.');
     return change(member, { financialAccountId });
   },
-  edits,
+  owner,
 );
 
 function autopayDay(day: number | undefined, before: number): number {
@@ -219,7 +236,7 @@ on(
     reportOpening(member, account);
     return {};
   },
-  edits,
+  owner,
 );
 
 // Paying
@@ -232,20 +249,24 @@ const autopayValues = ({ autopay }: KeptCreditAccount): AutopayValues => ({
   appClockDate: dayFromNow(0),
 });
 
-on('GET creditaccount/payment', ({ member, visit }) => {
-  const account = needed(member);
-  return {
-    ...autopayValues(account),
-    accountStatus: stateOf(account),
-    currentBalanceStr: showMoney(owed(account)),
-    currentMinAmountDueStr: mainPageData(account).currentMinAmountDueStr,
-    scheduledPayments: upcoming(account).map((one) => paymentRecord(visit.fieldKey, one)),
-    financialAccountId: account.payer,
-    accounts: checkingAccounts(member),
-    payDays: monthDays,
-    upcomingHolidayDates: holidays(dayFromNow(0)),
-  };
-});
+on(
+  'GET creditaccount/payment',
+  ({ member, visit }) => {
+    const account = needed(member);
+    return {
+      ...autopayValues(account),
+      accountStatus: stateOf(account),
+      currentBalanceStr: showMoney(owed(account)),
+      currentMinAmountDueStr: mainPageData(account).currentMinAmountDueStr,
+      scheduledPayments: upcoming(account).map((one) => paymentRecord(visit.fieldKey, one)),
+      financialAccountId: account.payer,
+      accounts: checkingAccounts(member),
+      payDays: monthDays,
+      upcomingHolidayDates: holidays(dayFromNow(0)),
+    };
+  },
+  viewer,
+);
 
 /** What is scheduled already counts: nobody pays more than they owe. */
 function mayPay(account: KeptCreditAccount, cents: number): void {
@@ -273,7 +294,7 @@ on(
     planAutopay(account);
     return { payment: paymentRecord(visit.fieldKey, payment) };
   },
-  edits,
+  owner,
 );
 
 on(
@@ -284,7 +305,7 @@ on(
     planAutopay(account);
     return {};
   },
-  edits,
+  owner,
 );
 
 on(
@@ -296,7 +317,7 @@ on(
     planAutopay(account);
     return {};
   },
-  edits,
+  owner,
 );
 
 on(
@@ -312,5 +333,5 @@ on(
     planAutopay(account);
     return {};
   },
-  edits,
+  owner,
 );

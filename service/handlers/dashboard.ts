@@ -9,6 +9,9 @@ import { firstWidgets, layout } from '../seed/dashboards.ts';
 import type { Member } from '../core/state.ts';
 import { valuesOf } from '../widget-values.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 const main = 'user_Main';
 const kindOf = (type: WidgetType): WidgetKind => widgetKinds[type];
 
@@ -38,12 +41,16 @@ const shown = (member: Member, record: DashboardRecord): DashboardRecord => ({
   ),
 });
 
-on('GET widgets/dashboardsettings/:name', ({ member, params: { name } }) => {
-  const wanted = name === 'main' ? (findDashboard(member, main) ?? findDashboard(member, 'default_MAIN')) : undefined;
-  return shown(member, wanted ?? findDashboard(member, name) ?? refuse('not found'));
-});
+on(
+  'GET widgets/dashboardsettings/:name',
+  ({ member, params: { name } }) => {
+    const wanted = name === 'main' ? (findDashboard(member, main) ?? findDashboard(member, 'default_MAIN')) : undefined;
+    return shown(member, wanted ?? findDashboard(member, name) ?? refuse('not found'));
+  },
+  viewer,
+);
 
-on('GET widgets/dashboardsettings/all', ({ member }) => member.dashboards);
+on('GET widgets/dashboardsettings/all', ({ member }) => member.dashboards, viewer);
 
 on(
   'POST widgets/dashboardsettings',
@@ -67,7 +74,7 @@ on(
     if (stored.live) for (const other of member.dashboards) other.live = other === stored;
     return shown(member, stored);
   },
-  { edits: true },
+  editor,
 );
 
 /** Only its kind comes with a new widget; its values are never taken from outside. */
@@ -86,7 +93,7 @@ on(
     record.widgets.push(widget);
     return { widget, available: available(member, type) };
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -97,13 +104,17 @@ on(
     held.sett = sett;
     return { data: valuesOf(member, held.type, sett, findDashboard(member, dashboardName)) };
   },
-  { edits: true },
+  editor,
 );
 
-on('POST widgets/values', ({ member, data: { dashboardName, widgetId } }) => {
-  const { type, sett } = widgetOf(member, dashboardName, widgetId);
-  return { data: valuesOf(member, type, sett, findDashboard(member, dashboardName)) };
-});
+on(
+  'POST widgets/values',
+  ({ member, data: { dashboardName, widgetId } }) => {
+    const { type, sett } = widgetOf(member, dashboardName, widgetId);
+    return { data: valuesOf(member, type, sett, findDashboard(member, dashboardName)) };
+  },
+  viewer,
+);
 
 on(
   'DELETE widgets/dashboardsettings/widget/:name/:id',
@@ -112,7 +123,7 @@ on(
     record.widgets = record.widgets.filter((widget) => widget.id !== id);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -123,7 +134,7 @@ on(
     if (member.privateInfo.selectedLandingPage === name) member.privateInfo.selectedLandingPage = 'Main';
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -134,5 +145,5 @@ on(
     record.customizationOptions = null;
     return shown(member, record);
   },
-  { edits: true },
+  editor,
 );

@@ -3,21 +3,31 @@ import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 
-on('get-debt-tool-eligibility', ({ member }) => debtStatus(member));
+const viewer = { by: 'viewer', plan: 'basic' } as const;
 
-on('calculate-debt', ({ member, self, data: { monthlyAmount } }) => {
-  if (!(monthlyAmount >= 0 && monthlyAmount <= 999_999_999)) refuse('Enter an amount.');
-  const wanted = centsOf(monthlyAmount);
-  const plan = debtPlan(member, wanted || (member.debtAmount ?? 0));
-  // Who only looks at a shared account may try amounts, and changes nothing.
-  if (wanted && plan.isEnough === 'Yes' && self === member) member.debtAmount = wanted;
-  return plan;
-});
+on('get-debt-tool-eligibility', ({ member }) => debtStatus(member), viewer);
 
-on('get-debt-graph', ({ member }) => ({ graph: debtGraph(member) }));
+on(
+  'calculate-debt',
+  ({ member, mayEdit, data: { monthlyAmount } }) => {
+    if (!(monthlyAmount >= 0 && monthlyAmount <= 999_999_999)) refuse('Enter an amount.');
+    const wanted = centsOf(monthlyAmount);
+    const plan = debtPlan(member, wanted || (member.debtAmount ?? 0));
+    // Who only looks at a shared account may try amounts, and changes nothing.
+    if (wanted && plan.isEnough === 'Yes' && mayEdit) member.debtAmount = wanted;
+    return plan;
+  },
+  viewer,
+);
 
-on('get_intr_rate', ({ member, data: { id, payment } }) => {
-  const interest = payment > 0 ? rateFromPayment(member, id, centsOf(payment)) : null;
-  if (interest !== null) return { interest };
-  return { invalid: true, message: 'This payment doesn’t tell the rate. You find it on your last statement.' };
-});
+on('get-debt-graph', ({ member }) => ({ graph: debtGraph(member) }), viewer);
+
+on(
+  'get_intr_rate',
+  ({ member, data: { id, payment } }) => {
+    const interest = payment > 0 ? rateFromPayment(member, id, centsOf(payment)) : null;
+    if (interest !== null) return { interest };
+    return { invalid: true, message: 'This payment doesn’t tell the rate. You find it on your last statement.' };
+  },
+  viewer,
+);

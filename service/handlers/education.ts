@@ -3,11 +3,11 @@ import { refuse } from '../core/errors.ts';
 import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 
-const open = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-on('GET education/landing', landing, open);
-on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), open);
-on('GET education/article', ({ visit, data }) => ({ article: articleOf(data.slug, reader(visit)) }), open);
+on('GET education/landing', landing, visitor);
+on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), visitor);
+on('GET education/article', ({ visit, data }) => ({ article: articleOf(data.slug, reader(visit)) }), visitor);
 
 on(
   'GET education/hotel-programs',
@@ -16,7 +16,7 @@ on(
     if (!(spending > 0 && spending <= 1_000_000)) refuse('Enter what you spend on hotels in a year.');
     return hotelPrograms(spending);
   },
-  open,
+  visitor,
 );
 
 on(
@@ -27,5 +27,5 @@ on(
     state.helpful[`${type}:${id}:${visit.id}`] = helpful;
     return {};
   },
-  open,
+  visitor,
 );

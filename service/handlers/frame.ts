@@ -1,8 +1,12 @@
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 
-on('session_extend', ({ visit: { session } }) => {
-  // Who stays signed in has no end to put off.
-  if (!session?.length || !session.canExtend) refuse('This session can’t be extended.');
-  return { expiresIn: session.length, canExtend: session.canExtend };
-});
+on(
+  'session_extend',
+  ({ visit: { session } }) => {
+    // Who stays signed in has no end to put off.
+    if (!session?.length || !session.canExtend) refuse('This session can’t be extended.');
+    return { expiresIn: session.length, canExtend: session.canExtend };
+  },
+  { by: 'self', plan: 'basic' },
+);

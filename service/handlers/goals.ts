@@ -13,9 +13,12 @@ import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { categoryFields, transactionOf } from '../money/transactions.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 type Kept = Money['goals'][number];
 
-on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)));
+on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)), viewer);
 
 function goalOf({ money }: Holder, id: number | string, savings: boolean): Kept {
   const found = money.goals.find((goal) => goal.id === Number(id));
@@ -65,7 +68,7 @@ on(
     const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
     return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -78,7 +81,7 @@ on(
     if (id === undefined && goalAmountSofar > 0) begin(member, goal, goalAmountSofar);
     return { id: goal.id };
   },
-  { edits: true },
+  editor,
 );
 
 /** What lies on the account for it already. */
@@ -123,26 +126,30 @@ function remove({ money }: Holder, id: number): object {
   return {};
 }
 
-on('POST user/RemoveGoal', ({ member, data }) => remove(member, Number(data.id)), { edits: true });
-on('POST budget/delete-savings-goal', ({ member, data }) => remove(member, Number(data.goalId)), { edits: true });
+on('POST user/RemoveGoal', ({ member, data }) => remove(member, Number(data.id)), editor);
+on('POST budget/delete-savings-goal', ({ member, data }) => remove(member, Number(data.goalId)), editor);
 
 /** Within a week, and about as much: a bank can keep a fee. */
-on('POST budget/goal-transfer-candidates', ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
-  const { accountId: own } = goalOf(member, goalId, true);
-  const [from, to] = type === 'add' ? [other, own] : [own, other];
-  const far = (one: TransactionRecord): number => Math.abs(Date.parse(dayOf(one)) - Date.parse(date)) / 86_400_000;
-  const wanted = centsOf(amount);
-  const transactions = member.money.transactions.filter(
-    (one) =>
-      isFreeTransfer(one) &&
-      (one.income
-        ? one.accountId === to && [undefined, from].includes(one.accountIdFrom)
-        : one.accountId === from && [undefined, to].includes(one.accountIdTo)) &&
-      far(one) <= 7 &&
-      Math.abs(centsOf(one.amount) - wanted) <= Math.max(100, wanted * 0.05),
-  );
-  return { transactions };
-});
+on(
+  'POST budget/goal-transfer-candidates',
+  ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
+    const { accountId: own } = goalOf(member, goalId, true);
+    const [from, to] = type === 'add' ? [other, own] : [own, other];
+    const far = (one: TransactionRecord): number => Math.abs(Date.parse(dayOf(one)) - Date.parse(date)) / 86_400_000;
+    const wanted = centsOf(amount);
+    const transactions = member.money.transactions.filter(
+      (one) =>
+        isFreeTransfer(one) &&
+        (one.income
+          ? one.accountId === to && [undefined, from].includes(one.accountIdFrom)
+          : one.accountId === from && [undefined, to].includes(one.accountIdTo)) &&
+        far(one) <= 7 &&
+        Math.abs(centsOf(one.amount) - wanted) <= Math.max(100, wanted * 0.05),
+    );
+    return { transactions };
+  },
+  viewer,
+);
 
 const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: TransactionRecord): boolean =>
   userCategoryId === roles.transfer && !virtualTransfer && !isSplit && goalId === undefined;
@@ -163,7 +170,7 @@ on(
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -178,5 +185,5 @@ on(
     Object.assign(found, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
     return {};
   },
-  { edits: true },
+  editor,
 );

@@ -1,12 +1,18 @@
 import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../offers/holiday-budget.ts';
 import { on } from '../core/registry.ts';
 
-on('holidaycalculator-calculate', ({ member, data: { income, monthlyExpenses, savings } }) => {
-  if (income !== undefined && monthlyExpenses !== undefined && savings !== undefined)
-    keepInputs(member, { income, monthlyExpenses, savings });
-  return holidayBudget(member);
-});
+const viewer = { by: 'viewer', plan: 'basic' } as const;
 
-on('holidaycalculator-get-alert', ({ member }) => holidayAlerts(member));
+on(
+  'holidaycalculator-calculate',
+  ({ member, mayEdit, data: { income, monthlyExpenses, savings } }) => {
+    if (mayEdit && income !== undefined && monthlyExpenses !== undefined && savings !== undefined)
+      keepInputs(member, { income, monthlyExpenses, savings });
+    return holidayBudget(member);
+  },
+  viewer,
+);
 
-on('get-holiday-cards', ({ member }) => holidayCards(member));
+on('holidaycalculator-get-alert', ({ member }) => holidayAlerts(member), viewer);
+
+on('get-holiday-cards', ({ member }) => holidayCards(member), viewer);

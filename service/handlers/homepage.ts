@@ -18,5 +18,5 @@ on(
     send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
     return {};
   },
-  { session: false },
+  { by: 'visitor', plan: 'basic' },
 );

@@ -5,24 +5,35 @@ import { uspsOf } from '../people/plan-features.ts';
 import { on } from '../core/registry.ts';
 import { unreadEvents } from '../credit/timeline-events.ts';
 
-on('get-identity-protection-events', ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
-  stacks: identityStacks(member)
-    .filter(({ id, total }) => (pageCategory ? id === pageCategory : total))
-    .map((stack) => ({ ...stack, events: stack.events.slice(offset, offset + limit) })),
-}));
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const owner = { by: 'owner', plan: 'basic' } as const;
 
-on('get-identity-protection', ({ member }) => {
-  const accounts = monitoredAccounts(member).map(({ id }) => id);
-  return {
-    lock: lockOf(member),
-    transactions: {
-      unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
-      accountsMonitored: accounts.length,
-      transactionsScanned: member.money.transactions.filter(({ accountId }) => accounts.includes(accountId)).length,
-    },
-    usps: uspsOf(member),
-  };
-});
+on(
+  'get-identity-protection-events',
+  ({ member, data: { limit = 10, offset = 0, pageCategory } }) => ({
+    stacks: identityStacks(member)
+      .filter(({ id, total }) => (pageCategory ? id === pageCategory : total))
+      .map((stack) => ({ ...stack, events: stack.events.slice(offset, offset + limit) })),
+  }),
+  viewer,
+);
+
+on(
+  'get-identity-protection',
+  ({ member }) => {
+    const accounts = monitoredAccounts(member).map(({ id }) => id);
+    return {
+      lock: lockOf(member),
+      transactions: {
+        unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
+        accountsMonitored: accounts.length,
+        transactionsScanned: member.money.transactions.filter(({ accountId }) => accounts.includes(accountId)).length,
+      },
+      usps: uspsOf(member),
+    };
+  },
+  viewer,
+);
 
 on(
   'save-usps-address',
@@ -31,9 +42,9 @@ on(
     member.mailAddress = index;
     return uspsOf(member);
   },
-  { edits: true },
+  { by: 'editor', plan: 'basic' },
 );
 
-on('get-credit-lock-status', ({ member }) => ({ lock: lockOf(member) }));
-on('make_credit_lock_lock', ({ member, data: { hours } }) => setLock(member, 'locked', hours), { edits: true });
-on('make_credit_lock_unlock', ({ member }) => setLock(member, 'unlocked'), { edits: true });
+on('get-credit-lock-status', ({ member }) => ({ lock: lockOf(member) }), viewer);
+on('make_credit_lock_lock', ({ member, data: { hours } }) => setLock(member, 'locked', hours), owner);
+on('make_credit_lock_unlock', ({ member }) => setLock(member, 'unlocked'), owner);

@@ -5,5 +5,5 @@ import { on } from '../core/registry.ts';
 on(
   'POST budgeting/transactions/importFlow/:source',
   ({ member, data: { file, request_json } }) => importFile(member, file, JSON.parse(request_json) as ImportRequest),
-  { edits: true },
+  { by: 'editor', plan: 'basic' },
 );

@@ -2,7 +2,7 @@ import { directoryPage, nearbyBranches, placesLike, searchInstitutions } from '.
 import { HttpError } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 
-const open = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'get-directory',
@@ -11,8 +11,8 @@ on(
     if (!page) throw new HttpError(404, 'No such directory');
     return page;
   },
-  open,
+  visitor,
 );
-on('search-institutions', ({ data }) => searchInstitutions(data), open);
-on('Search.GetNearby', ({ data: { ids, loc } }) => nearbyBranches(ids, loc), open);
-on('GET /ac/', ({ data: { term } }) => placesLike(term), open);
+on('search-institutions', ({ data }) => searchInstitutions(data), visitor);
+on('Search.GetNearby', ({ data: { ids, loc } }) => nearbyBranches(ids, loc), visitor);
+on('GET /ac/', ({ data: { term } }) => placesLike(term), visitor);

@@ -1,5 +1,7 @@
 import { cheapInsurancePage, quotesFor } from '../offers/insurance.ts';
 import { on } from '../core/registry.ts';
 
-on('GET /ci/results', ({ data }) => ({ ads: quotesFor(data) }), { session: false });
-on('GET /d2/cheap-car-insurance/data.json', cheapInsurancePage, { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
+on('GET /ci/results', ({ data }) => ({ ads: quotesFor(data) }), visitor);
+on('GET /d2/cheap-car-insurance/data.json', cheapInsurancePage, visitor);

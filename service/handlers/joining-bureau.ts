@@ -6,6 +6,8 @@ import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 import { goOn } from './joining.ts';
 
+const joining = { by: 'joining', plan: 'basic' } as const;
+
 /** What the credit bureau says to the sample numbers 987-65-4321 and up. All others match. */
 const answers: Record<string, string> = {
   4321: 'questions',
@@ -41,45 +43,57 @@ const sets: Record<string, QuestionSet> = {
   typed: { key: 'k3', questions: [choice('p1', 'Please enter the passcode that was sent to you.', 'Passcode')] },
 };
 
-on('join-ssn', ({ self, data: { ssn } }) => {
-  if (!/^\d{9}$/.test(ssn))
-    refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
-  self.ssn = ssn;
-  // Another number is another person for the bureau, however far somebody was.
-  if (!self.signon.full) self.registrationStatus = 'ssn';
-  const answer = bureauAnswer(self);
-  if (answer === 'thin file') {
-    goOn(self, 'income');
-    return { next: 'addtlq' };
-  }
-  return goOn(self, answer in sets ? 'authques' : 'income');
-});
+on(
+  'join-ssn',
+  ({ self, data: { ssn } }) => {
+    if (!/^\d{9}$/.test(ssn))
+      refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
+    self.ssn = ssn;
+    // Another number is another person for the bureau, however far somebody was.
+    if (!self.signon.full) self.registrationStatus = 'ssn';
+    const answer = bureauAnswer(self);
+    if (answer === 'thin file') {
+      goOn(self, 'income');
+      return { next: 'addtlq' };
+    }
+    return goOn(self, answer in sets ? 'authques' : 'income');
+  },
+  joining,
+);
 
-on('get-auth-questions', ({ self, data }) => {
-  if (data.ssn) self.ssn = data.ssn;
-  if (!self.ssn) refuse('ssn needed');
-  return sets[bureauAnswer(self)] ?? refuse('no questions');
-});
+on(
+  'get-auth-questions',
+  ({ self, data }) => {
+    if (data.ssn) self.ssn = data.ssn;
+    if (!self.ssn) refuse('ssn needed');
+    return sets[bureauAnswer(self)] ?? refuse('no questions');
+  },
+  joining,
+);
 
-on('join-authques', ({ self, data: { questions, key } }): NextStep & Partial<QuestionSet> => {
-  const [first] = questions;
-  if (key === sets['passcode']?.key) return sets['typed'] ?? {};
-  if (first?.userInputAnswer === 'NEWPIN') return {};
-  const right =
-    key === sets['typed']?.key
-      ? first?.userInputAnswer === codes.passcode
-      : questions.every(({ answerChoiceId }) => answerChoiceId === '1');
-  if (right) {
-    state.bureauTries[self.privateId] = 0;
-    return goOn(self, 'income');
-  }
-  // Counted here: what the client says of its attempts doesn't matter.
-  const tries = (state.bureauTries[self.privateId] ?? 0) + 1;
-  state.bureauTries[self.privateId] = tries;
-  if (tries < 5) return refuse(key === sets['typed']?.key ? 'invalid passcode' : 'wrong answers');
-  self.registrationStatus = 'duplicate';
-  return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
-});
+on(
+  'join-authques',
+  ({ self, data: { questions, key } }): NextStep & Partial<QuestionSet> => {
+    const [first] = questions;
+    if (key === sets['passcode']?.key) return sets['typed'] ?? {};
+    if (first?.userInputAnswer === 'NEWPIN') return {};
+    const right =
+      key === sets['typed']?.key
+        ? first?.userInputAnswer === codes.passcode
+        : questions.every(({ answerChoiceId }) => answerChoiceId === '1');
+    if (right) {
+      state.bureauTries[self.privateId] = 0;
+      return goOn(self, 'income');
+    }
+    // Counted here: what the client says of its attempts doesn't matter.
+    const tries = (state.bureauTries[self.privateId] ?? 0) + 1;
+    state.bureauTries[self.privateId] = tries;
+    if (tries < 5) return refuse(key === sets['typed']?.key ? 'invalid passcode' : 'wrong answers');
+    self.registrationStatus = 'duplicate';
+    return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
+  },
+  joining,
+);
 
 const again = (self: Member, ssn: string): NextStep => {
   self.ssn = ssn;
@@ -88,10 +102,14 @@ const again = (self: Member, ssn: string): NextStep => {
   if (!(bureauAnswer(self) in sets)) self.ssn = `${ssn.slice(0, -4)}4321`;
   return { next: 'authques' };
 };
-on('join-reverify', ({ self, data }) => again(self, data.ssn));
-on('join-revalidate', ({ self, data }) => again(self, data.ssn));
+on('join-reverify', ({ self, data }) => again(self, data.ssn), joining);
+on('join-revalidate', ({ self, data }) => again(self, data.ssn), joining);
 
-on('join-security-check', ({ self, data }) => {
-  const problem = captchaProblem(data.captcha);
-  return problem ? refuse(problem) : goOn(self, 'name');
-});
+on(
+  'join-security-check',
+  ({ self, data }) => {
+    const problem = captchaProblem(data.captcha);
+    return problem ? refuse(problem) : goOn(self, 'name');
+  },
+  joining,
+);

@@ -10,6 +10,9 @@ import type { Member } from '../core/state.ts';
 import { bureauAnswer } from './joining-bureau.ts';
 import { goOn } from './joining.ts';
 
+const joining = { by: 'joining', plan: 'basic' } as const;
+const self = { by: 'self', plan: 'basic' } as const;
+
 /** What is wrong with a step, as the list over the screen shows it. */
 const wrong = (parameterName: string, message: string): never =>
   refuse('validation error', { errors: [{ parameterName, message }] });
@@ -22,70 +25,106 @@ function setName(member: Member, firstName: string, lastName: string): void {
   signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
 }
 
-on('join-name', ({ self, data }) => {
-  setName(self, data.first_name, data.last_name);
-  return goOn(self, 'address');
-});
+on(
+  'join-name',
+  ({ self, data }) => {
+    setName(self, data.first_name, data.last_name);
+    return goOn(self, 'address');
+  },
+  joining,
+);
 
-on('join-address', ({ self, data }) => {
-  if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
-  // This house has no apartments above 999.
-  if (data.aptno && !data.addrbypass && !/^#?\w{1,3}$/.test(data.aptno)) refuse('invalid apartment');
-  return goOn(self, 'birthday');
-});
+on(
+  'join-address',
+  ({ self, data }) => {
+    if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
+    // This house has no apartments above 999.
+    if (data.aptno && !data.addrbypass && !/^#?\w{1,3}$/.test(data.aptno)) refuse('invalid apartment');
+    return goOn(self, 'birthday');
+  },
+  joining,
+);
 
-on('join-birthday', ({ self, data: { birthday } }) => {
-  const adult = now();
-  adult.setFullYear(adult.getFullYear() - 18);
-  const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
-  if (!year || new Date(`${year}-${month}-${day}`) > adult) wrong('Birthday', 'You have to be 18 or older to join.');
-  self.birthday = birthday;
-  return goOn(self, 'phone');
-});
+on(
+  'join-birthday',
+  ({ self, data: { birthday } }) => {
+    const adult = now();
+    adult.setFullYear(adult.getFullYear() - 18);
+    const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
+    if (!year || new Date(`${year}-${month}-${day}`) > adult) wrong('Birthday', 'You have to be 18 or older to join.');
+    self.birthday = birthday;
+    return goOn(self, 'phone');
+  },
+  joining,
+);
 
-on('join-income', ({ self, data: { income } }) => {
-  self.quillmark.income = income;
-  return goOn(self, bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
-});
+on(
+  'join-income',
+  ({ self, data: { income } }) => {
+    self.quillmark.income = income;
+    return goOn(self, bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
+  },
+  joining,
+);
 
-on('get-join-details', ({ self, visit }) => ({
-  phoneNumber: encipher(visit.fieldKey, self.phone.number),
-  isStudent: false,
-  hasMortgage: false,
-  score: bureauAnswer(self) === 'thin file' ? null : 742,
-  standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
-  card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
-}));
+on(
+  'get-join-details',
+  ({ self, visit }) => ({
+    phoneNumber: encipher(visit.fieldKey, self.phone.number),
+    isStudent: false,
+    hasMortgage: false,
+    score: bureauAnswer(self) === 'thin file' ? null : 742,
+    standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
+    card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
+  }),
+  joining,
+);
 
-on('join-ccu', ({ self }) => goOn(self, 'addtld'));
+on('join-ccu', ({ self }) => goOn(self, 'addtld'), joining);
 
-on('join-addtld', ({ self }) => {
-  const answer = bureauAnswer(self);
-  if (answer === 'tu_technical_difficulty' || answer === 'no_vantage_score') refuse(answer);
-  if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
-    self.registrationStatus = answer;
-  else complete(self);
-  if (answer === 'thin file') self.scores = [];
-  return { full_user: self.signon.full, group_id: self.signon.groupId };
-});
+on(
+  'join-addtld',
+  ({ self }) => {
+    const answer = bureauAnswer(self);
+    if (answer === 'tu_technical_difficulty' || answer === 'no_vantage_score') refuse(answer);
+    if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
+      self.registrationStatus = answer;
+    else complete(self);
+    if (answer === 'thin file') self.scores = [];
+    return { full_user: self.signon.full, group_id: self.signon.groupId };
+  },
+  joining,
+);
 
-on('update_house_rent', ({ self, data: { OwnHome } }) => {
-  self.quillmark.ownHome = OwnHome;
-  return {};
-});
+on(
+  'update_house_rent',
+  ({ self, data: { OwnHome } }) => {
+    self.quillmark.ownHome = OwnHome;
+    return {};
+  },
+  self,
+);
 
-on('get_card_universe', () => ({ cards: [{ id: 75 }, { id: 2313 }] }));
+on('get_card_universe', () => ({ cards: [{ id: 75 }, { id: 2313 }] }), self);
 
-on('save_avatar', ({ self, data }) => {
-  const profile_pic = keepAvatar(self.signon.id, data.image) ?? refuse('no picture');
-  self.signon.pp = profile_pic;
-  return { profile_pic };
-});
+on(
+  'save_avatar',
+  ({ self, data }) => {
+    const profile_pic = keepAvatar(self.signon.id, data.image) ?? refuse('no picture');
+    self.signon.pp = profile_pic;
+    return { profile_pic };
+  },
+  self,
+);
 
-on('update-name', ({ self, data }) => {
-  const wrong = data.user_name && wrongUserName(data.user_name, self);
-  if (wrong) refuse(wrong);
-  if (data.user_name) self.signon.un = data.user_name;
-  setName(self, data.first_name, data.last_name);
-  return { user_name: self.signon.un };
-});
+on(
+  'update-name',
+  ({ self, data }) => {
+    const wrong = data.user_name && wrongUserName(data.user_name, self);
+    if (wrong) refuse(wrong);
+    if (data.user_name) self.signon.un = data.user_name;
+    setName(self, data.first_name, data.last_name);
+    return { user_name: self.signon.un };
+  },
+  self,
+);

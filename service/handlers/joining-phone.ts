@@ -9,11 +9,18 @@ import { memberById, sessionOf } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 
-on('get-user-info', ({ member: { phone, signon }, visit }) => ({
-  ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
-  phoneNumberVerified: phone.verified,
-  phoneNumberVerificationRequired: !signon.full,
-}));
+const self = { by: 'self', plan: 'basic' } as const;
+const owner = { by: 'owner', plan: 'basic' } as const;
+
+on(
+  'get-user-info',
+  ({ self: { phone, signon }, visit }) => ({
+    ...(phone.number && { phoneNumber: encipher(visit.fieldKey, phone.number) }),
+    phoneNumberVerified: phone.verified,
+    phoneNumberVerificationRequired: !signon.full,
+  }),
+  self,
+);
 
 on(
   'phone_send_verify_code',
@@ -27,18 +34,22 @@ on(
     sendCode('text', usableNumber(data.number, self));
     return {};
   },
-  { session: false },
+  { by: 'visitor', plan: 'basic' },
 );
 
-on('verify-phone-code', ({ self, data }) => {
-  // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.
-  const changes_email = data.phoneVerificationToken !== undefined;
-  const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
-  if (!isCode(number, data.phoneVerificationToken ?? data.code ?? '')) return { next: 'phoneverify' };
-  if (changes_email) return {};
-  self.phone = { number, verified: true };
-  return self.signon.full ? {} : goOn(self, 'ssn');
-});
+on(
+  'verify-phone-code',
+  ({ self, data }) => {
+    // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.
+    const changes_email = data.phoneVerificationToken !== undefined;
+    const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
+    if (!isCode(number, data.phoneVerificationToken ?? data.code ?? '')) return { next: 'phoneverify' };
+    if (changes_email) return {};
+    self.phone = { number, verified: true };
+    return self.signon.full ? {} : goOn(self, 'ssn');
+  },
+  self,
+);
 
 on(
   'update-phone',
@@ -52,7 +63,7 @@ on(
     self.phone = { number, verified: true };
     return {};
   },
-  { edits: true },
+  self,
 );
 
 const notifications = ({ phone, notifications }: Member, visit: Visit): NotificationSettings => ({
@@ -60,7 +71,7 @@ const notifications = ({ phone, notifications }: Member, visit: Visit): Notifica
   phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
 });
 
-on('get-user-notifications', ({ member, visit }) => notifications(member, visit));
+on('get-user-notifications', ({ member, visit }) => notifications(member, visit), owner);
 
 on(
   'update-notification-info',
@@ -76,5 +87,5 @@ on(
     if (!number) Object.assign(member.notifications, { twoFactorAuthentication: false, enhancedSecurity: false });
     return notifications(member, visit);
   },
-  { edits: true },
+  owner,
 );

@@ -8,7 +8,7 @@ import { type Member, seedMember, state, type Visit } from '../core/state.ts';
 import { memberById, sessionOf } from '../core/visits.ts';
 import { loginReply } from './session.ts';
 
-const visitor = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 /** Joining goes on from visitor to member: some steps serve both. */
 const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
@@ -29,7 +29,7 @@ on(
 
 // A member proves another address in the settings, and the first one while still joining.
 on('email_token_send', ({ data }) => mailCode(data.email), visitor);
-on('email_token_verify', ({ data }) => mailCode(data.email));
+on('email_token_verify', ({ data }) => mailCode(data.email), { by: 'self', plan: 'basic' });
 
 function mailCode(email: string): object {
   sendCode('mail', email.trim().toLowerCase());

@@ -3,12 +3,19 @@ import { refuse } from '../core/errors.ts';
 import { forLinking } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
 
-on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), { edits: true });
+on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), {
+  by: 'owner',
+  plan: 'premium',
+});
 
-on('GET budgeting/accounts/link-result', ({ member }) => ({
-  institutions: member.money.link?.institutions ?? [],
-  accounts: forLinking(member),
-}));
+on(
+  'GET budgeting/accounts/link-result',
+  ({ member }) => ({
+    institutions: member.money.link?.institutions ?? [],
+    accounts: forLinking(member),
+  }),
+  { by: 'owner', plan: 'basic' },
+);
 
 on(
   'GET /linked',
@@ -19,5 +26,5 @@ on(
     endLink(member, outcome);
     return {};
   },
-  { session: false },
+  { by: 'visitor', plan: 'basic' },
 );

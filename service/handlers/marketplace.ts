@@ -4,10 +4,14 @@ import { savingsAlerts } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
-on('get_cards_needs', ({ member }) => ({
-  ...cardNeeds(member),
-  savings: savingsAlerts(member).filter(({ creditCardSavingsAlert }) => creditCardSavingsAlert),
-}));
+on(
+  'get_cards_needs',
+  ({ member }) => ({
+    ...cardNeeds(member),
+    savings: savingsAlerts(member).filter(({ creditCardSavingsAlert }) => creditCardSavingsAlert),
+  }),
+  { by: 'viewer', plan: 'basic' },
+);
 
 on(
   'dismiss-card-offer',
@@ -18,5 +22,5 @@ on(
     programme.disliked = [...new Set([...programme.disliked, ...all.map(({ id }) => id)])];
     return {};
   },
-  { edits: true },
+  { by: 'editor', plan: 'basic' },
 );

@@ -1,13 +1,18 @@
 import { changeMerchant, linkMerchant, merchantDetails, unlinkMerchant } from '../money/merchants.ts';
 import { on } from '../core/registry.ts';
 
-on('POST budgetingsearch/merchant-details', ({ member, data }) => merchantDetails(member, data));
+const editor = { by: 'editor', plan: 'basic' } as const;
+
+on('POST budgetingsearch/merchant-details', ({ member, data }) => merchantDetails(member, data), {
+  by: 'viewer',
+  plan: 'basic',
+});
 
 on(
   'POST budgetingsearch/merchant-details/update',
   ({ member, data: { userDisplayMerchantName, accountIdTo, ...change } }) =>
     changeMerchant(member, { userDisplayMerchantName, accountIdTo }, change),
-  { edits: true },
+  editor,
 );
 
 on(
@@ -16,7 +21,7 @@ on(
     linkMerchant(member, data);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('POST budgetingsearch/merchant-details/unlink', ({ member, data }) => unlinkMerchant(member, data), { edits: true });
+on('POST budgetingsearch/merchant-details/unlink', ({ member, data }) => unlinkMerchant(member, data), editor);

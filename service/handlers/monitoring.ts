@@ -3,13 +3,15 @@ import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '
 import { now } from '../core/clock.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { shareWith } from '../people/members.ts';
 import { monitoredAccounts } from '../credit/monitoring.ts';
 import { on } from '../core/registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
 import type { Member, Visit } from '../core/state.ts';
 import { fingerprint, unlocked } from '../core/vault.ts';
 import { isBasic } from '../figures/plan.ts';
+
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
 
 const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   emails: 'email',
@@ -105,40 +107,52 @@ function replace(member: Member, type: MonitorType, entries: MonitoredEntry[], c
   member.monitored = [...kept, ...made];
 }
 
-on('user_monitoring_data', ({ member, self, visit, data }) => {
-  // Whoever may only see an account sees these too.
-  if (data.update && member !== self && !shareWith(member, self)?.edit) throw new HttpError(401);
-  if (!data.update) return monitorData(member, visit);
-  if (data.runOneTimeCheck) {
-    if (!isBasic(member) || member.searchedAt) refuse('You have used your free search.');
-    member.searchedAt = Date.now();
-  }
-  for (const [field, type] of Object.entries(fields)) {
-    const list = data[field as keyof MonitoredFields];
-    if (list) replace(member, type, JSON.parse(list), data.verificationCode);
-  }
-  for (const [type, added, removed] of [
-    ['email', data.addedEmail, data.removedEmail],
-    ['phone', data.addedPhone, data.removedPhone],
-  ] as const) {
-    if (!added) continue;
-    prove(clean(type, added), data.verificationCode);
-    const item = add(member, type, added);
-    member.monitored = [...removing(member, type, removed), item];
-  }
-  return monitorData(member, visit);
-});
+on(
+  'user_monitoring_data',
+  ({ member, mayEdit, visit, data }) => {
+    // Whoever may only see an account sees these too.
+    if (data.update && !mayEdit) throw new HttpError(401);
+    if (!data.update) return monitorData(member, visit);
+    if (data.runOneTimeCheck) {
+      if (!isBasic(member) || member.searchedAt) refuse('You have used your free search.');
+      member.searchedAt = Date.now();
+    }
+    for (const [field, type] of Object.entries(fields)) {
+      const list = data[field as keyof MonitoredFields];
+      if (list) replace(member, type, JSON.parse(list), data.verificationCode);
+    }
+    for (const [type, added, removed] of [
+      ['email', data.addedEmail, data.removedEmail],
+      ['phone', data.addedPhone, data.removedPhone],
+    ] as const) {
+      if (!added) continue;
+      prove(clean(type, added), data.verificationCode);
+      const item = add(member, type, added);
+      member.monitored = [...removing(member, type, removed), item];
+    }
+    return monitorData(member, visit);
+  },
+  viewer,
+);
 
-on('send_verification_code', ({ member, data: { email, phoneNumber } }) => {
-  if (phoneNumber) sendCode('text', clean('phone', phoneNumber));
-  else sendCode('mail', clean('email', email ?? member.email));
-  return {};
-});
+on(
+  'send_verification_code',
+  ({ self, data: { email, phoneNumber } }) => {
+    if (phoneNumber) sendCode('text', clean('phone', phoneNumber));
+    else sendCode('mail', clean('email', email ?? self.email));
+    return {};
+  },
+  { by: 'self', plan: 'basic' },
+);
 
-on('get-alert-rules', ({ member }) => {
-  const accounts = monitoredAccounts(member);
-  return { rules: member.alertRules, accounts, accountsMonitored: accounts.length };
-});
+on(
+  'get-alert-rules',
+  ({ member }) => {
+    const accounts = monitoredAccounts(member);
+    return { rules: member.alertRules, accounts, accountsMonitored: accounts.length };
+  },
+  viewer,
+);
 
 on(
   'save-alert-rules',
@@ -150,5 +164,5 @@ on(
     member.alertRules[alertType] = rules;
     return { rules };
   },
-  { edits: true },
+  editor,
 );

@@ -3,17 +3,24 @@ import { newsAbout, newsFor, pageOf } from '../public/news.ts';
 import { on } from '../core/registry.ts';
 import { allNews, publishers, stockNames } from '../seed/news.ts';
 
+const self = { by: 'self', plan: 'basic' } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
 const without = (list: readonly string[], one: string): string[] => list.filter((other) => other !== one);
 
 /** Once, or not at all. */
 const changed = (list: readonly string[], one: string, remove = false): string[] =>
   remove ? without(list, one) : [...without(list, one), one];
 
-on('POST newsfeed/RetrieveLatestNews', ({ self, data: { after } }) => ({
-  ...pageOf(newsFor(self), after),
-  forYou: after ? [] : newsAbout(self),
-}));
-on('POST newsfeed/LoggedOutRetrieveLatestNews', ({ data: { after } }) => pageOf(newsFor(), after), { session: false });
+on(
+  'POST newsfeed/RetrieveLatestNews',
+  ({ self, data: { after } }) => ({
+    ...pageOf(newsFor(self), after),
+    forYou: after ? [] : newsAbout(self),
+  }),
+  self,
+);
+on('POST newsfeed/LoggedOutRetrieveLatestNews', ({ data: { after } }) => pageOf(newsFor(), after), visitor);
 
 on(
   'POST newsfeed/RetrieveNewsItem',
@@ -21,44 +28,68 @@ on(
     const item = allNews().find(({ url_sha1 }) => url_sha1 === urlSha1);
     return item ? { item } : refuse('This report is no longer there.');
   },
-  { session: false },
+  visitor,
 );
 
-on('POST newsfeed/AddOrModifyNewsUserInteraction', ({ self, data: { urlSha1, interactionType, remove } }) => {
-  if (!allNews().some(({ url_sha1 }) => url_sha1 === urlSha1)) refuse('This report is no longer there.');
-  if (interactionType === 'DISABLE') self.news.removed = changed(self.news.removed, urlSha1, remove);
-  return { success: true };
-});
+on(
+  'POST newsfeed/AddOrModifyNewsUserInteraction',
+  ({ self, data: { urlSha1, interactionType, remove } }) => {
+    if (!allNews().some(({ url_sha1 }) => url_sha1 === urlSha1)) refuse('This report is no longer there.');
+    if (interactionType === 'DISABLE') self.news.removed = changed(self.news.removed, urlSha1, remove);
+    return { success: true };
+  },
+  self,
+);
 
-on('POST newsfeed/AddOrModifyNewsSourceBlock', ({ self, data: { sourceName, remove } }) => {
-  if (!Object.hasOwn(publishers, sourceName)) refuse('We don’t know this source.');
-  self.news.sources = changed(self.news.sources, sourceName, remove);
-  return {};
-});
+on(
+  'POST newsfeed/AddOrModifyNewsSourceBlock',
+  ({ self, data: { sourceName, remove } }) => {
+    if (!Object.hasOwn(publishers, sourceName)) refuse('We don’t know this source.');
+    self.news.sources = changed(self.news.sources, sourceName, remove);
+    return {};
+  },
+  self,
+);
 
-on('POST newsfeed/AddOrModifyNewsTagBlock', ({ self, data: { tag, remove } }) => {
-  if (!allNews().some(({ tags }) => tags.includes(tag))) refuse('We don’t know this topic.');
-  self.news.tags = changed(self.news.tags, tag, remove);
-  return {};
-});
+on(
+  'POST newsfeed/AddOrModifyNewsTagBlock',
+  ({ self, data: { tag, remove } }) => {
+    if (!allNews().some(({ tags }) => tags.includes(tag))) refuse('We don’t know this topic.');
+    self.news.tags = changed(self.news.tags, tag, remove);
+    return {};
+  },
+  self,
+);
 
-on('POST newsfeed/AddOrModifyNewsTickerFollow', ({ self, data: { ticker, remove } }) => {
-  if (!Object.hasOwn(stockNames, ticker)) refuse('We don’t know this stock.');
-  self.news.stocks = changed(self.news.stocks, ticker, remove);
-  return {};
-});
+on(
+  'POST newsfeed/AddOrModifyNewsTickerFollow',
+  ({ self, data: { ticker, remove } }) => {
+    if (!Object.hasOwn(stockNames, ticker)) refuse('We don’t know this stock.');
+    self.news.stocks = changed(self.news.stocks, ticker, remove);
+    return {};
+  },
+  self,
+);
 
-on('POST newsfeed/ModifyPaywallPreference', ({ self, data: { show } }) => {
-  self.news.showPaywalled = show;
-  return {};
-});
+on(
+  'POST newsfeed/ModifyPaywallPreference',
+  ({ self, data: { show } }) => {
+    self.news.showPaywalled = show;
+    return {};
+  },
+  self,
+);
 
-on('POST newsfeed/GetSettingsAndMore', ({ self: { news } }) => ({
-  followedStocks: news.stocks,
-  discoveredStocks: Object.keys(stockNames),
-  stockNames,
-  blockedSources: news.sources,
-  discoveredSources: Object.keys(publishers),
-  blockedTags: news.tags,
-  showPaywalled: news.showPaywalled,
-}));
+on(
+  'POST newsfeed/GetSettingsAndMore',
+  ({ self: { news } }) => ({
+    followedStocks: news.stocks,
+    discoveredStocks: Object.keys(stockNames),
+    stockNames,
+    blockedSources: news.sources,
+    discoveredSources: Object.keys(publishers),
+    blockedTags: news.tags,
+    showPaywalled: news.showPaywalled,
+  }),
+  self,
+);

@@ -1,7 +1,10 @@
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 
-on('get_notification_rpc', ({ member }) => ({ notif: member.community }));
+const owner = { by: 'owner', plan: 'basic' } as const;
+const self = { by: 'self', plan: 'basic' } as const;
+
+on('get_notification_rpc', ({ member }) => ({ notif: member.community }), owner);
 
 on(
   'set_notification_rpc',
@@ -11,10 +14,14 @@ on(
     Object.assign(member.community, Object.fromEntries(known));
     return {};
   },
-  { edits: true },
+  owner,
 );
 
-on('get_unsubscribed_notif', ({ member: { mails } }) => ({ list: [{ 'Tier Selected': mails.tier }, ...mails.off] }));
+on(
+  'get_unsubscribed_notif',
+  ({ member: { mails } }) => ({ list: [{ 'Tier Selected': mails.tier }, ...mails.off] }),
+  owner,
+);
 
 on(
   'update_subscription_logged',
@@ -24,10 +31,10 @@ on(
     mails.off = mails.off.filter(({ comm_id }) => !back.has(comm_id));
     return {};
   },
-  { edits: true },
+  owner,
 );
 
-on('GET settings/GetUserPushSettings', ({ member }) => member.push);
+on('GET settings/GetUserPushSettings', ({ member }) => member.push, owner);
 
 on(
   'settings/UpdateUserPushSettings',
@@ -35,19 +42,27 @@ on(
     member.push = { CREDIT_SCORE_ALERT };
     return {};
   },
-  { edits: true },
+  owner,
 );
 
-on('misc/InitializePushVerification', ({ self }) => {
-  self.pushCheck = { uuid: crypto.randomUUID(), at: Date.now() };
-  return { uuid: self.pushCheck.uuid };
-});
+on(
+  'misc/InitializePushVerification',
+  ({ self }) => {
+    self.pushCheck = { uuid: crypto.randomUUID(), at: Date.now() };
+    return { uuid: self.pushCheck.uuid };
+  },
+  self,
+);
 
 /** So long it takes until somebody has found their phone. */
 const search = 4000;
 
-on('poll_push_verification_status', ({ self: { pushCheck }, data: { uuid } }) => {
-  if (pushCheck?.uuid !== uuid) refuse('This notification is no longer waited for.');
-  const found = Date.now() > pushCheck.at + search;
-  return { isPollingComplete: found, isVerified: found };
-});
+on(
+  'poll_push_verification_status',
+  ({ self: { pushCheck }, data: { uuid } }) => {
+    if (pushCheck?.uuid !== uuid) refuse('This notification is no longer waited for.');
+    const found = Date.now() > pushCheck.at + search;
+    return { isPollingComplete: found, isVerified: found };
+  },
+  self,
+);

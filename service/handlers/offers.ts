@@ -6,16 +6,25 @@ import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loan
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.auto ?? [];
 
-on('get-offers', ({ member }): OffersRecord => {
-  const for_loans = openCarLoans(member).map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
-  return {
-    carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
-    personalLoansEd: member.signon.full ? partnerLoans() : [],
-    ratings: lenderRatings(),
-  };
-});
+on(
+  'get-offers',
+  ({ member }): OffersRecord => {
+    const for_loans = openCarLoans(member).map(
+      (loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const,
+    );
+    return {
+      carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
+      personalLoansEd: member.signon.full ? partnerLoans() : [],
+      ratings: lenderRatings(),
+    };
+  },
+  viewer,
+);
 
 on(
   'get-rate-id',
@@ -34,10 +43,10 @@ on(
     const offer = carLoanOffers(member, loan).find((one) => sameLoan(one.rateId) === sameLoan(rateId));
     return { rateId: offer?.rateId ?? refuse('This offer is no longer there.') };
   },
-  { edits: true },
+  editor,
 );
 
-on('get-prequal-eligibility', ({ member }) => ({ eligible: member.signon.full }));
+on('get-prequal-eligibility', ({ member }) => ({ eligible: member.signon.full }), viewer);
 
 on(
   'start-prequal-search',
@@ -50,7 +59,7 @@ on(
     member.loanSearch = { request, answered: 0 };
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('get-prequal-offers', ({ member }) => nextAnswer(member));
+on('get-prequal-offers', ({ member }) => nextAnswer(member), viewer);

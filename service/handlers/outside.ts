@@ -1,7 +1,9 @@
 import { captchaToken } from '../core/captcha.ts';
 import { on } from '../core/registry.ts';
 
-on('GET /captcha-token', () => ({ token: captchaToken() }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
+on('GET /captcha-token', () => ({ token: captchaToken() }), visitor);
 
 // Every call is noted, so whoever wants to see the reports finds them there.
-on('POST /reports', () => ({}), { session: false });
+on('POST /reports', () => ({}), visitor);

@@ -7,41 +7,64 @@ import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
 import { activePlan, isBasic } from '../figures/plan.ts';
 
-on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+const self = { by: 'self', plan: 'basic' } as const;
 
-on('get-available-plans', ({ self, visit }) => {
-  const plan = activePlan(self);
-  return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
-});
+on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), visitor);
 
-on('payments/GetPlan', ({ self, visit, data: { nickname, skipGroupCheck } }) => {
-  const plan = checkoutPlan(self, nickname, skipGroupCheck);
-  return plan ? { ...plan, nickname: encipher(visit.fieldKey, plan.nickname) } : { empty: true };
-});
+on(
+  'get-available-plans',
+  ({ self, visit }) => {
+    const plan = activePlan(self);
+    return plan ? { activeProduct: { ...plan, orderId: encipher(visit.fieldKey, plan.orderId) } } : {};
+  },
+  self,
+);
 
-on('payments/GetPlanFeatures', ({ member }) => ({ features: planFeatures(member) }));
+on(
+  'payments/GetPlan',
+  ({ self, visit, data: { nickname, skipGroupCheck } }) => {
+    const plan = checkoutPlan(self, nickname, skipGroupCheck);
+    return plan ? { ...plan, nickname: encipher(visit.fieldKey, plan.nickname) } : { empty: true };
+  },
+  self,
+);
 
-on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName));
+on('payments/GetPlanFeatures', ({ member }) => ({ features: planFeatures(member) }), { by: 'viewer', plan: 'basic' });
 
-on('save_premium_intercept_time', ({ self }) => {
-  self.billing.offered = now().toISOString();
-  return {};
-});
+on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName), self);
+
+on(
+  'save_premium_intercept_time',
+  ({ self }) => {
+    self.billing.offered = now().toISOString();
+    return {};
+  },
+  self,
+);
 
 /** One half of the members hears of the credit builder, the other of the cash advance, until they wait for it. */
-on('payments/GetUpgradeLift', ({ self }) => {
-  if (!self.signon.full || !isBasic(self)) return { type: null };
-  if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
-  return { type: self.billing.waits_for_advance ? null : 'cash-advance' };
-});
+on(
+  'payments/GetUpgradeLift',
+  ({ self }) => {
+    if (!self.signon.full || !isBasic(self)) return { type: null };
+    if (Number(self.privateId) % 2 === 0) return { type: 'credit-builder' };
+    return { type: self.billing.waits_for_advance ? null : 'cash-advance' };
+  },
+  self,
+);
 
-on('payments/JoinCashAdvanceWaitlist', ({ self }) => {
-  self.billing.waits_for_advance = true;
-  return {};
-});
+on(
+  'payments/JoinCashAdvanceWaitlist',
+  ({ self }) => {
+    self.billing.waits_for_advance = true;
+    return {};
+  },
+  self,
+);
 
-on('payments/GetPlanStories', () => planStories, { session: false });
+on('payments/GetPlanStories', () => planStories, visitor);
 
-on('User.GetStoreProducts', () => ({ products: storeProducts }), { session: false });
+on('User.GetStoreProducts', () => ({ products: storeProducts }), visitor);
 
-on('settings/getCancellationQuestionnaire', () => ({ reasons: cancellationReasons }));
+on('settings/getCancellationQuestionnaire', () => ({ reasons: cancellationReasons }), self);

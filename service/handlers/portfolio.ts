@@ -13,7 +13,9 @@ import {
 } from '../accounts/portfolio.ts';
 import { on } from '../core/registry.ts';
 
-on('GET investments/holdings', ({ member }) => ({ holdings: holdingsOf(member) }));
+const editor = { by: 'editor', plan: 'basic' } as const;
+
+on('GET investments/holdings', ({ member }) => ({ holdings: holdingsOf(member) }), { by: 'viewer', plan: 'basic' });
 
 on(
   'POST investments/holdings',
@@ -21,7 +23,7 @@ on(
     addHolding(member, data);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -30,7 +32,7 @@ on(
     setCash(member, params.accountId, data.amount);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -46,7 +48,7 @@ on(
     if (costBasis !== undefined) found.costBasis = costBasis;
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -61,18 +63,16 @@ on(
     );
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('POST investments/activities', ({ member, data }) => addActivity(member, data), { edits: true });
-on('POST investments/activities/:id', ({ member, params, data }) => changeActivity(member, params.id, data), {
-  edits: true,
-});
+on('POST investments/activities', ({ member, data }) => addActivity(member, data), editor);
+on('POST investments/activities/:id', ({ member, params, data }) => changeActivity(member, params.id, data), editor);
 on(
   'DELETE investments/activities/:id',
   ({ member, params }) => {
     removeActivity(member, params.id);
     return {};
   },
-  { edits: true },
+  editor,
 );

@@ -4,16 +4,18 @@ import { listMore } from '../offers/product-more.ts';
 import { productList, productsById } from '../offers/products.ts';
 import { on } from '../core/registry.ts';
 
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
 const listed = (data: ProductListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 
-on('products/list', ({ data }) => listed(data), { session: false });
+on('products/list', ({ data }) => listed(data), visitor);
 
-on('products/more', ({ data }) => listMore(data, listed), { session: false });
+on('products/more', ({ data }) => listMore(data, listed), visitor);
 
 on(
   'products/compare',
   ({ data: { ids, list } }) => ({
     people: isLoanPage(list.page) ? loansById(list.page, ids, list) : productsById(ids, list.da),
   }),
-  { session: false },
+  visitor,
 );

@@ -10,35 +10,41 @@ import { isOptedOut } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { simulationsLeft } from '../credit/simulate.ts';
 
-on('get-profile', ({ member, self, visit }) => {
-  const { score, word } = scoreOf(member);
-  const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
-  return {
-    id: signon.id,
-    firstName,
-    lastName,
-    email,
-    emails: emailsOf(member),
-    phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
-    phoneNumberVerified: phone.verified,
-    invalidPhoneNumber: phone.invalid === true,
-    smsOptedOut: isOptedOut(phone.number),
-    age: ageOn(now(), birthday),
-    hasSecurityCenter: signon.full,
-    registrationStatus,
-    creditStanding: word,
-    vantageScore: score,
-    notice: noticeOf(member),
-    income: incomeOf(member) || null,
-    monthlyExpenses: expensesOf(member).amount,
-    monthlyRent: member.monthlyRent ?? null,
-    ownHome: ownsHome(member),
-    simulationAvailable: signon.full && simulationsLeft(member) > 0,
-    userPlan: planOf(self),
-    timelineOverlayFlag: member.timelineOverlayFlag,
-    timelineCreditScoreFlag: member.timelineCreditScoreFlag,
-  };
-});
+const editor = { by: 'editor', plan: 'basic' } as const;
+
+on(
+  'get-profile',
+  ({ member, self, visit }) => {
+    const { score, word } = scoreOf(member);
+    const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
+    return {
+      id: signon.id,
+      firstName,
+      lastName,
+      email,
+      emails: emailsOf(member),
+      phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+      phoneNumberVerified: phone.verified,
+      invalidPhoneNumber: phone.invalid === true,
+      smsOptedOut: isOptedOut(phone.number),
+      age: ageOn(now(), birthday),
+      hasSecurityCenter: signon.full,
+      registrationStatus,
+      creditStanding: word,
+      vantageScore: score,
+      notice: noticeOf(member),
+      income: incomeOf(member) || null,
+      monthlyExpenses: expensesOf(member).amount,
+      monthlyRent: member.monthlyRent ?? null,
+      ownHome: ownsHome(member),
+      simulationAvailable: signon.full && simulationsLeft(self) > 0,
+      userPlan: planOf(self),
+      timelineOverlayFlag: member.timelineOverlayFlag,
+      timelineCreditScoreFlag: member.timelineCreditScoreFlag,
+    };
+  },
+  { by: 'viewer', plan: 'basic' },
+);
 
 const most = 5_000_000;
 
@@ -54,7 +60,7 @@ on(
     answered(member, 'expenses');
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -63,5 +69,5 @@ on(
     answered(member, 'expenses');
     return {};
   },
-  { edits: true },
+  editor,
 );

@@ -6,7 +6,7 @@ import { findProfile, isEligible, type Reading } from '../public/profiles.ts';
 import { on } from '../core/registry.ts';
 import { state, type Visit } from '../core/state.ts';
 
-const open = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 function reading(visit: Visit): Reading {
   const member = reader(visit);
@@ -17,8 +17,8 @@ function reading(visit: Visit): Reading {
 const profile = (id: string, visit: Visit, query?: ProfileQuery) =>
   findProfile(id.replace(/i$/, ''), { ...reading(visit), query }) ?? refuse('This profile no longer exists.');
 
-on('GET /d2/profile/:id/data.json', ({ visit, params: { id }, data }) => profile(id, visit, data), open);
-on('GET /d2/profile/:id/data-p:p.json', ({ visit, params: { id, p } }) => profile(id, visit, { p }), open);
+on('GET /d2/profile/:id/data.json', ({ visit, params: { id }, data }) => profile(id, visit, data), visitor);
+on('GET /d2/profile/:id/data-p:p.json', ({ visit, params: { id, p } }) => profile(id, visit, { p }), visitor);
 
 on(
   'Profile.SendMessage',
@@ -32,7 +32,7 @@ on(
     send('mail', 'moderators@quillfin.example', `${from} writes to ${to}: ${publishable(message)}`);
     return {};
   },
-  open,
+  visitor,
 );
 
 on(
@@ -42,5 +42,5 @@ on(
     state.community.eligibility[reading(visit).who] = { state: home, military, teacher };
     return { eligible: isEligible(id, reading(visit)) ?? false };
   },
-  open,
+  visitor,
 );

@@ -5,6 +5,10 @@ import { has, improvementAlerts, savingsAlerts, say } from '../credit/programme.
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
 
 const day = 24 * 3_600_000;
@@ -30,8 +34,8 @@ function answerOf(
   };
 }
 
-on('get-action-plan-events', ({ member }) => answerOf(member));
-on('get-quillstride-pii', ({ member, data }) => answerOf(member, data));
+on('get-action-plan-events', ({ member }) => answerOf(member), viewer);
+on('get-quillstride-pii', ({ member, data }) => answerOf(member, data), viewer);
 on(
   'get-quillstride-events',
   ({ data }) => {
@@ -43,7 +47,7 @@ on(
         : answerOf(member, data),
     };
   },
-  { session: false },
+  visitor,
 );
 
 /** Of a card: there may be another one. */
@@ -65,9 +69,9 @@ on(
     member.quillmark.ownHome = said.reason === 'I own my home';
     return {};
   },
-  { edits: true },
+  editor,
 );
-on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), { session: false });
+on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), visitor);
 
 function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_inside_alert'>): { expired: boolean } {
   if (!has(member, alertUuid)) refuse('This alert is no longer there.');
@@ -75,8 +79,8 @@ function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_insi
   return { expired: alertStatus === 'EXPIRED' || alertStatus === 'DELETED' };
 }
 
-on('update_inside_alert', ({ member, data }) => setStatus(member, data), { edits: true });
-on('update_inside_alert_lo', ({ data }) => setStatus(ownerOf(data), data), { session: false });
+on('update_inside_alert', ({ member, data }) => setStatus(member, data), editor);
+on('update_inside_alert_lo', ({ data }) => setStatus(ownerOf(data), data), visitor);
 
 function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): object {
   if (!(dollars >= 0 && dollars <= 100_000)) refuse('Enter an amount from $0 to $100,000.');
@@ -84,12 +88,10 @@ function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_pa
   return {};
 }
 
-on('run_payoff_simulation', ({ member, data }) => simulate(member, data), { edits: true });
-on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), { session: false });
+on('run_payoff_simulation', ({ member, data }) => simulate(member, data), editor);
+on('run_payoff_simulation_lo', ({ data }) => simulate(ownerOf(data), data), visitor);
 
-on('get-offer-cards', ({ data }) => ({ cards: cardsByIds(data.cardIds).map(cardRecord) }), {
-  session: false,
-});
+on('get-offer-cards', ({ data }) => ({ cards: cardsByIds(data.cardIds).map(cardRecord) }), visitor);
 
 on(
   'update_snapshot_lg',
@@ -100,5 +102,5 @@ on(
     if (member.programme.mail) member.programme.mail.ends = Date.now() + 3_600_000;
     return { status: data.flag };
   },
-  { session: false },
+  visitor,
 );

@@ -3,7 +3,9 @@ import { refuse } from '../core/errors.ts';
 import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../people/public-info.ts';
 import { on } from '../core/registry.ts';
 
-on('get_settings', ({ member }) => ({ settings: publicSettings(member) }));
+const owner = { by: 'owner', plan: 'basic' } as const;
+
+on('get_settings', ({ member }) => ({ settings: publicSettings(member) }), owner);
 
 on(
   'activate_public_profile',
@@ -11,13 +13,17 @@ on(
     member.publicInfo.active = true;
     return { settings: publicSettings(member) };
   },
-  { edits: true },
+  owner,
 );
 
-on('user-name-check', ({ member, data: { UserName } }) => {
-  const wrong = wrongUserName(UserName, member);
-  return wrong ? refuse(wrong) : {};
-});
+on(
+  'user-name-check',
+  ({ self, data: { UserName } }) => {
+    const wrong = wrongUserName(UserName, self);
+    return wrong ? refuse(wrong) : {};
+  },
+  { by: 'self', plan: 'basic' },
+);
 
 const saved = [...publicTexts, ...publicDetails].filter((field) => !(field in membershipKeptAs)) as readonly string[];
 const links = ['website', 'social_instagram', 'social_linkedin', 'social_facebook', 'social_twitter'] as const;
@@ -37,5 +43,5 @@ on(
     if (username) member.signon.un = username;
     return {};
   },
-  { edits: true },
+  owner,
 );

@@ -8,13 +8,13 @@ import { answersTo, answerRecord, questionRecord, questionsPage } from '../publi
 import { on } from '../core/registry.ts';
 import { state } from '../core/state.ts';
 
-const open = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'Answers.GetForPage',
   ({ visit, data: { uri, p, sort_by, rpp } }): QuestionsPage =>
     questionsPage(uri, reader(visit), { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined }),
-  open,
+  visitor,
 );
 
 on(
@@ -24,7 +24,7 @@ on(
     const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, reader(visit)));
     return { answers: next, left: after.length - next.length };
   },
-  open,
+  visitor,
 );
 
 on(
@@ -36,7 +36,7 @@ on(
     state.community.answers.push(answer);
     return { answer: answerRecord(answer, member) };
   },
-  open,
+  visitor,
 );
 
 on(
@@ -62,5 +62,5 @@ on(
     state.community.questions.push(kept);
     return { question: questionRecord(kept, member) };
   },
-  open,
+  visitor,
 );

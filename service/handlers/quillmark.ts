@@ -7,10 +7,16 @@ import { on } from '../core/registry.ts';
 import { incomeLimit, scoreRecord } from '../credit/score-record.ts';
 import type { Member } from '../core/state.ts';
 
-on('get-quillmark', ({ member }) => {
-  const wallet = scoreRecord(member);
-  return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
-});
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+
+on(
+  'get-quillmark',
+  ({ member }) => {
+    const wallet = scoreRecord(member);
+    return { wallet, rings: ringsOf(wallet.quillMark), inputs: { defaultSsb: 21_600 } };
+  },
+  viewer,
+);
 
 on(
   'user/Quillmark',
@@ -18,7 +24,7 @@ on(
     if (data.mode === 'UpdateQuillmark') update(member, data.additionalInfo ?? {});
     return scoreRecord(member);
   },
-  { edits: true },
+  { by: 'editor', plan: 'basic' },
 );
 
 function update(member: Member, told: QuillmarkUpdate): void {
@@ -39,15 +45,19 @@ function countChange(member: Member, sources: IncomeSource[]): void {
   member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];
 }
 
-on('get-quillmark-glossary', () => ({
-  'retirement-value-bank': 'What this account holds when you retire, in today’s dollars.',
-  'retirement-value-investment': 'What this investment is worth when you retire, in today’s dollars.',
-  'retirement-value-other-assets': 'What this could be sold for when you retire, in today’s dollars.',
-  'monthly-contribution': 'What you put into this account each month, your employer’s part included.',
-  'monthly-contribution-including-employer-match':
-    'What you put into this account each month, and what your employer adds to it.',
-  'property-tax-rate': 'The share of its value that you pay as property tax each year. Your tax bill names it.',
-}));
+on(
+  'get-quillmark-glossary',
+  () => ({
+    'retirement-value-bank': 'What this account holds when you retire, in today’s dollars.',
+    'retirement-value-investment': 'What this investment is worth when you retire, in today’s dollars.',
+    'retirement-value-other-assets': 'What this could be sold for when you retire, in today’s dollars.',
+    'monthly-contribution': 'What you put into this account each month, your employer’s part included.',
+    'monthly-contribution-including-employer-match':
+      'What you put into this account each month, and what your employer adds to it.',
+    'property-tax-rate': 'The share of its value that you pay as property tax each year. Your tax bill names it.',
+  }),
+  viewer,
+);
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

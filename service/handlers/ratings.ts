@@ -5,7 +5,8 @@ import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage }
 import { type Member, state } from '../core/state.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 
-const open = { session: false } as const;
+const self = { by: 'self', plan: 'basic' } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 const shortest = 20;
 
 function checkStars(pid: string, stars: number): void {
@@ -17,45 +18,61 @@ function rateChecked(member: Member, pid: string, stars: number): void {
   rate(member, pid, stars);
 }
 
-on('get-my-rating', ({ self, data }) => {
-  const { newer, ...said } = self.reviews[data.pid] ?? {};
-  const id = reviewOf(self, data.pid)?.id;
-  return { id, rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
-});
+on(
+  'get-my-rating',
+  ({ self, data }) => {
+    const { newer, ...said } = self.reviews[data.pid] ?? {};
+    const id = reviewOf(self, data.pid)?.id;
+    return { id, rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
+  },
+  self,
+);
 
-on('get-review-conflict', ({ self, data: { pid } }) => {
-  const { newer, text = '', date = '', dept } = self.reviews[pid] ?? {};
-  const about = reviewedAt(pid);
-  if (!newer) return about;
-  return {
-    ...about,
-    oldReview: { RATING: self.ratings[pid] ?? 0, text, dept, datetime_txt: showDay(date) },
-    newReview: { RATING: newer.rtg, text: newer.text, dept: newer.dept, datetime_txt: showDay(newer.date) },
-  };
-});
+on(
+  'get-review-conflict',
+  ({ self, data: { pid } }) => {
+    const { newer, text = '', date = '', dept } = self.reviews[pid] ?? {};
+    const about = reviewedAt(pid);
+    if (!newer) return about;
+    return {
+      ...about,
+      oldReview: { RATING: self.ratings[pid] ?? 0, text, dept, datetime_txt: showDay(date) },
+      newReview: { RATING: newer.rtg, text: newer.text, dept: newer.dept, datetime_txt: showDay(newer.date) },
+    };
+  },
+  self,
+);
 
-on('solve-review-conflict', ({ self, data: { pid, keep } }) => {
-  const review = self.reviews[pid];
-  // After an answer that was lost it is solved already.
-  if (!review?.newer) return {};
-  const { newer, ...old } = review;
-  const { rtg, ...written } = newer;
-  if (keep === 'new') self.ratings[pid] = rtg;
-  self.reviews[pid] = keep === 'new' ? written : old;
-  return {};
-});
+on(
+  'solve-review-conflict',
+  ({ self, data: { pid, keep } }) => {
+    const review = self.reviews[pid];
+    // After an answer that was lost it is solved already.
+    if (!review?.newer) return {};
+    const { newer, ...old } = review;
+    const { rtg, ...written } = newer;
+    if (keep === 'new') self.ratings[pid] = rtg;
+    self.reviews[pid] = keep === 'new' ? written : old;
+    return {};
+  },
+  self,
+);
 
-on('rate-item', ({ self, data: { pid, rtg } }) => {
-  rateChecked(self, pid, rtg);
-  return {};
-});
+on(
+  'rate-item',
+  ({ self, data: { pid, rtg } }) => {
+    rateChecked(self, pid, rtg);
+    return {};
+  },
+  self,
+);
 
 on(
   'Reviews.GetForPage',
   // In an address every number is a text.
   ({ visit, data: { pid, p, sort_by } }) =>
     reviewsPage(pid, reader(visit), { page: Math.max(1, Number(p) || 1), sort: sort_by }),
-  open,
+  visitor,
 );
 
 on(
@@ -82,10 +99,10 @@ on(
     const review = reviewOf(member, pid);
     return { review: review && reviewRecord(review, member) };
   },
-  open,
+  visitor,
 );
 
-on('Reviews.CheckExisting', ({ self, data: { uid } }) => ({ review_id: reviewOf(self, String(uid))?.id }));
+on('Reviews.CheckExisting', ({ self, data: { uid } }) => ({ review_id: reviewOf(self, String(uid))?.id }), self);
 
 on(
   'Reviews.GetMoreComments',
@@ -93,7 +110,7 @@ on(
     const held = Number(comments);
     return { comments: commentRecords(rid, held, held + 5, reader(visit)) };
   },
-  open,
+  visitor,
 );
 
 on(
@@ -112,7 +129,7 @@ on(
     comments.push(comment);
     return { comment: postRecord(comment, member) };
   },
-  open,
+  visitor,
 );
 
 on(
@@ -125,5 +142,5 @@ on(
     comments.splice(place, 1);
     return {};
   },
-  open,
+  visitor,
 );

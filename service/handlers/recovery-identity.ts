@@ -7,7 +7,7 @@ import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '..
 import { memberById, sessionOf } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
-const visitor = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 const digits = (typed = ''): string => typed.replace(/\D/g, '');
 const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
 

@@ -9,7 +9,7 @@ import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
 import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
 import { checkPassword, loginReply } from './session.ts';
 
-const visitor = { session: false } as const;
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 /** Whose account this recovery is about. Nobody gets this far with an address that has none. */
 const memberOf = (ticket: Ticket): Member => ticketMember(ticket) ?? refuse('not verified');

@@ -12,29 +12,36 @@ import type { Member } from '../core/state.ts';
 import type { Account } from '../seed/money-records.ts';
 import { eventsOf, isRead, newEvents } from '../credit/timeline-events.ts';
 
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 /** With what we know beside the bureau. */
-on('get-report', ({ member }): BureauReport => {
-  const { accounts, userData, ...report } = member.report;
-  const records = <G extends string>(groups: Partial<Record<G, Account[]>>) =>
-    Object.fromEntries(
-      Object.entries<Account[] | undefined>(groups).map(([group, list = []]) => [group, list.map(recordWithRate)]),
-    ) as Partial<Record<G, TradelineRecord[]>>;
-  const recordWithRate = (account: Account): TradelineRecord => {
-    const record = recordOf(member, account);
-    if (account.Key === 'auto') record.tradeLineUserData.estimatedInterestRate = guessRate(account);
-    return record;
-  };
-  const { score: vantageScore, word: standing } = scoreOf(member);
-  const reportStatus = member.unconfirmed ? 'UNVERIFIED_EMAIL' : userData.reportStatus;
-  return {
-    ...report,
-    accounts: {
-      other: records(accounts.other),
-      tradelines: { opened: records(accounts.tradelines.opened), closed: records(accounts.tradelines.closed) },
-    },
-    userData: { ...userData, vantageScore, standing, reportStatus },
-  };
-});
+on(
+  'get-report',
+  ({ member }): BureauReport => {
+    const { accounts, userData, ...report } = member.report;
+    const records = <G extends string>(groups: Partial<Record<G, Account[]>>) =>
+      Object.fromEntries(
+        Object.entries<Account[] | undefined>(groups).map(([group, list = []]) => [group, list.map(recordWithRate)]),
+      ) as Partial<Record<G, TradelineRecord[]>>;
+    const recordWithRate = (account: Account): TradelineRecord => {
+      const record = recordOf(member, account);
+      if (account.Key === 'auto') record.tradeLineUserData.estimatedInterestRate = guessRate(account);
+      return record;
+    };
+    const { score: vantageScore, word: standing } = scoreOf(member);
+    const reportStatus = member.unconfirmed ? 'UNVERIFIED_EMAIL' : userData.reportStatus;
+    return {
+      ...report,
+      accounts: {
+        other: records(accounts.other),
+        tradelines: { opened: records(accounts.tradelines.opened), closed: records(accounts.tradelines.closed) },
+      },
+      userData: { ...userData, vantageScore, standing, reportStatus },
+    };
+  },
+  viewer,
+);
 
 on(
   'save-tradeline-input',
@@ -55,18 +62,22 @@ on(
     }
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 /** The number that the app shows beside its menu. */
 const countUnread = (member: Member): number => newEvents(member).length;
 
-on('get-timeline-events', ({ member, data: { limit, offset, newcategories, unread } }) => {
-  const events = eventsOf(member).filter(
-    (event) => (newcategories?.some((wanted) => isOf(event, wanted)) ?? true) && !(unread && isRead(event)),
-  );
-  return { events: events.slice(offset, offset + limit), total: events.length };
-});
+on(
+  'get-timeline-events',
+  ({ member, data: { limit, offset, newcategories, unread } }) => {
+    const events = eventsOf(member).filter(
+      (event) => (newcategories?.some((wanted) => isOf(event, wanted)) ?? true) && !(unread && isRead(event)),
+    );
+    return { events: events.slice(offset, offset + limit), total: events.length };
+  },
+  viewer,
+);
 
 /** What was found on the dark web is personal information, and can be asked for on its own. */
 const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
@@ -89,7 +100,7 @@ on(
     if (params.value === false) return judge(member, params.eventID, disputed);
     return judge(member, params.eventID, { accurate: params.value ? 'true' : '', resolution: undefined });
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -99,7 +110,7 @@ on(
     if (value === 'CONFIRMED' || value === 'FIXED') return judge(member, eventID, { accurate: value.toLowerCase() });
     return judge(member, eventID, { ...disputed, resolution: value ?? find(member, eventID).resolution });
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -108,13 +119,17 @@ on(
     for (const id of ids) judge(member, id, { accurate: 'true' });
     return { unread: countUnread(member) };
   },
-  { edits: true },
+  editor,
 );
 
-on('update_timeline_flags', ({ member }) => {
-  member.timelineOverlayFlag = false;
-  return {};
-});
+on(
+  'update_timeline_flags',
+  ({ member }) => {
+    member.timelineOverlayFlag = false;
+    return {};
+  },
+  editor,
+);
 
 on(
   'POST timeline/SaveAlertStar',
@@ -122,14 +137,18 @@ on(
     find(member, uuid).isStarred = starred;
     return {};
   },
-  { edits: true },
+  editor,
 );
 
-on('pdf_credit_report_email', ({ member }) => {
-  const today = dayFromNow(0);
-  const this_month = member.mailed.filter((day) => day.slice(0, 7) === today.slice(0, 7));
-  if (this_month.length >= 5) refuse('TOO_MANY_PDF_EMAILS_PER_MONTH');
-  member.mailed.push(today);
-  send('mail', member.email, 'Your credit report is attached.');
-  return {};
-});
+on(
+  'pdf_credit_report_email',
+  ({ member }) => {
+    const today = dayFromNow(0);
+    const this_month = member.mailed.filter((day) => day.slice(0, 7) === today.slice(0, 7));
+    if (this_month.length >= 5) refuse('TOO_MANY_PDF_EMAILS_PER_MONTH');
+    member.mailed.push(today);
+    send('mail', member.email, 'Your credit report is attached.');
+    return {};
+  },
+  editor,
+);

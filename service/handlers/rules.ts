@@ -2,15 +2,20 @@ import { recordOf } from '../money/recurring.ts';
 import { on } from '../core/registry.ts';
 import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
-on('GET budgeting/rules', ({ member }) => member.money.rules.map((rule) => recordOf(member, rule)));
+const viewer = { by: 'viewer', plan: 'basic' } as const;
+const editor = { by: 'editor', plan: 'basic' } as const;
 
-on('GET budgeting/rules/subscription-rules', ({ member }) =>
-  member.money.rules.filter(({ subscription }) => subscription).map((rule) => recordOf(member, rule)),
+on('GET budgeting/rules', ({ member }) => member.money.rules.map((rule) => recordOf(member, rule)), viewer);
+
+on(
+  'GET budgeting/rules/subscription-rules',
+  ({ member }) => member.money.rules.filter(({ subscription }) => subscription).map((rule) => recordOf(member, rule)),
+  viewer,
 );
 
-on('POST budgeting/rules/transactions', ({ member, data }) => affected(member, data.qfDisplayMerchantName));
+on('POST budgeting/rules/transactions', ({ member, data }) => affected(member, data.qfDisplayMerchantName), viewer);
 
-on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member, data)), { edits: true });
+on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member, data)), editor);
 
 on(
   'POST budgeting/rules/:id',
@@ -20,7 +25,7 @@ on(
     if (subscriptionForceActive) activateRule(member, rule);
     return recordOf(member, rule);
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -29,5 +34,5 @@ on(
     deleteRule(member, ruleOf(member, params.id));
     return {};
   },
-  { edits: true },
+  editor,
 );

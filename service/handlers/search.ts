@@ -1,5 +1,7 @@
 import { on } from '../core/registry.ts';
 import { siteSearch, suggestions } from '../public/site-search.ts';
 
-on('GET search/site', ({ data }) => siteSearch(data), { session: false });
-on('GET search/suggestions', ({ data }) => ({ resultData: suggestions(data.q) }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
+
+on('GET search/site', ({ data }) => siteSearch(data), visitor);
+on('GET search/suggestions', ({ data }) => ({ resultData: suggestions(data.q) }), visitor);

@@ -9,9 +9,11 @@ import { on } from '../core/registry.ts';
 import { type Member, type Visit } from '../core/state.ts';
 import { accessToken, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
 
-on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), { session: false });
+const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : refuse('no session')), { session: false });
+on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), visitor);
+
+on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : refuse('no session')), visitor);
 
 on(
   'login',
@@ -26,7 +28,7 @@ on(
     }
     return loginReply(visit, member, data.remember);
   },
-  { session: false },
+  visitor,
 );
 
 on(
@@ -35,11 +37,11 @@ on(
     visit.session = null;
     return {};
   },
-  { session: false },
+  visitor,
 );
 
-on('get-my-ip', () => ({ ip: '127.0.0.1' }), { session: false });
-on('bogus-call', () => ({}), { session: false });
+on('get-my-ip', () => ({ ip: '127.0.0.1' }), visitor);
+on('bogus-call', () => ({}), visitor);
 
 /** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
 export function checkPassword(email: string, password: string): Member {

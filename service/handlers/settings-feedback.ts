@@ -28,5 +28,5 @@ on(
     send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
     return {};
   },
-  { session: false },
+  { by: 'visitor', plan: 'basic' },
 );

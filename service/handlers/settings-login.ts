@@ -10,6 +10,8 @@ import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 
+const self = { by: 'self', plan: 'basic' } as const;
+
 const free_tries = 3;
 
 /** Whoever tries out passwords here has to prove that they are a person. */
@@ -23,21 +25,29 @@ function checkOwnPassword(self: Member, typed: string, captcha: string | undefin
   self.wrongPasswords = 0;
 }
 
-on('update-password', ({ self, data: { CurrentPassword, NewPassword, Captcha } }) => {
-  checkOwnPassword(self, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
-  if (NewPassword === self.password) refuse('PASSWORDS_SAME');
-  if (NewPassword.length < 8) refuse('password too short');
-  self.password = NewPassword;
-  return {};
-});
+on(
+  'update-password',
+  ({ self, data: { CurrentPassword, NewPassword, Captcha } }) => {
+    checkOwnPassword(self, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
+    if (NewPassword === self.password) refuse('PASSWORDS_SAME');
+    if (NewPassword.length < 8) refuse('password too short');
+    self.password = NewPassword;
+    return {};
+  },
+  self,
+);
 
-on('get_snapshot_flag', ({ self }) => ({ status: self.snapshot }));
+on('get_snapshot_flag', ({ self }) => ({ status: self.snapshot }), self);
 
-on('update_snapshot', ({ self, data: { flag } }) => {
-  self.snapshot = flag;
-  mailTasks(self, flag);
-  return { status: flag };
-});
+on(
+  'update_snapshot',
+  ({ self, data: { flag } }) => {
+    self.snapshot = flag;
+    mailTasks(self, flag);
+    return { status: flag };
+  },
+  self,
+);
 
 // ---- addresses
 
@@ -59,65 +69,89 @@ function mailLink(email: string): void {
   send('mail', email, 'Please confirm this address:', `/credit-report?confirm-email-key=${key}`);
 }
 
-on('activate-user-token', ({ self, data: { key } }) => {
-  const email = emailsOf(self).find(({ value }) => value === state.emailKeys[key]);
-  if (!email) refuse('This link is no longer valid.');
-  confirmEmail(email.value);
-  return {};
-});
+on(
+  'activate-user-token',
+  ({ self, data: { key } }) => {
+    const email = emailsOf(self).find(({ value }) => value === state.emailKeys[key]);
+    if (!email) refuse('This link is no longer valid.');
+    confirmEmail(email.value);
+    return {};
+  },
+  self,
+);
 
-on('resend-email-verify', ({ self, data }) => {
-  const { value, confirmed } = ownEmail(self, data.Email);
-  if (confirmed) refuse('email confirmed');
-  mailLink(value);
-  return {};
-});
+on(
+  'resend-email-verify',
+  ({ self, data }) => {
+    const { value, confirmed } = ownEmail(self, data.Email);
+    if (confirmed) refuse('email confirmed');
+    mailLink(value);
+    return {};
+  },
+  self,
+);
 
-on('add-user-email', ({ self, data: { Email, Token, Password, Captcha } }) => {
-  const value = unusedEmail(self, Email);
-  checkOwnPassword(self, Password, Captcha, 'invalid password');
-  if (!isCode(value, Token, { last: true })) refuse('invalid code');
-  self.moreEmails.push({ value, confirmed: true });
-  return { emails: emailsOf(self) };
-});
+on(
+  'add-user-email',
+  ({ self, data: { Email, Token, Password, Captcha } }) => {
+    const value = unusedEmail(self, Email);
+    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    if (!isCode(value, Token, { last: true })) refuse('invalid code');
+    self.moreEmails.push({ value, confirmed: true });
+    return { emails: emailsOf(self) };
+  },
+  self,
+);
 
-on('update-user-email', ({ self, data: { Email, PreviousEmail, Password, Captcha } }) => {
-  const before = ownEmail(self, PreviousEmail);
-  if (!before.editable) refuse('email confirmed');
-  const value = unusedEmail(self, Email);
-  checkOwnPassword(self, Password, Captcha, 'invalid password');
-  if (before.primary) self.email = value;
-  if (before.primary && before.confirmed) self.unconfirmed = true;
-  self.bounced = self.bounced?.filter((one) => one !== before.value);
-  self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
-  mailLink(value);
-  return { emails: emailsOf(self) };
-});
+on(
+  'update-user-email',
+  ({ self, data: { Email, PreviousEmail, Password, Captcha } }) => {
+    const before = ownEmail(self, PreviousEmail);
+    if (!before.editable) refuse('email confirmed');
+    const value = unusedEmail(self, Email);
+    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    if (before.primary) self.email = value;
+    if (before.primary && before.confirmed) self.unconfirmed = true;
+    self.bounced = self.bounced?.filter((one) => one !== before.value);
+    self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
+    mailLink(value);
+    return { emails: emailsOf(self) };
+  },
+  self,
+);
 
-on('remove-user-email', ({ self, data: { Email, Password, Captcha } }) => {
-  const { value, primary } = ownEmail(self, Email);
-  const heir = self.moreEmails.find(({ confirmed }) => confirmed);
-  if (primary && !heir) refuse('last confirmed email');
-  checkOwnPassword(self, Password, Captcha, 'invalid password');
-  if (primary && heir) {
-    self.email = heir.value;
-    delete self.unconfirmed;
-  }
-  self.moreEmails = self.moreEmails.filter((one) => one.value !== value && one.value !== self.email);
-  return { emails: emailsOf(self) };
-});
+on(
+  'remove-user-email',
+  ({ self, data: { Email, Password, Captcha } }) => {
+    const { value, primary } = ownEmail(self, Email);
+    const heir = self.moreEmails.find(({ confirmed }) => confirmed);
+    if (primary && !heir) refuse('last confirmed email');
+    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    if (primary && heir) {
+      self.email = heir.value;
+      delete self.unconfirmed;
+    }
+    self.moreEmails = self.moreEmails.filter((one) => one.value !== value && one.value !== self.email);
+    return { emails: emailsOf(self) };
+  },
+  self,
+);
 
-on('make-primary-user-email', ({ self, data }) => {
-  const { value, confirmed, primary } = ownEmail(self, data.Request.Email);
-  if (!confirmed) refuse('email not confirmed');
-  if (!primary) {
-    const former = { value: self.email, confirmed: !self.unconfirmed };
-    self.moreEmails = self.moreEmails.map((one) => (one.value === value ? former : one));
-    self.email = value;
-    delete self.unconfirmed;
-  }
-  return { emails: emailsOf(self) };
-});
+on(
+  'make-primary-user-email',
+  ({ self, data }) => {
+    const { value, confirmed, primary } = ownEmail(self, data.Request.Email);
+    if (!confirmed) refuse('email not confirmed');
+    if (!primary) {
+      const former = { value: self.email, confirmed: !self.unconfirmed };
+      self.moreEmails = self.moreEmails.map((one) => (one.value === value ? former : one));
+      self.email = value;
+      delete self.unconfirmed;
+    }
+    return { emails: emailsOf(self) };
+  },
+  self,
+);
 
 // ---- where the account was signed in to
 
@@ -147,11 +181,15 @@ const signIns = (): [hours_ago: number, record: SignInRecord][] => [
   [420, device({ city: '', stateCode: '', ip: '198.51.100.7', browser: 'Edge', platformVersion: '10' })],
 ];
 
-on('get_sign_in_device', ({ visit }) => ({
-  events: signIns().map(([hours, record]) => ({
-    ...record,
-    city: record.city && encipher(visit.fieldKey, record.city),
-    stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),
-    creationTimestamp: now().getTime() - hours * hour,
-  })),
-}));
+on(
+  'get_sign_in_device',
+  ({ visit }) => ({
+    events: signIns().map(([hours, record]) => ({
+      ...record,
+      city: record.city && encipher(visit.fieldKey, record.city),
+      stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),
+      creationTimestamp: now().getTime() - hours * hour,
+    })),
+  }),
+  self,
+);

@@ -5,6 +5,8 @@ import { emailsOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
 
+const self = { by: 'self', plan: 'basic' } as const;
+
 const names = ['Noor', 'Ben', 'Chloe', 'Dev', 'Elif', 'Finn', 'Grace', 'Hugo', 'Iris', 'Jonas', 'Kaya'];
 const surnames = ['Hale', 'Ortiz'];
 
@@ -63,19 +65,27 @@ function program(member: Member): ReferralProgram {
   };
 }
 
-on('affiliateprograms/GetProgramInfo', ({ self }) => program(self));
+on('affiliateprograms/GetProgramInfo', ({ self }) => program(self), self);
 
-on('affiliateprograms/AcceptTerms', ({ self }) => {
-  if (!self.referral) return refuse('not eligible');
-  self.referral.acceptedTerms = true;
-  return program(self);
-});
+on(
+  'affiliateprograms/AcceptTerms',
+  ({ self }) => {
+    if (!self.referral) return refuse('not eligible');
+    self.referral.acceptedTerms = true;
+    return program(self);
+  },
+  self,
+);
 
-on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.referral?.payoutEmailId }));
+on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.referral?.payoutEmailId }), self);
 
-on('affiliateprograms/UpdatePaypalEmail', ({ self, data: { paypalAccountEmailId } }) => {
-  const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
-  if (!email?.confirmed) refuse('email not confirmed');
-  self.referral = { acceptedTerms: false, ...self.referral, payoutEmailId: paypalAccountEmailId };
-  return {};
-});
+on(
+  'affiliateprograms/UpdatePaypalEmail',
+  ({ self, data: { paypalAccountEmailId } }) => {
+    const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
+    if (!email?.confirmed) refuse('email not confirmed');
+    self.referral = { acceptedTerms: false, ...self.referral, payoutEmailId: paypalAccountEmailId };
+    return {};
+  },
+  self,
+);

@@ -5,6 +5,8 @@ import { emailsOf, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 
+const self = { by: 'self', plan: 'basic' } as const;
+
 const most = 5;
 const most_mails = 20;
 
@@ -32,65 +34,94 @@ const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ 
 const given = (self: Member, token: string): ShareRecord =>
   self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
 
-on('GET QuillfinAccess/GetShares', ({ self }) => ({
-  sharedByMe: self.authorized,
-  sharedWithMe: withMe(self).map(({ share, owner }) => received(share, owner)),
-}));
+on(
+  'GET QuillfinAccess/GetShares',
+  ({ self }) => ({
+    sharedByMe: self.authorized,
+    sharedWithMe: withMe(self).map(({ share, owner }) => received(share, owner)),
+  }),
+  self,
+);
 
-on('POST QuillfinAccess/AddShare', ({ self, data: { name, email, edit } }) => {
-  const address = email.trim().toLowerCase();
-  if (self.authorized.length >= most) refuse('too-many-users');
-  if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
-  if (self.authorized.some((share) => share.email === address))
-    refuse('already-invited', { displayMessage: `${address} has been invited already.` });
-  if (state.outbox.filter(({ text }) => text.startsWith(nameOf(self))).length >= most_mails) refuse('too-many-emails');
-  const share: ShareRecord = {
-    shareToken: crypto.randomUUID(),
-    name: name.trim(),
-    email: address,
-    status: 'PENDING',
-    edit,
-  };
-  self.authorized.push(share);
-  invite(self, share);
-  return { share, message: `We've sent an invitation to ${address}.` };
-});
+on(
+  'POST QuillfinAccess/AddShare',
+  ({ self, data: { name, email, edit } }) => {
+    const address = email.trim().toLowerCase();
+    if (self.authorized.length >= most) refuse('too-many-users');
+    if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
+    if (self.authorized.some((share) => share.email === address))
+      refuse('already-invited', { displayMessage: `${address} has been invited already.` });
+    if (state.outbox.filter(({ text }) => text.startsWith(nameOf(self))).length >= most_mails)
+      refuse('too-many-emails');
+    const share: ShareRecord = {
+      shareToken: crypto.randomUUID(),
+      name: name.trim(),
+      email: address,
+      status: 'PENDING',
+      edit,
+    };
+    self.authorized.push(share);
+    invite(self, share);
+    return { share, message: `We've sent an invitation to ${address}.` };
+  },
+  { by: 'self', plan: 'premium' },
+);
 
 function invite(self: Member, { email }: ShareRecord): void {
   send('mail', email, `${nameOf(self)} invites you to their Quillfin account.`, '/settings/authorized-users');
 }
 
-on('POST QuillfinAccess/ResendShare', ({ self, data }) => {
-  const share = given(self, data.shareToken);
-  invite(self, share);
-  return { message: `We've sent another invitation to ${share.email}.` };
-});
+on(
+  'POST QuillfinAccess/ResendShare',
+  ({ self, data }) => {
+    const share = given(self, data.shareToken);
+    invite(self, share);
+    return { message: `We've sent another invitation to ${share.email}.` };
+  },
+  self,
+);
 
-on('POST QuillfinAccess/UpdateShare', ({ self, data }) => {
-  const share = given(self, data.shareToken);
-  share.edit = data.edit;
-  return { share };
-});
+on(
+  'POST QuillfinAccess/UpdateShare',
+  ({ self, data }) => {
+    const share = given(self, data.shareToken);
+    share.edit = data.edit;
+    return { share };
+  },
+  self,
+);
 
 const invitation = (self: Member, token: string): { owner: Member; share: ShareRecord } =>
   withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
 
-on('POST QuillfinAccess/AcceptShare', ({ self, data }) => {
-  const { owner, share } = invitation(self, data.shareToken);
-  share.status = 'ACCEPTED';
-  return { share: received(share, owner), message: `You can now switch to the account of ${nameOf(owner)}.` };
-});
+on(
+  'POST QuillfinAccess/AcceptShare',
+  ({ self, data }) => {
+    const { owner, share } = invitation(self, data.shareToken);
+    share.status = 'ACCEPTED';
+    return { share: received(share, owner), message: `You can now switch to the account of ${nameOf(owner)}.` };
+  },
+  self,
+);
 
-on('POST QuillfinAccess/RejectShare', ({ self, data }) => {
-  const { owner, share } = invitation(self, data.shareToken);
-  owner.authorized = owner.authorized.filter((one) => one !== share);
-  return { message: `You have declined the invitation of ${nameOf(owner)}.` };
-});
+on(
+  'POST QuillfinAccess/RejectShare',
+  ({ self, data }) => {
+    const { owner, share } = invitation(self, data.shareToken);
+    owner.authorized = owner.authorized.filter((one) => one !== share);
+    return { message: `You have declined the invitation of ${nameOf(owner)}.` };
+  },
+  self,
+);
 
 /** Both sides can end it. */
-on('POST QuillfinAccess/RemoveShare', ({ self, data: { shareToken } }) => {
-  const own = self.authorized.some((share) => share.shareToken === shareToken);
-  const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
-  owner.authorized = owner.authorized.filter((one) => one !== share);
-  return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
-});
+on(
+  'POST QuillfinAccess/RemoveShare',
+  ({ self, data: { shareToken } }) => {
+    const own = self.authorized.some((share) => share.shareToken === shareToken);
+    const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
+    owner.authorized = owner.authorized.filter((one) => one !== share);
+    return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
+  },
+  self,
+);

@@ -4,6 +4,8 @@ import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
 
+const owner = { by: 'owner', plan: 'basic' } as const;
+
 const privateInfo = (member: Member): PrivateInfo => ({
   ...member.privateInfo,
   firstname: member.firstName,
@@ -21,15 +23,23 @@ function update(member: Member, { firstname, lastname, income, ...changes }: Par
 }
 
 for (const name of ['settings/GetPrivateInfo', 'GET settings/GetPrivateInfo'] as const)
-  on(name, ({ member }) => privateInfo(member));
+  on(name, ({ member }) => privateInfo(member), owner);
 for (const name of ['settings/UpdatePrivateInfo', 'POST settings/UpdatePrivateInfo'] as const)
-  on(name, ({ member, data }) => update(member, data), { edits: true });
+  on(name, ({ member, data }) => update(member, data), owner);
 
-on('settings/UpdateOptOut', ({ member, data }) => {
-  member.optOut = data.optOut;
-  return {};
-});
+on(
+  'settings/UpdateOptOut',
+  ({ member, data }) => {
+    member.optOut = data.optOut;
+    return {};
+  },
+  owner,
+);
 
-on('report/GetCustomerCreditReportAddresses', ({ member }) => ({
-  addresses: member.signon.full ? member.report.userData.addresses : [],
-}));
+on(
+  'report/GetCustomerCreditReportAddresses',
+  ({ member }) => ({
+    addresses: member.signon.full ? member.report.userData.addresses : [],
+  }),
+  owner,
+);

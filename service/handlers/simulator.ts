@@ -4,11 +4,15 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { estimate, simulationsLeft } from '../credit/simulate.ts';
 
-on('get-crd-sim-score', ({ member, data: { info } }) => {
-  const simulationsAvailable = simulationsLeft(member);
-  if (simulationsAvailable < 1) return { simulationsAvailable, simulationSuccess: false };
-  if (!scoreOf(member).score) refuse('There is no score to begin with.');
-  member.simulations.push(dayFromNow(0));
-  const [newScore, alternateScore] = estimate(member, info);
-  return { simulationsAvailable, simulationSuccess: true, newScore, alternateScore };
-});
+on(
+  'get-crd-sim-score',
+  ({ member, self, data: { info } }) => {
+    const simulationsAvailable = simulationsLeft(self);
+    if (simulationsAvailable < 1) return { simulationsAvailable, simulationSuccess: false };
+    if (!scoreOf(member).score) refuse('There is no score to begin with.');
+    self.simulations.push(dayFromNow(0));
+    const [newScore, alternateScore] = estimate(member, info);
+    return { simulationsAvailable, simulationSuccess: true, newScore, alternateScore };
+  },
+  { by: 'viewer', plan: 'basic' },
+);

@@ -7,6 +7,8 @@ import { roles } from '../seed/money-categories.ts';
 import type { Member } from '../core/state.ts';
 import { categoryFields } from '../money/transactions.ts';
 
+const editor = { by: 'editor', plan: 'basic' } as const;
+
 const longest = 40;
 
 /** As it is kept; refused where another one has it, since labels are told apart by their text. */
@@ -29,7 +31,7 @@ function replace({ money, dashboards }: Member, before: string, after: string[])
     if (one.labels.includes(before)) one.labels = one.labels.flatMap((text) => (text === before ? after : text));
 }
 
-on('GET budgeting/labels', ({ member }) => member.money.labels);
+on('GET budgeting/labels', ({ member }) => member.money.labels, { by: 'viewer', plan: 'basic' });
 
 on(
   'POST budgeting/labels',
@@ -40,7 +42,7 @@ on(
     labels.push(label);
     return label;
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -52,7 +54,7 @@ on(
     label.labelText = labelText;
     return label;
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -63,7 +65,7 @@ on(
     member.money.labels = member.money.labels.filter((one) => one !== label);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 /** Figures depend on them. */
@@ -101,7 +103,7 @@ on(
         if (one.cents < 0 && all.some(({ userCategoryId }) => userCategoryId === one.category)) one.cents = 0;
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -133,7 +135,7 @@ on(
     countDeleted(main);
     return {};
   },
-  { edits: true },
+  editor,
 );
 
 on(
@@ -155,5 +157,5 @@ on(
     countDeleted(main);
     return {};
   },
-  { edits: true },
+  editor,
 );

@@ -3,15 +3,25 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { largest_household, trimmerData, trimmerTransactions } from '../money/trimmer.ts';
 
-on('POST spending-trimmer/data', ({ member, data }) => trimmerData(member, data.displayDate));
+const viewer = { by: 'viewer', plan: 'basic' } as const;
 
-on('POST spending-trimmer/transactions', ({ member, data }) => ({
-  transactions: trimmerTransactions(member, data),
-}));
+on('POST spending-trimmer/data', ({ member, data }) => trimmerData(member, data.displayDate), viewer);
 
-on('POST spending-trimmer/household-size', ({ member, data: { size } }) => {
-  if (!Number.isInteger(size) || size < 1 || size > largest_household)
-    refuse('Choose how many live in your household.');
-  setHouseholdSize(member, size);
-  return {};
-});
+on(
+  'POST spending-trimmer/transactions',
+  ({ member, data }) => ({
+    transactions: trimmerTransactions(member, data),
+  }),
+  viewer,
+);
+
+on(
+  'POST spending-trimmer/household-size',
+  ({ member, data: { size } }) => {
+    if (!Number.isInteger(size) || size < 1 || size > largest_household)
+      refuse('Choose how many live in your household.');
+    setHouseholdSize(member, size);
+    return {};
+  },
+  { by: 'editor', plan: 'basic' },
+);

@@ -5,7 +5,7 @@ import { type ListingAddress, ListingGuard } from '../../shared/listing/listing-
 import { ProductPage } from '../../shared/listing/product-page';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
-import { hasSession } from '../../shared/session/user-session';
+import { isOnOwnAccount } from '../../shared/session/user-session';
 import { personalLoans, relatedUris } from './personal-kind';
 import { PrequalButton } from './prequal-button';
 import { ngRelatedUris } from './related-uris';
@@ -38,7 +38,7 @@ export class PersonalLoansPage extends RoutePage<ListingAddress> implements OnIn
   }
 
   ngOnInit(): void {
-    if (hasSession() && !('inc' in this.data().query)) void this._FetchIncome();
+    if (isOnOwnAccount() && !('inc' in this.data().query)) void this._FetchIncome();
   }
 
   /** If the income can't be loaded, the list isn't limited by it. */

@@ -31,7 +31,7 @@ export const menu: MenuRow[] = [
   setting('Login', 'login', lock, isOnOwnAccount),
   setting('Account Activity', 'activity', activity, () => isFullUser() && isOnOwnAccount()),
   setting('Notifications', 'notifications', bell, isOnOwnAccount),
-  setting('Preferences', 'preferences', sliders, isFullUser),
+  setting('Preferences', 'preferences', sliders, () => isFullUser() && isOnOwnAccount()),
   setting('Public Info', 'public-info', card, isOnOwnAccount),
   setting('Private Info', 'private-info', person, isOnOwnAccount),
   setting('Authorized Users', 'authorized-users', people, isOnOwnAccount),

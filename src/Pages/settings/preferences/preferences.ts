@@ -40,6 +40,8 @@ interface Preferences {
 }
 
 class SettPreferencesGuard extends RouteGuard<PreferencesData> {
+  override readonly own_account_only = true;
+
   async onEnter(): Promise<PreferencesData> {
     const { groupId = null, userDashboards } = getSignOn() ?? {};
     const planId = Cookies.get('cy_promo_plan');

@@ -34,10 +34,10 @@ class CreditBuilderConfirmAccountGuard extends RouteGuard<CreditAccountOpening> 
   override readonly access = 'full';
 
   async onEnter(): Promise<CreditAccountOpening> {
+    if (planKey(getSignOn()) === 'basic' || isUnauthorized()) redirectTo('credit-builder');
     const action = 'creditaccount/opening';
     const opening = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
-    // The member already has an account or can't open one.
-    if (opening.hasAccount || planKey(getSignOn()) === 'basic' || isUnauthorized()) redirectTo('credit-builder');
+    if (opening.hasAccount) redirectTo('credit-builder');
     const { phoneNumber } = opening.payload;
     return { ...opening, payload: { ...opening.payload, phoneNumber: phoneNumber && (await deciphered(phoneNumber)) } };
   }

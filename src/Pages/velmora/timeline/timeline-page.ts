@@ -36,7 +36,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
@@ -165,7 +165,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   }
 
   private async _Welcome(event_id: string): Promise<void> {
-    if (this.data().profile?.timelineOverlayFlag) await this.firstTimeVisit();
+    if (isOnOwnAccount() && this.data().profile?.timelineOverlayFlag) await this.firstTimeVisit();
     if (!event_id) return;
     if (holds(this.data().first, event_id)) return document.getElementById(`event-${event_id}`)?.scrollIntoView();
     captureMessage(`Invalid event id (${event_id}) provided via location`);

@@ -12,6 +12,7 @@ import {
   addUserDashboard,
   deleteUserDashboard,
   getSignOn,
+  isOnOwnAccount,
   updateUserDashboard,
 } from '../../../../../shared/session/user-session';
 import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
@@ -174,8 +175,9 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     }
   }
 
-  /** If this can't be loaded, the option isn't shown. */
+  /** Guests can't choose where the owner begins. If this can't be loaded, the option isn't shown. */
   private async _LoadLanding(): Promise<void> {
+    if (!isOnOwnAccount()) return;
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (!answer || answer.error) return;
     this._landing_before = answer.selectedLandingPage;
