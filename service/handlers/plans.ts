@@ -1,13 +1,27 @@
 import { encipher } from '../../contract/cipher.ts';
-import { checkoutPlan } from '../people/billing.ts';
+import type { UpgradePlanRecord } from '../../contract/plans.ts';
+import { checkoutPlan, priceFor } from '../people/billing.ts';
 import { now } from '../core/clock.ts';
 import { activation, planFeatures } from '../people/plan-features.ts';
 import { on } from '../core/registry.ts';
+import { memberById } from '../core/visits.ts';
 import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
 import { activePlan, isBasic } from '../figures/plan.ts';
 
-on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), { session: false });
+on(
+  'payments/GetUpgradePlans',
+  ({ visit, data }) => {
+    const member = memberById(visit.session?.member);
+    const offer = ({ price, price2 }: UpgradePlanRecord): UpgradePlanRecord => ({
+      price: priceFor(member, price),
+      ...(price2 && { price2: priceFor(member, price2) }),
+    });
+    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(data.planId, data.groupId);
+    return { data: { QUILLFIN_PREMIUM: offer(QUILLFIN_PREMIUM), QUILLFIN_PREMIUM_PLUS: offer(QUILLFIN_PREMIUM_PLUS) } };
+  },
+  { session: false },
+);
 
 on('get-available-plans', ({ self, visit }) => {
   const plan = activePlan(self);
