@@ -120,7 +120,7 @@ export interface CheckoutCalls {
   'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
   /** Without an id, the answer is the open invoice. */
   'payments/GetInvoice': { data: { invoiceId: string }; answer: { invoice: Invoice | null } };
-  'pay-invoice': { data: { invoiceId: string; paymentMethodId: string }; answer: Paid };
+  'pay-invoice': { data: { requestId: string; invoiceId: string; paymentMethodId: string }; answer: Paid };
   'cancel-subscription': { data: { orderId?: string }; answer: object };
   'keep-subscription': { data: { orderId: string }; answer: object };
   'direct-change-to-plan': { data: { nickname: string }; answer: object };

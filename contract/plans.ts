@@ -43,13 +43,18 @@ export interface ActivePlanRecord {
   productName: PlanCode;
   recurringInterval?: Interval;
   recurringPrice: Amount;
+  /** Set while a lower price applies for so many months. */
+  introOffer?: boolean;
   introPrice?: Amount | null;
+  introDuration?: number;
   effectivePrice: Amount;
   nextBillingDate: string;
   /** Nothing has been paid yet. */
   inTrial?: boolean;
   /** The plan ends when the paid period ends. */
   cancelled?: boolean;
+  /** The price that applies from the next billing date on, if the member has changed it. */
+  nextNickname?: string;
   /** The plan was bought in the phone's own store, and can only be changed there. */
   isAppleOrder?: boolean;
 }

@@ -69,7 +69,7 @@ test('without keys, the sample replaces outside services', async ({ page, sample
   await expect(cards.getByRole('status')).toHaveText('Your card was declined.');
   await cards.getByLabel('Card number').fill('4242 4242 4242 4242');
   await use.click();
-  await expect(cards.getByRole('status')).toHaveText('Card pm_sample_4242');
+  await expect(cards.getByRole('status')).toHaveText(/^Card pm_sample_4242/);
 
   await page.getByRole('button', { name: 'Where is Albany?' }).click();
   await expect(page.getByText('No map, 42.6526 -73.7562')).toBeVisible();

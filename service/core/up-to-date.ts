@@ -1,6 +1,6 @@
 import { planAutopay } from '../credit/credit-account.ts';
-import { endPlan } from '../figures/plan.ts';
 import { endSync } from '../accounts/linking.ts';
+import { renewPlan } from '../people/renewal.ts';
 import type { Member } from './state.ts';
 
 /**
@@ -8,7 +8,7 @@ import type { Member } from './state.ts';
  * open first. It can be called at any time, and twice: the second time changes nothing.
  */
 export function upToDate(member: Member): void {
-  endPlan(member);
+  renewPlan(member);
   endSync(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

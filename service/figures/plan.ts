@@ -1,9 +1,13 @@
-import type { ActivePlanRecord, PlanCode } from '../../contract/plans.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { monthsBetween, shiftMonths } from '../../contract/days.ts';
+import type { ActivePlanRecord, Amount, PlanCode, PlanPrice } from '../../contract/plans.ts';
+import { centsOf } from '../core/cents.ts';
 import type { Billing, OwnPlan } from '../seed/billing.ts';
 import { knownPrice } from '../seed/plans.ts';
 
-/** What a member pays for. Which features come with it, and how each of them stands, is in `people/plan-features.ts`. */
+/**
+ * What a member pays for. `people/renewal.ts` keeps it up to date. Which features come with it, and how each of them stands,
+ * is in `people/plan-features.ts`.
+ */
 
 interface Payer {
   billing: Billing;
@@ -17,14 +21,26 @@ export const planOf = ({ billing: { plan } }: Payer): PlanCode =>
 /** On the free plan. */
 export const isBasic = (member: Payer): boolean => planOf(member) === 'QUILLFIN_BASIC';
 
-/** A plan that was cancelled lasts as long as it is paid for. */
-export function endPlan({ billing }: Payer): void {
-  const { plan } = billing;
-  if (!plan?.cancelled || plan.until >= dayFromNow(0)) return;
-  billing.plan = null;
-  // Nobody pays for days that they didn't have.
-  for (const charge of billing.charges) charge.open = false;
+export const centsIn = (amount: Amount | undefined): number => centsOf(Number(String(amount).replace('$', '')));
+/** How long the price of one period lasts. */
+export const monthsOf = ({ recurringInterval }: PlanPrice): number => (recurringInterval === 'YEAR' ? 12 : 1);
+
+type Running = Pick<OwnPlan, 'nickname' | 'began'>;
+
+/** Whether the lower price of the first months applies to a period that begins on `day`. */
+const isIntro = ({ nickname, began }: Running, day: string): boolean => {
+  const { introOffer, introDuration = 1 } = knownPrice(nickname).price;
+  return introOffer === true && monthsBetween(began, day) < introDuration;
+};
+
+/** What a period that begins on `day` costs, in cents. */
+export function priceOn(plan: Running, day: string): number {
+  const { introPrice, effectivePrice } = knownPrice(plan.nickname).price;
+  return centsIn(isIntro(plan, day) ? introPrice : effectivePrice);
 }
+
+export const endOfPeriod = ({ nickname, began }: Running, day: string): string =>
+  shiftMonths(began, monthsBetween(began, day) + monthsOf(knownPrice(nickname).price));
 
 export function activePlan(member: Payer): ActivePlanRecord | undefined {
   const plan = ownPlan(member);
@@ -37,9 +53,16 @@ export function activePlan(member: Payer): ActivePlanRecord | undefined {
     recurringPrice: price.effectivePrice,
     effectivePrice: price.effectivePrice,
     introPrice: null,
+    ...(!plan.trial &&
+      isIntro(plan, plan.since) && {
+        introOffer: true,
+        introPrice: price.introPrice,
+        introDuration: price.introDuration,
+      }),
     nextBillingDate: plan.until,
     ...(plan.trial && { inTrial: true }),
     ...(plan.cancelled && { cancelled: true }),
+    ...(plan.next && { nextNickname: plan.next }),
     ...(plan.in_store && { isAppleOrder: true }),
   };
 }

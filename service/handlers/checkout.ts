@@ -5,10 +5,12 @@ import {
   findOrder,
   historyOf,
   invoiceOf,
+  isOver,
   keepCard,
   lacksAccount,
   order,
   payInvoice,
+  priceFor,
   quote,
   subscriptionsOf,
 } from '../people/billing.ts';
@@ -67,7 +69,7 @@ on(
     const { requestId, priceNickname: nickname, skipGroupCheck: any_group } = data;
     const message = 'This free trial isn’t open to you. Nothing was charged.';
     const sold = findPrice(nickname, self.signon.groupId, any_group);
-    if (!sold?.price.freeTrial || quote(self, sold).change !== 'new')
+    if (!sold || !priceFor(self, sold.price).freeTrial || quote(self, sold).change !== 'new')
       return refuse(message, { errorCodes: [{ displayMessage: message }] });
     if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
     const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
@@ -116,7 +118,7 @@ on(
 on(
   'keep-subscription',
   ({ self, data }) => {
-    planOf(self, data.orderId).cancelled = false;
+    Object.assign(planOf(self, data.orderId), { cancelled: false, next: null });
     return {};
   },
   self,
@@ -165,6 +167,7 @@ on(
     if (!/\d/.test(details.line1))
       refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
     if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
+    if (isOver(details)) refuse('This card has expired.');
     const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
     Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
     return {};
@@ -175,7 +178,7 @@ on(
 on(
   'set-default-payment-method',
   ({ self, data }) => {
-    self.billing.default_card = savedCard(self, data.paymentMethodId).payment_method_id;
+    keepCard(self, savedCard(self, data.paymentMethodId), true);
     return {};
   },
   self,
@@ -186,7 +189,6 @@ on(
   ({ self, data }) => {
     const billing = self.billing;
     if (billing.default_card === data.paymentMethodId) refuse('Your plan is paid with this card.');
-    savedCard(self, data.paymentMethodId);
     billing.cards = billing.cards.filter(({ payment_method_id }) => payment_method_id !== data.paymentMethodId);
     return {};
   },

@@ -1,5 +1,6 @@
 import { encipher } from '../../contract/cipher.ts';
-import { checkoutPlan } from '../people/billing.ts';
+import type { UpgradePlanRecord } from '../../contract/plans.ts';
+import { checkoutPlan, priceFor } from '../people/billing.ts';
 import { now } from '../core/clock.ts';
 import { activation, planFeatures } from '../people/plan-features.ts';
 import { on } from '../core/registry.ts';
@@ -10,7 +11,18 @@ import { activePlan, isBasic } from '../figures/plan.ts';
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 const self = { by: 'self', plan: 'basic' } as const;
 
-on('payments/GetUpgradePlans', ({ data }) => ({ data: plansFor(data.planId, data.groupId) }), visitor);
+on(
+  'payments/GetUpgradePlans',
+  ({ self: member, data }) => {
+    const offer = ({ price, price2 }: UpgradePlanRecord): UpgradePlanRecord => ({
+      price: priceFor(member, price),
+      ...(price2 && { price2: priceFor(member, price2) }),
+    });
+    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(data.planId, data.groupId);
+    return { data: { QUILLFIN_PREMIUM: offer(QUILLFIN_PREMIUM), QUILLFIN_PREMIUM_PLUS: offer(QUILLFIN_PREMIUM_PLUS) } };
+  },
+  visitor,
+);
 
 on(
   'get-available-plans',

@@ -1,27 +1,38 @@
 import type { Charge, Invoice, SavedCard, Subscription } from '../../contract/checkout.ts';
-import type { CheckoutPlan } from '../../contract/plans.ts';
-import { dayFromNow, monthsBefore, showDay } from '../core/clock.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import type { CheckoutPlan, PlanPrice } from '../../contract/plans.ts';
+import { daysBetween } from '../../contract/days.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { ownPlan } from '../figures/plan.ts';
+import { activePlan, centsIn, endOfPeriod, monthsOf, ownPlan } from '../figures/plan.ts';
 import { heldBy, type Order, type Quote, type Waiting } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
 import { findPrice, knownPrice, needsAccount, type SoldPrice } from '../seed/plans.ts';
 import type { Member } from '../core/state.ts';
 
-const day_length = 24 * 60 * 60_000;
-const daysBetween = (from: string, to: string): number => Math.round((Date.parse(to) - Date.parse(from)) / day_length);
-const cents = (amount: number | string | undefined): number => centsOf(Number(String(amount).replace('$', '')));
-const months = ({ price }: SoldPrice): number => (price.recurringInterval === 'YEAR' ? 12 : 1);
+const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
+
+/** How the history calls the payment for one period. */
+export function chargeText(nickname: string): string {
+  const sold = knownPrice(nickname);
+  return `${sold.title}, one ${period(sold)}`;
+}
 
 export const openInvoice = (member: Member) => member.billing.charges.find(({ open }) => open);
 
 // Changing to a price
 
+/** Each member gets one free trial. After that, the price applies from the first day. */
+export function priceFor(member: Member | undefined, price: PlanPrice): PlanPrice {
+  if (!member?.billing.had_trial) return price;
+  return { ...price, freeTrial: undefined, freeTrialDurationInDays: undefined };
+}
+const hasTrial = (member: Member, { price }: SoldPrice): boolean => priceFor(member, price).freeTrial === true;
+
 /** What a price costs this member now. The checkout shows it, and the order charges it. */
 export function quote(member: Member, to: SoldPrice): Quote {
   const plan = ownPlan(member);
-  const price = to.price.freeTrial ? 0 : cents(to.price.introPrice ?? to.price.effectivePrice);
+  const price = hasTrial(member, to) ? 0 : centsIn(to.price.introPrice ?? to.price.effectivePrice);
   const { credit: kept } = member.billing;
   const at = (change: Quote['change'], credit = 0): Quote => {
     const now = change !== 'direct' && change !== 'none';
@@ -34,24 +45,27 @@ export function quote(member: Member, to: SoldPrice): Quote {
   const from = knownPrice(plan.nickname);
   const same = from.code === to.code;
   if (plan.trial && !same) return at('none');
-  const down = same ? months(to) < months(from) : to.code === 'QUILLFIN_PREMIUM';
+  const down = same ? monthsOf(to.price) < monthsOf(from.price) : to.code === 'QUILLFIN_PREMIUM';
   if (down || plan.trial) return at('direct');
   const left = Math.max(0, daysBetween(dayFromNow(0), plan.until)) / Math.max(1, daysBetween(plan.since, plan.until));
   return at(same ? 'interval' : 'upgrade', kept + Math.round(plan.worth * Math.min(1, left)));
 }
 
-const period = (sold: SoldPrice): string => (months(sold) === 12 ? 'year' : 'month');
-
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
   const until = ownPlan(member)?.until ?? '';
-  const regular = `${showMoney(cents(to.price.effectivePrice))} a ${period(to)}`;
+  const regular = `${showMoney(centsIn(to.price.effectivePrice))} a ${period(to)}`;
   if (change === 'direct') return { summaryText: `From ${showDay(until)} you pay ${regular}.` };
-  if (to.price.freeTrial) {
+  if (hasTrial(member, to)) {
     const days = to.price.freeTrialDurationInDays ?? 0;
     return { summaryText: `Free until ${showDay(dayFromNow(days))}, then ${regular}.` };
   }
-  if (!credit)
-    return { summaryText: price < cents(to.price.effectivePrice) ? `Then ${regular}.` : `For one ${period(to)}.` };
+  if (!credit) {
+    const { introDuration = 1 } = to.price;
+    if (price === centsIn(to.price.effectivePrice)) return { summaryText: `For one ${period(to)}.` };
+    return {
+      summaryText: introDuration > 1 ? `The same for ${introDuration} months, then ${regular}.` : `Then ${regular}.`,
+    };
+  }
   const rest = credit > price ? ` The other ${showMoney(credit - price)} go towards your next payments.` : '';
   return {
     summaryText: `After ${showMoney(credit)} credit.`,
@@ -65,7 +79,7 @@ export function checkoutPlan(member: Member, nickname: string, any_group: boolea
   if (!asked || asked.change === 'none') return undefined;
   const { change, due, price } = asked;
   return {
-    ...sold.price,
+    ...priceFor(member, sold.price),
     productTitle: sold.title,
     amountInCents: due,
     isUpgrade: change === 'upgrade',
@@ -84,25 +98,37 @@ export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsA
 /** A card that the member has, or one that the processor has just taken from them. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
-  const [, last4] = /^pm_sample_(\d{4})$/.exec(id) ?? [];
-  if (!saved && !last4) return refuse('Please choose a card.');
-  return saved ?? { ...heldBy(member), payment_method_id: id, last4: last4 ?? '' };
+  if (saved) return saved;
+  // The processor knows when it expires. Here, its id says so: "pm_sample_4242_0829".
+  const [, last4, month, year] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?$/.exec(id) ?? [];
+  if (!last4) return refuse('Please choose a card.');
+  const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
+  return { ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry };
 }
+
+/** A card can be used to the end of its month. */
+export const isOver = ({ expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>, day = dayFromNow(0)): boolean =>
+  `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
   const billing = member.billing;
   const id = card.payment_method_id;
   billing.digits[id] = card.last4;
-  if (!billing.cards.some(({ payment_method_id }) => payment_method_id === id)) billing.cards.push(card);
-  if (primary || !billing.default_card) billing.default_card = id;
+  const known = billing.cards.find(({ payment_method_id }) => payment_method_id === id);
+  if (known) Object.assign(known, card);
+  else billing.cards.push(card);
+  // Without a plan there is nothing to pay for, and the phone's own store pays by itself.
+  const pays = billing.plan && !billing.plan.in_store;
+  if (pays && (primary || !billing.default_card)) billing.default_card = id;
 }
 
 /** Ends with 0341: the bank says no. With 3184: it wants the member to confirm. */
 function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): string | undefined {
   if (card.last4 === '0341') refuse('Your card was declined.');
+  if (isOver(card)) refuse('Your card has expired.');
   if (card.last4 !== '3184') return undefined;
   const secret = `secret_${crypto.randomUUID()}`;
-  member.billing.waiting[secret] = { ...what, card: card.payment_method_id };
+  member.billing.waiting[secret] = { ...what, card };
   return secret;
 }
 
@@ -111,8 +137,9 @@ function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): s
 function begin(member: Member, { requestId, nickname, quote: { due, price, credit } }: Order, card: SavedCard): void {
   const billing = member.billing;
   const sold = knownPrice(nickname);
-  const { freeTrial, freeTrialDurationInDays = 0 } = sold.price;
+  const trial = hasTrial(member, sold);
   const since = dayFromNow(0);
+  const began = trial ? dayFromNow(sold.price.freeTrialDurationInDays ?? 0) : since;
   billing.orders.push(requestId);
   billing.waiting = {};
   billing.credit = Math.max(0, credit - price);
@@ -120,18 +147,20 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
     orderId: `QF-${crypto.randomUUID().slice(0, 8)}`,
     nickname,
     since,
-    until: freeTrial ? dayFromNow(freeTrialDurationInDays) : monthsBefore(-months(sold), since),
+    until: trial ? began : endOfPeriod({ nickname, began }, since),
+    began,
     worth: price,
-    trial: freeTrial === true,
+    trial,
     cancelled: false,
     in_store: false,
     next: null,
   };
+  billing.had_trial ||= trial;
   if (due)
     billing.charges.unshift({
       id: `in_${crypto.randomUUID()}`,
       day: since,
-      description: `${sold.title}, one ${period(sold)}`,
+      description: chargeText(nickname),
       cents: due,
       status: 'paid',
       card: card.payment_method_id,
@@ -166,24 +195,21 @@ export function findOrder(member: Member, requestId: string): { found: boolean; 
 }
 
 export function payInvoice(member: Member, invoiceId: string, card: SavedCard): string | undefined {
-  const invoice = openInvoice(member);
-  if (invoice?.id !== invoiceId) return refuse('This invoice has been paid.');
+  const invoice = member.billing.charges.find(({ id }) => id === invoiceId);
+  // Paid in another tab, perhaps: that is what the member wants.
+  if (invoice?.status === 'paid') return undefined;
+  if (!invoice?.open) return refuse('This invoice is no longer due. Nothing was charged.');
   const secret = charge(member, card, { invoiceId });
   if (!secret) settle(member, invoiceId, card);
   return secret;
 }
 
 function settle(member: Member, invoiceId: string, card: SavedCard): void {
-  const billing = member.billing;
-  const { plan, charges } = billing;
-  const invoice = charges.find(({ id, open }) => id === invoiceId && open);
+  const { billing } = member;
+  const invoice = billing.charges.find(({ id, open }) => id === invoiceId && open);
   if (!invoice) return;
   billing.waiting = {};
   Object.assign(invoice, { status: 'paid', open: false, card: card.payment_method_id });
-  if (plan) {
-    const length = months(knownPrice(plan.nickname));
-    Object.assign(plan, { since: plan.until, until: monthsBefore(-length, plan.until) });
-  }
   keepCard(member, card, true);
 }
 
@@ -191,9 +217,8 @@ function settle(member: Member, invoiceId: string, card: SavedCard): void {
 export function confirmed(member: Member, secret: string): void {
   const payment = member.billing.waiting[secret];
   if (!payment) return refuse('This payment wasn’t made.');
-  const card = cardOf(member, payment.card);
-  if (payment.invoiceId) settle(member, payment.invoiceId, card);
-  if (payment.order) begin(member, payment.order, card);
+  if (payment.invoiceId) settle(member, payment.invoiceId, payment.card);
+  if (payment.order) begin(member, payment.order, payment.card);
 }
 
 // What the member sees
@@ -207,7 +232,8 @@ export function subscriptionsOf(member: Member): Subscription[] {
   const invoice = openInvoice(member);
   const until = showDay(plan.until);
   const { credit } = member.billing;
-  const saving = cents(price.listPrice) - cents(price.effectivePrice);
+  const saving = centsIn(price.listPrice) - centsIn(price.effectivePrice);
+  const { introPrice, introDuration } = activePlan(member) ?? {};
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';
   return [
     {
@@ -215,7 +241,8 @@ export function subscriptionsOf(member: Member): Subscription[] {
       productTitle: title,
       recurring: true,
       recurringInterval: price.recurringInterval,
-      effectivePrice: showMoney(cents(price.effectivePrice)),
+      effectivePrice: showMoney(centsIn(price.effectivePrice)),
+      ...(introPrice && { introOfferPrice: showMoney(centsIn(introPrice)), introOfferDurationInMonths: introDuration }),
       nextPaymentDate: until,
       currentPeriodEndDate: until,
       isFreeTrial: plan.trial,
@@ -223,8 +250,9 @@ export function subscriptionsOf(member: Member): Subscription[] {
       isAppleOrder: plan.in_store,
       isCombined,
       ...(isCombined && saving > 0 && { savingsAnnual: showMoney(saving) }),
-      ...(next && next.code !== sold.code && { pendingDowngradeExpiresDate: until }),
-      ...(next && months(next) < months(sold) && { pendingPlanChangeExpiresDate: until }),
+      ...(next &&
+        (next.code !== sold.code || monthsOf(next.price) > monthsOf(price)) && { pendingDowngradeExpiresDate: until }),
+      ...(next && monthsOf(next.price) < monthsOf(price) && { pendingPlanChangeExpiresDate: until }),
       ...(credit && { paymentStatusText: `<b>${showMoney(credit)}</b> credit go towards your next payments.` }),
       hasFailedPayment: invoice !== undefined,
       ...(invoice && { lastFailedPaymentDate: showDay(invoice.day), lastFailedInvoiceId: invoice.id }),

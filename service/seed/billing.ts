@@ -1,5 +1,6 @@
 import type { PlanCode } from '../../contract/plans.ts';
 import type { BillingDetails, SavedCard } from '../../contract/checkout.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import type { AccountSeed } from './people.ts';
@@ -14,6 +15,8 @@ export interface OwnPlan {
   /** The period that is paid for, or the trial. */
   since: string;
   until: string;
+  /** When the first period at this price began. All later ones are counted from it, so that no short month shifts them. */
+  began: string;
   /** What was paid for the period, in cents. A member who leaves early gets back the rest. */
   worth: number;
   trial: boolean;
@@ -53,7 +56,7 @@ export interface Order {
 export interface Waiting {
   order?: Order;
   invoiceId?: string;
-  card: string;
+  card: SavedCard;
 }
 
 export interface Billing {
@@ -71,6 +74,8 @@ export interface Billing {
   /** Payments that the member still has to confirm with their bank, by their secret. */
   waiting: Record<string, Waiting>;
   feedback: { reasons: string[]; more_reason: string }[];
+  /** Each member gets one free trial. */
+  had_trial: boolean;
   /** When Premium was offered at the end of joining. */
   offered: string | null;
   /** The member wants to hear when the cash advance is available. */
@@ -131,6 +136,7 @@ export function seedBilling(person: Buyer, plan: PlanCode): Billing {
     orders: [],
     waiting: {},
     feedback: [],
+    had_trial: false,
     offered: null,
     waits_for_advance: false,
   };
@@ -140,14 +146,16 @@ export function seedBilling(person: Buyer, plan: PlanCode): Billing {
   const months = price.recurringInterval === 'YEAR' ? 12 : 1;
   const declined = person.email.startsWith('declined');
   const in_store = person.email.startsWith('appstore');
-  const until = dayFromNow(declined ? -3 : months === 12 ? 147 : 11);
+  const paid = months === 12 ? 4 : 9;
+  const since = declined ? dayFromNow(-3) : monthsBefore(months, dayFromNow(months === 12 ? 147 : 11));
+  const began = monthsBefore(months * (paid - 1), since);
   const cents = centsOf(Number(String(price.effectivePrice).replace('$', '')));
   const cards = in_store
     ? []
     : [card('4242', 'visa', 8, 2, holder), ...(declined ? [] : [card('4444', 'mastercard', 11, 1, holder)])];
-  const charges = Array.from({ length: months === 12 ? 4 : 9 }, (_, i): StoredCharge => ({
+  const charges = Array.from({ length: paid }, (_, i): StoredCharge => ({
     id: `in_${person.privateId}_${i}`,
-    day: monthsBefore(months * (declined ? i : i + 1), until),
+    day: shiftMonths(began, months * (paid - 1 - i)),
     description: `${title}, ${months === 12 ? 'one year' : 'one month'}`,
     cents,
     ...(declined && i === 0 ? { status: 'declined', open: true } : { status: 'paid' }),
@@ -156,8 +164,9 @@ export function seedBilling(person: Buyer, plan: PlanCode): Billing {
   const own: OwnPlan = {
     orderId: `QF-${person.privateId}`,
     nickname: price.nickname,
-    since: monthsBefore(months, until),
-    until,
+    since: shiftMonths(began, months * (paid - 1)),
+    until: shiftMonths(began, months * paid),
+    began,
     worth: cents,
     trial: false,
     cancelled: false,

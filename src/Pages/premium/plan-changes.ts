@@ -1,36 +1,45 @@
-import type { Answer } from '../../../contract/calls.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import type { Answer, Reply } from '../../../contract/calls.ts';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { events } from '../../shared/core/events';
-import { ClearUpgradePlan } from '../../shared/data/account-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
 
-/** Returns true if the change was made. A refusal is shown to the member, and reported with details of the answer. */
-async function isDone(request: Promise<HttpAnswer<Answer<object>>>, type: string, call = type): Promise<boolean> {
-  try {
-    const { data, headers } = await request;
-    if (!data.error) {
-      ClearUpgradePlan();
-      return true;
-    }
-    events.emit('$app:error', { type });
+/** A refusal is reported with the details that help to find its cause. The member is told by `change()`. */
+function reported<T extends Answer<object>>({ data, headers }: HttpAnswer<T>, call: string): T {
+  if (data.error) {
     const sentrymsg = `${call} failed${data.message ? ` - (${data.message})` : ''}`;
     const rayid = headers.get('CF-Ray') ?? '';
     events.emit('$server:error', { nooverlay: true, status: 200, rayid, data, sentrymsg });
-  } catch (failure) {
-    // The error message is already visible.
-    if (!(failure instanceof HttpFailure)) throw failure;
   }
-  return false;
+  return data;
 }
 
-/** Cancels the subscription at the end of the paid period. */
-export function CancelSubscription(orderId: string | undefined): Promise<boolean> {
-  const data = { action: 'cancel-subscription', orderId } as const;
-  return isDone(API.fetch({ data, encryptprops: ['orderId'], retry: 2, readheaders: true }), 'Cancel Subscription');
-}
+/** The subscription then ends on the last day that is paid for. */
+export const cancelSubscription = () =>
+  change({
+    send: async (orderId: string | undefined, once): Promise<Reply<'cancel-subscription'>> => {
+      const data = { action: 'cancel-subscription', orderId } as const;
+      const answer = await API.fetch({ data, encryptprops: ['orderId'], readheaders: true, ...once });
+      return reported(answer, 'Cancel Subscription');
+    },
+    says: () => ['your subscription', 'was canceled'],
+  });
 
-/** Schedules the plan that follows the current one. Nothing is charged now. */
-export function DirectChangeToPlan(nickname: string): Promise<boolean> {
-  const data = { action: 'direct-change-to-plan', nickname } as const;
-  return isDone(API.fetch({ data, encryptprops: ['nickname'], readheaders: true }), 'Downgrade', 'Downgrade call');
-}
+/** Takes back a cancellation, or a change that hasn't taken effect yet. */
+export const keepSubscription = () =>
+  change({
+    send: async (orderId: string, once): Promise<Reply<'keep-subscription'>> =>
+      API.fetch({ data: { action: 'keep-subscription', orderId }, encryptprops: ['orderId'], ...once }),
+    says: () => ['your plan', 'was kept'],
+  });
+
+/** The new plan begins when the current period ends. Nothing is paid now. */
+export const changePlan = () =>
+  change({
+    send: async (nickname: string, once): Promise<Reply<'direct-change-to-plan'>> => {
+      const data = { action: 'direct-change-to-plan', nickname } as const;
+      const answer = await API.fetch({ data, encryptprops: ['nickname'], readheaders: true, ...once });
+      return reported(answer, 'Downgrade call');
+    },
+    says: () => ['your plan', 'was changed'],
+  });

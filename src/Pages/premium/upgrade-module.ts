@@ -20,7 +20,7 @@ import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-ses
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
 import { confirmChange, ShowiOSSubscriptionDialog, ShowiOSSubscriptionWarning } from './confirm-change';
-import { CancelSubscription, DirectChangeToPlan } from './plan-changes';
+import { cancelSubscription, changePlan, keepSubscription } from './plan-changes';
 import { GetPlanPrices, type PlanPrices } from './plan-prices';
 import { annualLabel, choiceFor, type Chooser, getHolidayBanner, ownPrice, priceLines } from './upgrade/plan-choice';
 import { PlanCard, type ShownCard } from './upgrade/plan-card';
@@ -121,6 +121,9 @@ export class UpgradePage extends RoutePage<UpgradeData> {
   protected readonly slides = { type: 'slide', autoWidth: true, focus: 'center', gap: 12, start: 1 } as const;
 
   private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
+  private readonly _cancellation = cancelSubscription();
+  private readonly _keeping = keepSubscription();
+  private readonly _change = changePlan();
 
   protected PriceOf(key: PaidPlan): Price {
     const { price, price2 } = this.plan_info()[codes[key]];
@@ -136,17 +139,25 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const price = this.PriceOf(key);
     const annual = price.recurringInterval === 'YEAR';
     const active = this.data().active_product;
-    const own = this.plan() === key && active?.recurringInterval === price.recurringInterval;
-    const shown = own && active ? ownPrice(price, active.effectivePrice, this.plan_info()[codes[key]].price) : price;
+    // Where a plan has one price only, the member's own may be another one, from an earlier offer.
+    const own = this.plan() === key && (!this.is_combined() || active?.recurringInterval === price.recurringInterval);
+    const shown = own && active ? ownPrice(price, active, this.plan_info()[codes[key]].price) : price;
     return {
       key,
       name: names[key],
-      price: priceLines(shown, annual, own),
+      price: priceLines(shown, shown.recurringInterval === 'YEAR', own),
       nickname: price.nickname,
-      choice: choiceFor(key, price, annual, this._chooser()),
+      choice: this._Pending(own, price) ?? choiceFor(key, price, annual, this._chooser()),
       best: best[key],
       features: featureGroups(key),
     };
+  }
+
+  /** What the member has canceled or changed stays as it is until the period ends, and can be kept until then. */
+  private _Pending(own: boolean, { nickname }: Price): ShownCard['choice'] | null {
+    const { cancelled, nextNickname } = this.data().active_product ?? {};
+    if (own && (cancelled || nextNickname)) return { label: 'Keep Plan', does: 'keep' };
+    return nextNickname && nextNickname === nickname ? { label: `From ${this._End()}`, does: null } : null;
   }
 
   private _Basic(): ShownCard {
@@ -154,8 +165,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const choice = (): ShownCard['choice'] => {
       if (!this.is_logged_in) return { label: 'Sign Up', does: 'buy' };
       if (!active) return { label: 'Current Plan', does: null };
-      if (active.cancelled)
-        return { label: `From ${DateToText(active.nextBillingDate, { shortM: true })}`, does: null };
+      if (active.cancelled) return { label: `From ${this._End()}`, does: null };
       return { label: 'Downgrade', does: 'change' };
     };
     const price = { amount: '$0', after: '', badge: '', terms: 'no card needed' };
@@ -171,6 +181,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     this.submitting.set(key);
     try {
       if (choice.does === 'buy') await this._Buy(key, ad);
+      else if (choice.does === 'keep') await this._KeepPlan();
       else if (key === 'basic') await this._CancelSubscriptionPlan();
       else if (key !== 'premium-express') await this._HandleDowngrade(key);
     } finally {
@@ -213,14 +224,20 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const billing = recurringInterval === 'YEAR' ? 'annual' : 'monthly';
     const content = `${names[key]} with ${billing} billing begins on ${this._End()}. Until then nothing changes.`;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to change your plan?', content))) return;
-    if (await DirectChangeToPlan(nickname)) navigateTo('/settings/billing');
+    if (await this._change.run(nickname)) navigateTo('/settings/billing');
   }
 
   private async _CancelSubscriptionPlan(): Promise<void> {
     const content = `You keep all your features until ${this._End()}.`;
     const title = 'Are you sure you want to cancel your subscription?';
     if (!(await confirmChange(this._ConfirmDialog(), title, content))) return;
-    if (await CancelSubscription(this.data().active_product?.orderId)) navigateTo('/settings/billing?cancelled=true');
+    if (await this._cancellation.run(this.data().active_product?.orderId))
+      navigateTo('/settings/billing?cancelled=true');
+  }
+
+  private async _KeepPlan(): Promise<void> {
+    const { orderId = '' } = this.data().active_product ?? {};
+    if (await this._keeping.run(orderId)) await this.DataRetry();
   }
 
   private _End(): string {

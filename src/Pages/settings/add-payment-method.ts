@@ -34,7 +34,7 @@ class DataGuard extends RouteGuard<PaymentMethods> {
         <card-form kind="setup" [holder]="holder()" />
         <billing-address [contacts]="data().contacts" [submitting]="submitting()" [(contact)]="contact" />
       </div>
-      @if (data().methods.length) {
+      @if (data().defaultPaymentMethodId) {
         <ng-checkbox
           label="Pay my plan with this card"
           [checked]="as_primary()"

@@ -13,6 +13,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/p
 import { VelmoraPage } from '../../shared/page/route-page';
 import { messageForm } from '../../shared/settings/message-form';
 import { SettingsHead } from '../../shared/settings/settings-head';
+import { today } from '../../shared/util/dates';
 import { formatMoney } from '../../shared/util/money';
 import { checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
 import { cardName } from '../premium/checkout/card-name';
@@ -24,6 +25,8 @@ import { confirmChange } from '../premium/confirm-change';
 interface CardData {
   paymentMethod: SavedCard;
   is_default: boolean;
+  /** A card pays for the member's plan. */
+  has_default: boolean;
   /** A declined payment that will be made with this card. */
   invoice: Invoice | null;
 }
@@ -41,6 +44,7 @@ class DataGuard extends RouteGuard<CardData> {
     return {
       paymentMethod: paymentMethod ?? redirectTo('settings/billing'),
       is_default: id === defaultPaymentMethodId,
+      has_default: defaultPaymentMethodId !== null,
       invoice,
     };
   }
@@ -91,7 +95,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   }
 
   protected async UpdatePaymentMethod(): Promise<void> {
-    if (this.loading() || this.form.tell(checkDetails(this.form.input(), new Date().getFullYear()))) return;
+    if (this.loading() || this.form.tell(checkDetails(this.form.input(), today()))) return;
     await this._Busy('update', async () => {
       const { paymentMethod, invoice } = this.data();
       if (!(await this._UpdatePaymentCall())) return;

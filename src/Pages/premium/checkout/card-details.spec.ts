@@ -13,7 +13,8 @@ const details = {
 
 it.each([
   [{}, []],
-  [{ expDate: '1/26' }, []],
+  [{ expDate: '5/26' }, []],
+  [{ expDate: '4/2026' }, ['expDate']],
   [{ expDate: '12/2100' }, []],
   [{ expDate: '12/2025' }, ['expDate']],
   [{ expDate: '12/2101' }, ['expDate']],
@@ -22,5 +23,5 @@ it.each([
   [{ line1: ' ', postalCode: '1220' }, ['line1', 'postalCode']],
   [{ postalCode: '12208-1234' }, ['postalCode']],
 ])('finds what is wrong with %j', (changes, wrong) => {
-  expect(Object.keys(checkDetails({ ...details, ...changes }, 2026))).toEqual(wrong);
+  expect(Object.keys(checkDetails({ ...details, ...changes }, '2026-05-31'))).toEqual(wrong);
 });

@@ -36,10 +36,11 @@ export const texts = {
 };
 
 /** The errors, by field. */
-export function checkDetails({ expDate, line1, postalCode }: CardDetails, this_year: number): Partial<typeof texts> {
-  const year = parseExpiry(expDate)?.expYear ?? 0;
+export function checkDetails({ expDate, line1, postalCode }: CardDetails, today: string): Partial<typeof texts> {
+  const { expMonth = 0, expYear = 0 } = parseExpiry(expDate) ?? {};
+  const month = `${expYear}-${String(expMonth).padStart(2, '0')}`;
   return {
-    ...((year < this_year || year > 2100) && { expDate: texts.expDate }),
+    ...((month < today.slice(0, 7) || expYear > 2100) && { expDate: texts.expDate }),
     ...(!line1.trim() && { line1: texts.line1 }),
     ...(!/^\d{5}$/.test(postalCode) && { postalCode: texts.postalCode }),
   };

@@ -82,10 +82,23 @@ it.each([
 it('calculates members’ savings from the price that they pay', () => {
   const price = { listPrice: '$9.99', effectivePrice: '$6.49', save: 35 };
   const badge = (own: Price) => priceLines(own, true, true).badge;
-  expect(badge(ownPrice(price, '4.99', price))).toBe('YOU’RE SAVING 50%');
-  expect(badge(ownPrice({ ...price, monthlySave: 35 }, '4.99', { effectivePrice: '$8' }))).toBe(
+  expect(badge(ownPrice(price, { effectivePrice: '4.99' }, price))).toBe('YOU’RE SAVING 50%');
+  expect(badge(ownPrice({ ...price, monthlySave: 35 }, { effectivePrice: '4.99' }, { effectivePrice: '$8' }))).toBe(
     'SAVING 37% FROM MONTHLY PLAN',
   );
+});
+
+it.each([
+  [{ effectivePrice: '$6.49' }, ['$6.49', '/month']],
+  [{ effectivePrice: '$7.99', inTrial: true }, ['$7.99', '/month after trial']],
+  [
+    { effectivePrice: '$9.99', introOffer: true, introPrice: '$0.99', introDuration: 3 },
+    ['$0.99', '/mo for first 3 months'],
+  ],
+])('shows what members pay, not what is on offer: %j', (active, wanted) => {
+  const offer = { listPrice: '$9.99', effectivePrice: '$5.99', freeTrial: true, freeTrialDurationInDays: 31 };
+  const { amount, after } = priceLines(ownPrice(offer, active, offer), false, true);
+  expect([amount, after]).toEqual(wanted);
 });
 
 it('shows the yearly savings only if there are any', () => {

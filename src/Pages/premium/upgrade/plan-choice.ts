@@ -1,4 +1,4 @@
-import type { Amount, Interval } from '../../../../contract/plans.ts';
+import type { ActivePlanRecord, Interval } from '../../../../contract/plans.ts';
 import type { PaidPlan, PlanKey } from '../../../shared/plans/plan-names';
 import { centsOf, priceText, savingPercent } from '../../../shared/plans/plan-prices';
 import { isMonth, type Price, startTrialText } from '../../../shared/plans/price-texts';
@@ -15,10 +15,10 @@ export interface Chooser {
   is_logged_in: boolean;
 }
 
-/** The label of a plan's button, and what it does: open the checkout, schedule a change, or nothing. */
+/** The label of a plan's button, and what it does: open the checkout, schedule a change, take it back, or nothing. */
 export interface Choice {
   label: string;
-  does: 'buy' | 'change' | null;
+  does: 'buy' | 'change' | 'keep' | null;
 }
 
 const buy = (label: string): Choice => ({ label, does: 'buy' });
@@ -41,16 +41,25 @@ export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Ch
   return buy(switches ? 'Upgrade & Switch Billing' : 'Upgrade Now');
 }
 
+type OwnPlan = Pick<
+  ActivePlanRecord,
+  'effectivePrice' | 'recurringInterval' | 'introOffer' | 'introPrice' | 'introDuration' | 'inTrial'
+>;
+
 /**
  * Members keep the price that they started with, so the savings are calculated from that. `monthly` is the current
  * monthly price.
  */
-export function ownPrice(price: Price, paid: Amount, monthly: Price): Price {
-  const [now, month] = [centsOf(paid), centsOf(monthly.effectivePrice)];
+export function ownPrice(price: Price, active: OwnPlan, monthly: Price): Price {
+  const { effectivePrice, recurringInterval, introOffer = false, introPrice, introDuration, inTrial } = active;
+  const [now, month] = [centsOf(effectivePrice), centsOf(monthly.effectivePrice)];
   return {
     ...price,
-    introOffer: false,
-    effectivePrice: paid,
+    recurringInterval,
+    effectivePrice,
+    introOffer,
+    ...(introPrice && { introPrice, introDuration, introPriceCent: centsOf(introPrice), introSave: 0 }),
+    freeTrial: inTrial,
     save: savingPercent(now, centsOf(price.listPrice)),
     ...(price.monthlySave !== undefined && { monthlySave: savingPercent(now, month) }),
   };
@@ -80,7 +89,7 @@ export function priceLines(price: Price, annual: boolean, own: boolean): PriceLi
   const saving = savingText(price, own);
   const { introOffer, introDuration = 1, introPriceCent = 0, freeTrial } = price;
   const amount = priceText(price.effectivePrice);
-  if (introOffer && !own) {
+  if (introOffer) {
     const intro = introPriceCent < 100 ? `${introPriceCent} cents` : priceText(price.introPrice);
     if (introDuration === 1)
       return { amount, after: '/month after that', badge: `First month for ${intro}`, terms: 'cancel anytime' };
@@ -91,12 +100,12 @@ export function priceLines(price: Price, annual: boolean, own: boolean): PriceLi
       terms: `${amount} after that • cancel anytime`,
     };
   }
-  const trial = freeTrial && !own;
+  const trial_length = own ? 'free trial' : isMonth(price) ? '1 month free trial' : '7-day free trial';
   return {
     ...(saving && !own && { list: priceText(price.listPrice) }),
     amount,
-    after: trial ? '/month after trial' : '/month',
-    badge: trial ? (isMonth(price) ? '1 month free trial' : '7-day free trial') : saving,
+    after: freeTrial ? '/month after trial' : '/month',
+    badge: freeTrial ? trial_length : saving,
     terms: annual ? 'billed annually, cancel anytime' : 'cancel anytime',
   };
 }

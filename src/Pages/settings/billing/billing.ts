@@ -5,9 +5,9 @@ import { RouterLink } from '@angular/router';
 import type { Charge, PaymentMethods, Subscription } from '../../../../contract/checkout.ts';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
 import type { Reply } from '../../../../contract/calls.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { ClearUpgradePlan, GetCancellationQuestionnaireData } from '../../../shared/data/account-data';
+import { GetCancellationQuestionnaireData } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { priceParam } from '../../../shared/plans/plan-names';
 import { centsOf } from '../../../shared/plans/plan-prices';
@@ -23,7 +23,7 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 import { isNativeIOS } from '../../../shared/util/platform';
 import { cardName, spokenCard } from '../../premium/checkout/card-name';
 import { confirmChange, ShowiOSSubscriptionDialog, storeSteps } from '../../premium/confirm-change';
-import { CancelSubscription } from '../../premium/plan-changes';
+import { cancelSubscription, keepSubscription } from '../../premium/plan-changes';
 import { GetPlanPrices, type PlanPrices } from '../../premium/plan-prices';
 import { priceText, statusLines } from './billing-texts';
 import { PremiumCancellationFeedbackComponent } from './cancellation-feedback';
@@ -91,7 +91,9 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
     this.hide_more_billing() ? this.data().history.slice(0, short_list) : this.data().history,
   );
   protected readonly has_more = computed(() => this.data().history.length > short_list);
-  protected readonly loading = signal<'cancel' | 'keep' | null>(null);
+  protected readonly cancellation = cancelSubscription();
+  protected readonly keeping = keepSubscription();
+  protected readonly loading = computed(() => this.cancellation.busy() || this.keeping.busy());
 
   private readonly _ConfirmDialog = viewChild.required(ngModalDialog);
 
@@ -123,29 +125,17 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
       : `You will have access to all ${title} features until ${end}.`;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to cancel your subscription?', then)))
       return;
-    this.loading.set('cancel');
-    try {
-      if (await CancelSubscription(plan.orderId)) navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
-    } finally {
-      this.loading.set(null);
-    }
+    if (await this.cancellation.run(plan.orderId))
+      navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
   }
 
-  /** The answer doesn't matter, because the page then loads the subscription's current state. */
-  protected async KeepSubscription(orderId: string): Promise<void> {
+  protected async KeepSubscription({ orderId, cancelled }: Subscription): Promise<void> {
     if (this.loading()) return;
-    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to re-activate the subscription?'))) return;
-    this.loading.set('keep');
-    try {
-      await API.fetch({ data: { action: 'keep-subscription', orderId }, encryptprops: ['orderId'], retry: 2 });
-      ClearUpgradePlan();
-      await this.DataRetry();
-    } catch (failure) {
-      // The error message is already visible.
-      if (!(failure instanceof HttpFailure)) throw failure;
-    } finally {
-      this.loading.set(null);
-    }
+    const question = cancelled
+      ? 'Are you sure you want to re-activate the subscription?'
+      : 'Are you sure you want to keep your current plan?';
+    if (!(await confirmChange(this._ConfirmDialog(), question))) return;
+    if (await this.keeping.run(orderId)) await this.DataRetry();
   }
 }
 

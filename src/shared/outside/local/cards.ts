@@ -53,7 +53,8 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
       return refusal('validation_error', `${wrong[1].label} is incomplete.`);
     }
     if (digits('number') === declined) return refusal('card_error', 'Your card was declined.');
-    return { id: `pm_sample_${digits('number').slice(-4)}` };
+    // The id says what the processor would know.
+    return { id: `pm_sample_${digits('number').slice(-4)}_${digits('expiry')}` };
   }
 
   const cards: Cards = {

@@ -1,0 +1,142 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { ownPlan } from '../service/figures/plan.ts';
+import { cardOf, historyOf, order, payInvoice, quote } from '../service/people/billing.ts';
+import { renewPlan } from '../service/people/renewal.ts';
+import { findPrice } from '../service/seed/plans.ts';
+
+const at = (day: string): void => setClock(`${day}T12:00:00`);
+const buy = (member: Member, nickname: string, digits = '4242'): void =>
+  void order(member, {
+    requestId: nickname,
+    nickname,
+    any_group: true,
+    card: cardOf(member, `pm_sample_${digits}_1230`),
+  });
+const plan = (member: Member) => {
+  const own = ownPlan(member);
+  return own ?? expect(own).not.toBeNull();
+};
+
+interface Life {
+  who: string;
+  /** On December 24. */
+  does: (member: Member) => void;
+  comes_back: string;
+  /** The price, and when it is due again; null for members without a plan. */
+  has: [nickname: string, until: string] | null;
+  /** Since then, the newest first. */
+  pays: string[];
+}
+
+const lives: Record<string, Life> = {
+  'a yearly plan renews': {
+    who: 'member',
+    does: () => undefined,
+    comes_back: '2028-05-20',
+    has: ['premium-year', '2029-05-20'],
+    pays: ['May 20, 2028 $77.88', 'May 20, 2027 $77.88'],
+  },
+  'the phone’s own store renews its plans itself': {
+    who: 'appstore',
+    does: () => undefined,
+    comes_back: '2027-06-01',
+    has: ['premium-year', '2028-05-20'],
+    pays: ['May 20, 2027 $77.88'],
+  },
+  'a requested change takes effect with the next period': {
+    who: 'sharer',
+    does: (member) => {
+      buy(member, 'premium-plus-year');
+      Object.assign(plan(member) ?? {}, { next: 'premium-year' });
+    },
+    comes_back: '2027-12-24',
+    has: ['premium-year', '2028-12-24'],
+    pays: ['Dec 24, 2027 $77.88', 'Dec 24, 2026 $131.88'],
+  },
+  'a free month becomes a paid plan': {
+    who: 'sharer',
+    does: (member) => buy(member, 'premium-month-budget'),
+    comes_back: '2027-02-25',
+    has: ['premium-month-budget', '2027-03-24'],
+    pays: ['Feb 24, 2027 $7.99', 'Jan 24, 2027 $7.99'],
+  },
+  'a lower price ends after its months': {
+    who: 'sharer',
+    does: (member) => buy(member, 'premium-month-intro'),
+    comes_back: '2027-04-01',
+    has: ['premium-month-intro', '2027-04-24'],
+    pays: ['Mar 24, 2027 $9.99', 'Feb 24, 2027 $0.99', 'Jan 24, 2027 $0.99', 'Dec 24, 2026 $0.99'],
+  },
+  'credit pays first': {
+    who: 'monthly',
+    does: (member) => (member.billing.credit = 1_500),
+    comes_back: '2027-02-05',
+    has: ['premium-by-month', '2027-03-04'],
+    pays: ['Feb 4, 2027 $4.98'],
+  },
+  'a cancelled plan lasts through its last day': {
+    who: 'member',
+    does: (member) => Object.assign(plan(member) ?? {}, { cancelled: true }),
+    comes_back: '2027-05-20',
+    has: ['premium-year', '2027-05-20'],
+    pays: [],
+  },
+  'and then it is over': {
+    who: 'member',
+    does: (member) => Object.assign(plan(member) ?? {}, { cancelled: true }),
+    comes_back: '2027-05-21',
+    has: null,
+    pays: [],
+  },
+  'what isn’t paid for ends': { who: 'declined', does: () => undefined, comes_back: '2027-01-05', has: null, pays: [] },
+  'a declined payment can be made for two weeks': {
+    who: 'sharer',
+    does: (member) => {
+      buy(member, 'premium-month-budget', '0341');
+      at('2027-01-30');
+      renewPlan(member);
+      const [invoice] = member.billing.charges;
+      expect(invoice).toMatchObject({ status: 'declined', open: true });
+      payInvoice(member, invoice?.id ?? '', cardOf(member, 'pm_sample_4242'));
+    },
+    comes_back: '2027-02-24',
+    has: ['premium-month-budget', '2027-03-24'],
+    pays: ['Feb 24, 2027 $7.99', 'Jan 24, 2027 $7.99'],
+  },
+};
+
+const begin = (who: string): Member => {
+  at('2026-12-24');
+  reset();
+  const member = state.members.find(({ email }) => email.startsWith(who));
+  if (!member) throw new Error(who);
+  return member;
+};
+
+for (const [title, { who, does, comes_back, has, pays }] of Object.entries(lives))
+  test(title, () => {
+    const member = begin(who);
+    const before = historyOf(member).length;
+    does(member);
+    at(comes_back);
+    renewPlan(member);
+    const own = ownPlan(member);
+    expect(own && [own.nickname, own.until]).toEqual(has);
+    expect(
+      historyOf(member)
+        .map(({ date, amount }) => `${date} ${amount}`)
+        .slice(0, -before || undefined),
+    ).toEqual(pays);
+  });
+
+test('nobody gets a second free trial', () => {
+  const member = begin('sharer');
+  buy(member, 'premium-month-budget');
+  Object.assign(plan(member) ?? {}, { cancelled: true });
+  at('2027-02-01');
+  renewPlan(member);
+  const sold = findPrice('premium-month-budget', '1', true);
+  expect(sold && quote(member, sold)).toMatchObject({ change: 'new', due: 799 });
+});

@@ -1,0 +1,71 @@
+import { shiftDays } from '../../contract/days.ts';
+import type { SavedCard } from '../../contract/checkout.ts';
+import { dayFromNow } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { endOfPeriod, priceOn } from '../figures/plan.ts';
+import type { OwnPlan, StoredCharge } from '../seed/billing.ts';
+import { chargeText, isOver, openInvoice } from './billing.ts';
+
+/** After a declined payment, the member has so many days to pay. Then the plan ends. */
+const days_to_pay = 14;
+
+/**
+ * Brings the member's plan up to today, one period after the other: each is paid for when it begins, a change that was
+ * requested takes effect, and a trial becomes a paid plan. What was cancelled, or isn't paid for, ends.
+ */
+export function renewPlan(member: Member): void {
+  const today = dayFromNow(0);
+  for (let { plan } = member.billing; plan && plan.until <= today; { plan } = member.billing) {
+    if (lastDay(member, plan)) break;
+    renew(member, plan);
+  }
+  const { plan } = member.billing;
+  const last = plan && lastDay(member, plan);
+  if (last && last < today) endPlan(member);
+}
+
+/** null while the plan goes on. */
+function lastDay(member: Member, { cancelled, since, until }: OwnPlan): string | null {
+  const invoice = openInvoice(member);
+  if (!invoice) return cancelled ? until : null;
+  return cancelled ? shiftDays(since, -1) : shiftDays(invoice.day, days_to_pay);
+}
+
+function renew(member: Member, plan: OwnPlan): void {
+  const { billing, privateId } = member;
+  const day = plan.until;
+  if (plan.next) Object.assign(plan, { nickname: plan.next, began: day, next: null });
+  const worth = priceOn(plan, day);
+  Object.assign(plan, { since: day, until: endOfPeriod(plan, day), worth, trial: false });
+  billing.waiting = {};
+
+  const credit = plan.in_store ? 0 : Math.min(billing.credit, worth);
+  billing.credit -= credit;
+  if (credit === worth) return;
+  const card = plan.in_store ? null : billing.default_card;
+  const payer = billing.cards.find(({ payment_method_id }) => payment_method_id === card);
+  const is_paid = plan.in_store || (payer && accepts(payer, day));
+  const charge: StoredCharge = {
+    id: `in_${privateId}_${day}`,
+    day,
+    description: chargeText(plan.nickname),
+    cents: worth - credit,
+    card,
+    ...(is_paid ? { status: 'paid' } : { status: 'declined', open: true }),
+  };
+  billing.charges.unshift(charge);
+}
+
+/** The bank of a card that has to be confirmed refuses, too, because nobody is there to do it. */
+const accepts = (card: SavedCard, day: string): boolean => !['0341', '3184'].includes(card.last4) && !isOver(card, day);
+
+function endPlan(member: Member): void {
+  const { billing } = member;
+  const invoice = openInvoice(member);
+  if (invoice && billing.plan) {
+    // Nobody pays for days that they didn't have.
+    invoice.open = false;
+    billing.credit += billing.plan.worth - invoice.cents;
+  }
+  Object.assign(billing, { plan: null, default_card: null, waiting: {} });
+}
