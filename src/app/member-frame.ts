@@ -3,6 +3,7 @@ import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
 import { onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
+import { watchForms } from '../shared/forms/focus-wrong';
 import { ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { renewQuietly } from '../shared/page/renew-quietly';
@@ -71,6 +72,7 @@ export class MemberFrame {
   );
 
   constructor() {
+    watchForms();
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     const renew = (): void => renewQuietly(this._current);
     onChangeElsewhere(() => {

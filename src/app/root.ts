@@ -14,7 +14,6 @@ import { appState } from '../shared/core/app-state';
 import { events } from '../shared/core/events';
 import { pathOf } from '../shared/core/navigate';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
-import { watchForms } from '../shared/forms/focus-wrong';
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
 import { PageWishes } from '../shared/page/page-wishes';
@@ -109,7 +108,6 @@ export class AppNativeComponent {
   constructor() {
     listenForLockSetup(this._injector);
     followTheme();
-    watchForms();
     whenQuiet(() => Promise.resolve(this._quiet.set(true)));
     events.subscribe('$page:vlm:transition', (loading) => this._in_transition.set(loading));
     events.subscribe('$page:navigate:error', () => this.lost.set(true));

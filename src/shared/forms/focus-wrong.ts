@@ -11,7 +11,7 @@ function focusIn(element: Element): void {
 
 /**
  * Makes every form move the focus to its first wrong field when it is sent, so that screen readers say what is wrong.
- * Called once, by the root component.
+ * Called once, by what surrounds all pages.
  */
 export function watchForms(): void {
   const injector = inject(Injector);
