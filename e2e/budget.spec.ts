@@ -399,7 +399,7 @@ test('a category can be for income, or for both', async ({ budget: page }) => {
 
   await page.goto('/dashboard');
   await page.getByRole('button', { name: 'Options for Spending over time' }).click();
-  await page.getByRole('menuitem', { name: 'Spending category' }).click();
+  await page.getByRole('button', { name: 'Spending category' }).click();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Flea markets' })).toBeVisible();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Rent from the flat' })).toHaveCount(0);
 

@@ -24,9 +24,11 @@ test('a payment is made once, on a business day, and never for more than is owed
   await expect(section(page, 'Amount due')).toContainText('$25.00');
   await tap(page, 'Make Payment');
   const amount = page.getByRole('textbox', { name: 'Amount' });
-  await amount.fill('42');
+  await amount.pressSequentially('4199');
   await expect(page.getByText('higher than your current balance of $41.99')).toBeVisible();
-  await expect(amount).toHaveValue('');
+  await amount.press('Enter');
+  await expect(amount).toBeFocused();
+  await expect(amount).toHaveValue('4199');
   await amount.fill('16.99');
   // Christmas is followed by a weekend.
   await page.getByLabel('Pay on').fill('2026-12-25');

@@ -12,7 +12,7 @@ const menu = async (page: Page, entry: string) => {
 };
 const choose = async (page: Page, name: string, option: string) => {
   await page.getByRole('button', { name: `Options for ${name}` }).click();
-  await page.getByRole('menuitem', { name: option }).click();
+  await page.getByRole('group', { name, exact: true }).getByRole('button', { name: option }).click();
 };
 
 test('the figures belong to one member, and agree with each other', async ({ page, sample }) => {

@@ -68,6 +68,21 @@ async function checked(page: Page): Promise<void> {
   expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
+/** No page scrolls sideways: neither on the smallest phone nor, in the dark tests, with large text. */
+async function fits(page: Page, colorScheme: 'light' | 'dark'): Promise<void> {
+  if (colorScheme === 'light') await page.setViewportSize({ width: 320, height: 640 });
+  const content = isFramed(page) ? page.frameLocator('iframe').locator('main') : page.getByRole('main');
+  const beyond = await content.evaluate(
+    (main, size) => {
+      main.ownerDocument.documentElement.style.fontSize = size;
+      return main.scrollWidth - main.clientWidth;
+    },
+    colorScheme === 'dark' ? '135%' : '',
+  );
+  expect(beyond).toBeLessThanOrEqual(0);
+  await page.setViewportSize({ width: 390, height: 844 });
+}
+
 /** The pages are divided among several tests, which run at the same time. */
 const shares = 6;
 
@@ -101,6 +116,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
           if (address !== '/blank') await expect(content.getByRole('heading', { level: 1 })).toHaveCount(1);
           await expect(content.getByText('Oops, there was a problem')).toBeHidden();
           await checked(page);
+          await fits(page, colorScheme);
         });
       }
     });

@@ -3,6 +3,7 @@ import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
 import { onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
+import { watchForms } from '../shared/forms/focus-wrong';
 import { ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { renewQuietly } from '../shared/page/renew-quietly';
@@ -35,8 +36,11 @@ const wide = matchMedia('(width >= 900px)');
   template: `
     <velmora-app #frame [is_sub_page]="tabs_has_back()" [_tabsRoutes]="topRoutes" />
     @if (frame.show_tabs() || (is_wide() && frame.show_mob_tabs())) {
-      <nav class="qf-tabs mobile-top-sub-nav-list-wrapper" aria-label="Areas" [class.has-back-bt]="tabs_has_back()">
-        <velmora-tabs [back-button]="tabs_has_back()" [with_more]="is_wide()" />
+      <nav class="qf-tabs" aria-label="Areas" [class.has-back-bt]="tabs_has_back()" [class.with-more]="has_more()">
+        <div class="mobile-top-sub-nav-list-wrapper"><velmora-tabs [back-button]="tabs_has_back()" /></div>
+        @if (has_more()) {
+          <velmora-tabs only_more />
+        }
       </nav>
     }
     @if (!is_wide() && frame.show_mob_tabs() && known()) {
@@ -59,6 +63,7 @@ export class MemberFrame {
 
   /** On a wide screen, the tabs at the top replace the bar at the bottom. */
   protected readonly is_wide = signal(wide.matches);
+  protected readonly has_more = computed(() => this.is_wide() && this.known());
   protected readonly tabs_has_back = computed(() =>
     isSubPageRoute(this._state.active_page(), {
       full: isFullUser(),
@@ -67,6 +72,7 @@ export class MemberFrame {
   );
 
   constructor() {
+    watchForms();
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     const renew = (): void => renewQuietly(this._current);
     onChangeElsewhere(() => {

@@ -39,10 +39,10 @@ class EduGuard extends RouteGuard<EduStart> {
     @if (data().landing; as lists) {
       <page-head title="Articles & Studies" with_back />
       <div class="qf-main">
-        <edu-index-slider variant="studies" [data]="lists.studies" />
+        <edu-index-slider class="qf-above" variant="studies" [data]="lists.studies" />
         <edu-tile-list title="Guides" [items]="lists.guides" />
         <edu-tile-list title="Quick Answers" [items]="lists.aw" />
-        <edu-index-slider variant="reviews" [data]="lists.rw" />
+        <edu-index-slider class="qf-above" variant="reviews" [data]="lists.rw" />
         <edu-tile-list title="From Public Bodies" [items]="lists.bp" />
       </div>
     } @else if (data().listing; as listing) {

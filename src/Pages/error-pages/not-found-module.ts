@@ -11,7 +11,7 @@ import { ErrorPageComp } from './error-page';
   imports: [MatButton, Plume, RouterLink],
   template: `
     <header class="qf-head"><h1>Page not found</h1></header>
-    <div class="qf-main">
+    <div class="qf-main narrow">
       <section class="qf-card qf-state">
         <qf-plume kind="broken" />
         <h2>We're sorry, the requested page does not exist.</h2>

@@ -22,7 +22,7 @@ class GalleryGuard extends RouteGuard<{ entries: GalleryEntry[] }> {
   imports: [NgComponentOutlet, PageHead, RouterLink],
   template: `
     <page-head title="Gallery" />
-    <nav class="qf-chips" aria-label="Rooms">
+    <nav class="qf-above qf-chips" aria-label="Rooms">
       @for (room of rooms; track room) {
         <a class="qf-chip" routerLink="." [queryParams]="{ room }">{{ room }}</a>
       }
@@ -50,6 +50,9 @@ class GalleryGuard extends RouteGuard<{ entries: GalleryEntry[] }> {
   styles: `
     a {
       text-decoration: none;
+    }
+    li {
+      overflow-wrap: anywhere;
     }
   `,
 })

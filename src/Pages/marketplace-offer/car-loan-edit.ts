@@ -3,7 +3,6 @@ import { carMileages, carValues, type LoanOffer } from '../../../contract/offers
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { focusWrong } from '../../shared/goals/focus-wrong';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
 import type { Application } from './loan-offer';
@@ -89,7 +88,6 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected readonly saving = signal(false);
   protected readonly failure = signal('');
   private readonly _complete = computed(() => Object.values(this.car()).every(Boolean));
-  private readonly _FocusWrong = focusWrong();
 
   protected Set(name: keyof ReturnType<typeof this.car>, value: string): void {
     this.car.update((car) => ({ ...car, [name]: value }));
@@ -98,7 +96,7 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected async Submit(): Promise<void> {
     if (this.saving()) return;
     this.checked.set(true);
-    if (!this._complete()) return this._FocusWrong();
+    if (!this._complete()) return;
     const { tradeId: tradeLineLogicalId, offer } = this.data();
     const { year, mileage, value } = this.car();
     const rateId = offer.rateId ?? '';

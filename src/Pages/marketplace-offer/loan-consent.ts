@@ -15,7 +15,7 @@ import { Marketplace } from './marketplace';
   imports: [Marketplace, MatButton],
   template: `
     <marketplace-hub title="Ask our lending partners" step>
-      <div class="qf-main">
+      <div class="qf-main narrow">
         <section class="qf-card" aria-labelledby="consent-request">
           <h2 id="consent-request">Your request</h2>
           <dl class="qf-facts">

@@ -8,7 +8,6 @@ import { navigateTo } from '../../shared/core/navigate';
 import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { QpField } from '../../shared/forms/qp/qp-field';
-import { focusWrong } from '../../shared/goals/focus-wrong';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { hasSession } from '../../shared/session/user-session';
@@ -56,7 +55,6 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
 
   private readonly _top = viewChild.required<ElementRef<HTMLElement>>('top');
   private readonly _start = viewChild<AdPixelViewDirective>('start');
-  private readonly _FocusWrong = focusWrong();
 
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
     this.inputFields.update((fields) => ({ ...fields, [name]: value }));
@@ -67,7 +65,6 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
     const errors = requestErrors(this.form_step(), this.inputFields());
     this.inputErrors.set(errors);
     const is_valid = Object.keys(errors).length === 0;
-    if (!is_valid) this._FocusWrong();
     return is_valid;
   }
 

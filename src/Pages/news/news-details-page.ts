@@ -25,7 +25,7 @@ class NewsItemGuard extends RouteGuard<NewsItemRecord> {
   imports: [NewsBoxComponent, NewsLogin, PageHead],
   template: `
     <page-head with_back back_to="/news" [title]="data().author" />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       <news-login />
       <div class="qf-card">
         <news-box [item]="data()" [show-image]="false" [show-video-thumb]="is_native" />

@@ -45,7 +45,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
   template: `
     <page-head with_back [title]="data().profile.name" />
     <modal-dialog />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       @if (!data().own) {
         <section class="qf-card qf-state">
           <h2>What do you think of {{ data().profile.name }}?</h2>

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { HttpFailure } from '../../shared/api/api';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { focusWrong } from '../../shared/goals/focus-wrong';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { QuestionList } from './question-list';
@@ -102,7 +101,6 @@ export class AnswerForm {
   protected readonly busy = signal<'save' | 'remove' | null>(null);
   protected readonly failed = signal('');
 
-  private readonly _FocusWrong = focusWrong();
   private readonly _dialog = viewChild.required(ngModalDialog);
 
   /** Links in a form lead to the data that it uses. The answers are stored, so that members who return can continue. */
@@ -128,7 +126,7 @@ export class AnswerForm {
 
   protected async SaveInput(): Promise<void> {
     this._checked.set(true);
-    if (Object.keys(this.problems()).length) return this._FocusWrong();
+    if (Object.keys(this.problems()).length) return;
     await this._Run('save', () => this.editor().save(this.answers()));
   }
 

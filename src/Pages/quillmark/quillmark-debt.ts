@@ -119,7 +119,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   imports: [PageHead, QMDebtMonthly],
   template: `
     <page-head with_back title="Monthly Expenses" />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       <monthly-expenses [record]="data().wallet" (saved)="page.Back()" />
     </div>
   `,

@@ -120,7 +120,7 @@ class QMPartGuard extends ScoreGuard<PartData> {
   imports: [EmergencyPartForm, EmergencyWizard, PageHead],
   template: `
     <page-head with_back [title]="data().transition ? 'Emergency Preparedness' : data().part.title" />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       @if (data().transition) {
         <emergency-wizard [data]="data()" [part]="data().part" />
       } @else {

@@ -137,7 +137,7 @@ class QMKindGuard extends ScoreGuard<KindData> {
   imports: [AnswerForm, PageHead, RouterLink, SourceList],
   template: `
     <page-head with_back [title]="title()" />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       @if (editor(); as editor) {
         @if (account(); as account) {
           <p>

@@ -28,9 +28,6 @@ import type { Tip } from './tips';
     }
   `,
   styles: `
-    :host {
-      display: contents;
-    }
     .qf-card-head {
       margin-bottom: 0;
     }
@@ -45,6 +42,7 @@ import type { Tip } from './tips';
       display: block;
     }
   `,
+  host: { class: 'qf-parts' },
 })
 export class TipList {
   readonly tips = input.required<readonly Tip[]>();

@@ -31,7 +31,7 @@ class DataGuard extends RouteGuard<Results> {
   imports: [InsuranceQuotes, PageHead],
   template: `
     <page-head with_back [title]="title()" />
-    <div class="qf-main">
+    <div class="qf-main own">
       <insurance-quotes
         [start]="data().filters"
         [first]="data().ads"

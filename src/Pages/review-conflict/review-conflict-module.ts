@@ -35,7 +35,7 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
   imports: [PageHead, ReviewStar],
   template: `
     <page-head with_back title="Two Reviews" [back_to]="data().base_url" />
-    <div class="qf-main">
+    <div class="qf-main own">
       <div class="intro">
         You have written two reviews of {{ data().pname }}. Which one should others see?
         <div role="alert">
@@ -73,9 +73,6 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
     </div>
   `,
   styles: `
-    :host {
-      --qf-column: 900px;
-    }
     .intro {
       margin: 0 4px;
     }

@@ -35,8 +35,8 @@ export class VelmoraTabs {
   /** 1 in the older application, where every tab leads out of the frame. */
   readonly version = input<1 | 2>(2);
   readonly with_back = input(false, { alias: 'back-button', transform: booleanAttribute });
-  /** Adds the "more" tab, for when no bar at the bottom has it. */
-  readonly with_more = input(false, { transform: booleanAttribute });
+  /** Shows only the "more" tab, for when no bar at the bottom has it. */
+  readonly only_more = input(false, { transform: booleanAttribute });
 
   protected readonly back = back;
   protected readonly current = inject(CurrentPage);
@@ -77,7 +77,7 @@ export class VelmoraTabs {
   }
 
   protected _Tabs(): Tab[] {
-    return [...topTabs(this.state.rows(), this.holder()), ...(this.with_more() ? [more()] : [])];
+    return this.only_more() ? [more()] : topTabs(this.state.rows(), this.holder());
   }
 
   protected NavigationSetup(tabs: Tab[]): Tab[] {

@@ -1,6 +1,7 @@
 import { afterNextRender, Component, type ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-region';
+import { watchForms } from '../../shared/forms/focus-wrong';
 import { followTheme } from '../../shared/page/follow-theme';
 import { AppFooter } from './footer';
 
@@ -33,6 +34,7 @@ export class OlderApp {
 
   constructor() {
     followTheme();
+    watchForms();
   }
 
   protected OnNewPage(): void {

@@ -87,6 +87,7 @@ export async function link(host: ngModalDialog, data: LinkingData): Promise<bool
     { ...data, reportAccounts, finicity: other },
     {
       classes: 'tradeline-linking-modal',
+      label: 'Link your accounts',
       opened: (component) =>
         void (component as TradelineLinkingOverlay).OnChanged.subscribe(() => void (changed = true)),
     },

@@ -4,7 +4,7 @@ import { AriaLabelSelf, ngAriaLive, ngAriaText } from './aria-labels';
 import { Attribute, ngSvg } from './attributes';
 import { CleanBind } from './clean-bind';
 import { CleanHTML } from './clean-html';
-import { FocusScroll, ngFocus } from './focus';
+import { ngFocus } from './focus';
 import { FocusTrap } from './focus-trap';
 import { FormSubmit } from './form-submit';
 import { Hidden } from './hidden';
@@ -24,7 +24,6 @@ export const DirectivesModule = [
   Attribute,
   CleanBind,
   CleanHTML,
-  FocusScroll,
   FocusTrap,
   FormSubmit,
   Hidden,

@@ -37,7 +37,6 @@ import {
   monthOptions,
   targetDate,
 } from './goal-rules';
-import { focusWrong } from './focus-wrong';
 import { HelpfulTools } from './helpful-tools';
 import { balanceOf, nameOf } from '../money/account';
 
@@ -74,7 +73,6 @@ export class GoalSettings implements OnInit {
   protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
 
   private readonly _service = inject(TransactionsService);
-  private readonly _FocusWrong = focusWrong();
   private readonly _destroy = inject(DestroyRef);
 
   protected readonly input = linkedSignal<GoalInput>(() => {
@@ -146,7 +144,6 @@ export class GoalSettings implements OnInit {
   protected Validate(): boolean {
     this._checked.set(true);
     const wrong = Object.keys(this.errors()).length > 0;
-    if (wrong) this._FocusWrong();
     return wrong;
   }
 

@@ -12,7 +12,6 @@ import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText, today } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
-import { focusWrong } from './focus-wrong';
 import { canHoldGoal } from './goal-rules';
 
 export interface MakeGoalTransactionsData {
@@ -42,7 +41,6 @@ export class MakeGoalTransactionsOv
   implements OnInit
 {
   private readonly _service = inject(TransactionsService);
-  private readonly _FocusWrong = focusWrong();
   private readonly _destroy = inject(DestroyRef);
   protected readonly today = today();
 
@@ -124,7 +122,7 @@ export class MakeGoalTransactionsOv
       );
     }
     this._checked.set(true);
-    if (this.errors().amount || this.errors().date) return this._FocusWrong();
+    if (this.errors().amount || this.errors().date) return;
     if (!confirmed) return this.show_vtc_screen.set(true);
     const data = { ...common, amount: this.amount() ?? 0, date: this.date(), requestId: this._request_id() };
     return this._Save(() =>

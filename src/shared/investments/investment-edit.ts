@@ -15,6 +15,7 @@ import { API, HttpFailure } from '../api/api';
 import { accepted } from '../data/data-module';
 import { ClearHoldingsData } from '../data/holdings-data';
 import { FieldMessage } from '../forms/field-message';
+import { focusWrong } from '../forms/focus-wrong';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { type ActivityErrors, editableFields, errorsOf, fieldsOf, kindOf, titleOf } from './activity';
@@ -96,6 +97,7 @@ export class InvestmentEdit {
   });
 
   private readonly _modal = viewChild.required(ngModalDialog);
+  private readonly _FocusWrong = focusWrong();
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -116,7 +118,7 @@ export class InvestmentEdit {
   protected async Save(): Promise<void> {
     if (this.saving_changes()) return;
     this._tried.set(true);
-    if (Object.keys(this.errors()).length) return;
+    if (Object.keys(this.errors()).length) return this._FocusWrong();
     const data = this._changes();
     if (!Object.keys(data).length) return this.cancelled.emit();
     await this._Saving(async (params) => {

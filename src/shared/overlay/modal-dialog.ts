@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, DestroyRef, inject, Injector, input, signal, type Type } from '@angular/core';
 import { Subject } from 'rxjs';
 import { events } from '../core/events';
-import { whenQuiet } from '../util/when-quiet';
+import { afterPaint, whenQuiet } from '../util/when-quiet';
 import type { DialogOptions, OpenDialog } from './open-dialog';
 import type { OverlayContent } from './overlay-content';
 
@@ -31,6 +31,15 @@ function fillScreen(on: boolean, keeps_header: boolean): void {
   if (full_screen !== (on ? 1 : 0)) return;
   events.emit('$native:modal-full', on ? 'open' : 'close');
   if (on || !keeps_header) events.emit('header:visibility', !on, true);
+}
+
+/**
+ * A button in a header can't get the focus back while a full-screen overlay still hides the header, so it gets it once
+ * the header is painted again.
+ */
+async function returnFocus(opener: Element | null): Promise<void> {
+  await afterPaint();
+  if (document.activeElement?.matches('body, main') && opener instanceof HTMLElement) opener.focus();
 }
 
 /** Opens overlays from a page, one at a time. When the page closes, its overlay closes too. */
@@ -87,6 +96,7 @@ export class ngModalDialog {
     await this.Close();
     const { openDialog } = await load();
     if (turn !== this._turn) return null;
+    const opener = options.return_focus_to ?? document.activeElement;
 
     const fullscreen = options.fullscreen ?? (this.fullscreenmode() || (this.fullInMobile() && innerWidth < 768));
     const classes = `${this.classes()} ${options.classes ?? ''}`.trim() || undefined;
@@ -104,6 +114,7 @@ export class ngModalDialog {
     options.opened?.(open.component);
 
     await open.closed;
+    if (fullscreen) void returnFocus(opener);
     if (this._open === open) this._End();
     const result = await open.result;
     this.onClose.next(result);

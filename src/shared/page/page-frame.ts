@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
+import { afterEveryRender, Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
 import { ActivatedRoute, type Navigation, Router } from '@angular/router';
+import { UpdateScreenTitle } from '../../native/app-accessibility';
 import type { HttpFailure } from '../http/failure';
 import { FailureBlock } from './failure-block';
 import { PageWishes } from './page-wishes';
@@ -65,6 +66,14 @@ export class PageFrame {
   );
 
   constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The route's title is the same for all accounts, for example. The heading says which account it is.
+    afterEveryRender({
+      read: () => {
+        const heading = host.querySelector('h1')?.textContent.trim();
+        if (heading && host.isConnected && heading !== document.title) UpdateScreenTitle(heading);
+      },
+    });
     const { tabs } = inject(PageWishes);
     let failed = false;
     // A page that failed has no back button, so the tab bars must be there to lead elsewhere.

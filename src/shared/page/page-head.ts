@@ -13,7 +13,7 @@ import { CurrentPage } from './current-page';
   template: `
     <header class="qf-head" [class.with-back]="with_back()">
       @if (with_back()) {
-        <button class="qf-icon-btn" type="button" aria-label="Back" (click)="Back()">
+        <button class="qf-icon-btn" type="button" [attr.aria-label]="back_text()" (click)="Back()">
           <qf-icon [src]="back" />
         </button>
       }
@@ -30,12 +30,18 @@ export class PageHead {
   readonly with_back = input(false, { transform: booleanAttribute });
   /** Where the back button leads, whichever page the member came from. */
   readonly back_to = input('');
+  /** What screen readers say for the arrow. */
+  readonly back_text = input('Back');
+  /** Called instead of leaving the page, for pages with several steps or their own way back. */
+  readonly leave = input<() => void>();
 
   protected readonly back = back;
   private readonly _current = inject(CurrentPage);
 
   protected Back(): void {
-    if (this.back_to()) navigateTo(this.back_to(), { state: { transition: 'back' } });
+    const leave = this.leave();
+    if (leave) leave();
+    else if (this.back_to()) navigateTo(this.back_to(), { state: { transition: 'back' } });
     else this._current.Back();
   }
 }

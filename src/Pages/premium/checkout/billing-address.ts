@@ -36,6 +36,7 @@ const town = ({ city, state, postalCode }: BillingDetails): string => `${city}, 
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--qf-4);
     }
   `,

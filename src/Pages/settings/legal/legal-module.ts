@@ -27,7 +27,7 @@ class LegalGuard extends RouteGuard<LegalKey> {
       [to]="member() ? 'All Settings' : 'More'"
       [address]="member() ? '/settings/main' : '/settings'"
     />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       <article class="qf-card"><legal-base [key]="data()" /></article>
       <nav class="qf-card" aria-label="Other documents">
         @for (key of others(); track key) {

@@ -53,9 +53,6 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
     <modal-dialog />
   `,
   styles: `
-    :host {
-      display: contents;
-    }
     .qf-row > qf-icon {
       margin: 0 8px;
       color: var(--qf-muted);
@@ -64,6 +61,7 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
       white-space: normal;
     }
   `,
+  host: { class: 'qf-parts' },
 })
 export class QuickLogin implements OnInit {
   readonly editPin = output();

@@ -18,7 +18,7 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
   imports: [Icon, MatButton, RouterLink, SettingsHead],
   template: `
     <settings-head title="Let's beef up your security." to="Login Activity" address="/settings/security" />
-    <div class="qf-main">
+    <div class="qf-main narrow">
       <p>We recommend that you go through the following steps to make sure no one has access to your account.</p>
       <ol class="qf-card qf-rows">
         @for (step of steps(); track step.change) {

@@ -27,7 +27,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
     @if (isActivated()) {
       <public-info-form [record]="record()" />
     } @else {
-      <div class="qf-main">
+      <div class="qf-main narrow">
         <section class="qf-card qf-state" aria-label="No public profile yet">
           <qf-plume kind="begin" />
           <h2>You have no public profile yet</h2>

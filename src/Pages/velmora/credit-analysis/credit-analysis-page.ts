@@ -52,7 +52,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   imports: [CreditFactors, MissingReport, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard, SiteDisclosureBox],
   template: `
     <page-head title="Credit Analysis" />
-    <div class="qf-main">
+    <div class="qf-main own">
       @if (is_missing()) {
         <missing-report />
       } @else if (is_empty()) {

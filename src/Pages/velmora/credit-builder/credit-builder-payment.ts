@@ -15,7 +15,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { readDate } from '../../../shared/util/dates';
 import { formatMoney, parseMoney } from '../../../shared/util/money';
 import { isUnauthorized, ShowAuthorizationError } from './access';
-import { enterAmount, noAmount } from './amount';
+import { isOverBalance } from './amount';
 import { CheckingAccounts } from './checking-accounts';
 import { Renew } from './credit-builder-data';
 import { PaymentActions } from './payment-actions';
@@ -40,7 +40,9 @@ import { ScheduledPayments } from './scheduled-payments';
 })
 export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   protected readonly currentBalanceDisplay = computed(() => this.data().currentBalanceStr);
-  protected readonly entry = signal(noAmount);
+  /** The amount as it was typed. */
+  protected readonly amount = signal('');
+  protected readonly over_balance_error = computed(() => isOverBalance(this.amount(), this.data().currentBalanceStr));
   protected readonly amount_required_error = signal(false);
   protected readonly payment = change({
     send: (data: { amountCents: number; payOnDate: string }, once) =>
@@ -78,11 +80,10 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   private readonly _toast = inject(Toast);
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
 
-  protected SetAmount(field: HTMLInputElement): void {
+  protected SetAmount(input: string): void {
     this.amount_required_error.set(false);
     this.payment.clear();
-    this.entry.set(enterAmount(field.value, this.data().currentBalanceStr, this.entry()));
-    if (field.value !== this.entry().amount) field.value = this.entry().amount;
+    this.amount.set(input);
   }
 
   /** Selects the chosen day or, if no payments are possible on it, the next possible day. */
@@ -94,11 +95,12 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
 
   protected async Pay(): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
-    const amountCents = parseMoney(this.entry().amount);
+    if (this.over_balance_error()) return;
+    const amountCents = parseMoney(this.amount());
     if (!amountCents) return this.amount_required_error.set(true);
     const answer = await this.payment.run({ amountCents, payOnDate: this.pay_on() });
     if (!answer) return;
-    this.entry.set(noAmount);
+    this.amount.set('');
     this.raw_payment_date.reset();
     const { payment } = answer;
     void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);

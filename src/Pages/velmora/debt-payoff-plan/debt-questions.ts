@@ -9,7 +9,6 @@ import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-ca
 import { rateInput } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
-import { focusWrong } from '../../../shared/goals/focus-wrong';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { numberToCurrency } from '../../../shared/util/numbers';
 import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';
@@ -26,7 +25,6 @@ import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './qu
 })
 export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   private readonly _status = inject(DebtStatusService);
-  private readonly _FocusWrong = focusWrong();
   private readonly _injector = inject(Injector);
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   protected readonly loanTypes = loanTypes;
@@ -96,8 +94,8 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   protected async Next(): Promise<void> {
     if (this.ques_saving()) return;
     this._checked.set(true);
-    if (Object.keys(this.problems()).length) this._FocusWrong();
-    else if (this.is_last()) await this._Save();
+    if (Object.keys(this.problems()).length) return;
+    if (this.is_last()) await this._Save();
     else this._Show(this.ques_pos() + 1);
   }
 

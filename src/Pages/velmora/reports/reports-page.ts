@@ -32,7 +32,7 @@ class ReportsGuard extends RouteGuard<ReportType[]> {
   imports: [Icon, PageHead, RouterLink],
   template: `
     <page-head title="Reports" />
-    <div class="qf-main">
+    <div class="qf-main own">
       @if (data().length) {
         <nav class="qf-card qf-rows" aria-label="Reports">
           @for (report of data(); track report.url) {
@@ -57,6 +57,23 @@ class ReportsGuard extends RouteGuard<ReportType[]> {
     a > qf-icon {
       width: 18px;
       height: 18px;
+    }
+    @media (width >= 900px) {
+      nav {
+        display: grid;
+        grid-template-columns: repeat(auto-fill, minmax(21rem, 1fr));
+        gap: var(--qf-5);
+        padding: 0;
+        overflow: visible;
+        background: none;
+      }
+      a {
+        border-radius: var(--qf-r-card);
+        background: var(--qf-card);
+        &::before {
+          display: none;
+        }
+      }
     }
   `,
 })

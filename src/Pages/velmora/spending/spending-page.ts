@@ -42,7 +42,7 @@ async function hasTransactions(): Promise<boolean> {
       <spending-dashboard [data]="dashboard" />
     } @else {
       <page-head title="Spending" />
-      <div class="qf-main">
+      <div class="qf-main own">
         <transactions-landing (onReload)="Reload()" />
       </div>
     }

@@ -69,12 +69,18 @@ export abstract class DropDownComponent {
     this.display_value.set(this._DisplayValue());
   }
 
+  /** The text of the picker's label, which also names the open list. */
+  GetLabel(): string {
+    const head = this._host.querySelector<HTMLButtonElement>('[role=combobox]');
+    const label = document.getElementById(this.labelledby()) ?? head?.labels[0];
+    return label?.textContent.trim() || head?.ariaLabel || this.placeholder() || 'Choices';
+  }
+
   async open(): Promise<void> {
     if (this.opened() || this.disabled()) return;
     const turn = (this._turn += 1);
     this.opened.set(true);
-    const label = document.getElementById(this.labelledby())?.textContent.trim() || this.placeholder();
-    await this._popup.Open(this._host, this._list(), { wide: true, label });
+    await this._popup.Open(this._host, this._list(), { wide: true, label: this.GetLabel() });
     if (turn !== this._turn || this._destroy.destroyed) return;
     this.opened.set(false);
     this.touch.emit();

@@ -3,10 +3,9 @@ import { afterNextRender, Directive, ElementRef, inject, input, type Signal, typ
 /** The picker to which the list belongs. */
 interface Picker {
   optionid: string;
-  labelledby: Signal<string>;
-  placeholder: Signal<string>;
   activeidx: WritableSignal<number>;
   activeId: Signal<string | null>;
+  GetLabel(): string;
   selectItem(event: Event, index: number): void;
   clickExternalLink(event: Event): Promise<void>;
 }
@@ -22,8 +21,7 @@ const pause = 700;
     role: 'listbox',
     tabindex: '0',
     '[id]': 'dropdown().optionid',
-    '[attr.aria-labelledby]': 'dropdown().labelledby() || null',
-    '[attr.aria-label]': 'dropdown().labelledby() ? null : dropdown().placeholder() || "Choices"',
+    '[attr.aria-label]': 'dropdown().GetLabel()',
     '[attr.aria-activedescendant]': 'dropdown().activeId()',
     '(click)': '_Tap($event)',
     '(keydown)': '_Key($event)',

@@ -11,7 +11,6 @@ import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
-import { focusWrong } from '../focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, isCard, progressOf, reasons, storedReason } from './debt-rules';
@@ -37,7 +36,6 @@ interface Problems {
 })
 export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> {
   private readonly _status = inject(DebtStatusService);
-  private readonly _FocusWrong = focusWrong();
 
   protected readonly trade = computed(() => this.data().record);
   private readonly _said = computed(() => this.trade().tradeLineUserData);
@@ -107,10 +105,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected async TradeSave(): Promise<void> {
     if (this.trade_saving()) return;
     this._checked.set(true);
-    if (Object.keys(this.problems()).length) {
-      this._FocusWrong();
-      return;
-    }
+    if (Object.keys(this.problems()).length) return;
     this.trade_saving.set(true);
     this.failure.set('');
     try {

@@ -20,6 +20,8 @@ function field(
   Object.assign(input, { value, autocomplete });
   Object.assign(row.style, { display: 'grid', gap: '6px', marginBottom: '12px' });
   Object.assign(input.style, {
+    width: '0', // Browsers make room for 20 letters otherwise.
+    minWidth: '100%',
     minHeight: '48px',
     padding: '0 14px',
     border: '1.5px solid var(--qf-control)',

@@ -23,6 +23,7 @@ import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
+import { focusWrong } from '../../forms/focus-wrong';
 import { NumberInput } from '../../forms/number/number-input';
 import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
@@ -89,6 +90,7 @@ export class TransactionEdit extends TransactionEditActions {
     return addressKind(page.address) === 'page' ? page : null;
   });
   protected readonly receipt_uploading = signal(false);
+  private readonly _FocusWrong = focusWrong();
   /** The suggested name and category. Each disappears when the member changes that field. */
   protected readonly ShowSuggestion = linkedSignal({
     source: () => this.old_item().id,
@@ -155,6 +157,13 @@ export class TransactionEdit extends TransactionEditActions {
   }
 
   protected override async Save(): Promise<void> {
-    if (!this.receipt_uploading()) await super.Save();
+    if (this.receipt_uploading()) return;
+    this._FocusWrong();
+    await super.Save();
+  }
+
+  override async Confirm(): Promise<TransactionRecord | null> {
+    this._FocusWrong();
+    return super.Confirm();
   }
 }

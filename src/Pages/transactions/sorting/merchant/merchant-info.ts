@@ -4,7 +4,6 @@ import { HttpFailure } from '../../../../shared/api/api';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
-import { focusWrong } from '../../../../shared/goals/focus-wrong';
 import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { countryOptions } from './countries';
@@ -35,7 +34,6 @@ export class MerchantInfoForm {
   ] as const;
 
   private readonly _toast = inject(Toast);
-  private readonly _Focus = focusWrong();
 
   /**
    * A change of the rating replaces the record but not these values. Comparing them keeps what the member is typing.
@@ -75,7 +73,7 @@ export class MerchantInfoForm {
     if (this.saving()) return;
     const input = this.input();
     this.errors.set(Validate(input));
-    if (Object.keys(this.errors()).length) return this._Focus();
+    if (Object.keys(this.errors()).length) return;
     const known = this._known();
     const changed = (Object.keys(input) as (keyof MerchantInput)[]).filter((key) => input[key] !== known[key]);
     this.saving.set(true);

@@ -54,7 +54,7 @@ export class WidgetOptions {
   protected ToggleOptions(event: Event): void {
     const button = event.currentTarget as HTMLElement;
     const list = this._list().nativeElement;
-    list.togglePopover();
+    if (list.togglePopover()) list.querySelector('button')?.focus();
     void this._NameAccount();
     const at = button.getBoundingClientRect();
     const top = Math.min(at.bottom, innerHeight - list.offsetHeight - 12);

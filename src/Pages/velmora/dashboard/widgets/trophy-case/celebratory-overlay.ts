@@ -18,7 +18,7 @@ export const isNothing = ({ events }: Achievements): boolean => Object.values(ev
     <header class="qf-head">
       <h1>{{ userName() }} Achievements</h1>
     </header>
-    <div class="qf-main">
+    <div class="qf-main narrow">
       @for (section of sections(); track section.title) {
         <section class="qf-card">
           <div class="qf-card-head">
