@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { HttpFailure } from '../../shared/api/api';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
-import { focusWrong } from '../../shared/goals/focus-wrong';
+import { focusWrong } from '../../shared/forms/focus-wrong';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { QuestionList } from './question-list';

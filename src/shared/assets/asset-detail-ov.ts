@@ -1,7 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import type { AssetKind, AssetRecord } from '../../../contract/assets.ts';
 import { MoneyFigure } from '../display/money-figure';
-import { focusWrong } from '../goals/focus-wrong';
+import { focusWrong } from '../forms/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
 import { cents } from '../util/money';
 import { type AssetLoan, GetAssets } from './asset-data';

@@ -37,7 +37,7 @@ import {
   monthOptions,
   targetDate,
 } from './goal-rules';
-import { focusWrong } from './focus-wrong';
+import { focusWrong } from '../forms/focus-wrong';
 import { HelpfulTools } from './helpful-tools';
 import { balanceOf, nameOf } from '../money/account';
 

@@ -12,7 +12,7 @@ import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DateToText, today } from '../util/dates';
 import { cents, formatMoney } from '../util/money';
-import { focusWrong } from './focus-wrong';
+import { focusWrong } from '../forms/focus-wrong';
 import { canHoldGoal } from './goal-rules';
 
 export interface MakeGoalTransactionsData {

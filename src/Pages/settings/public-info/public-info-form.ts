@@ -20,7 +20,7 @@ import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multip
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
 import { messageForm } from '../../../shared/settings/message-form';

@@ -4,7 +4,7 @@ import { HttpFailure } from '../../../shared/api/api';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
 import { navigateTo } from '../../../shared/core/navigate';
-import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';

@@ -9,7 +9,7 @@ import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-ca
 import { rateInput } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
-import { focusWrong } from '../../../shared/goals/focus-wrong';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { numberToCurrency } from '../../../shared/util/numbers';
 import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';

@@ -11,7 +11,7 @@ import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
-import { focusWrong } from '../focus-wrong';
+import { focusWrong } from '../../forms/focus-wrong';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, isCard, progressOf, reasons, storedReason } from './debt-rules';

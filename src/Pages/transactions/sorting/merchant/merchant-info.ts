@@ -4,7 +4,7 @@ import { HttpFailure } from '../../../../shared/api/api';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
-import { focusWrong } from '../../../../shared/goals/focus-wrong';
+import { focusWrong } from '../../../../shared/forms/focus-wrong';
 import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { countryOptions } from './countries';
