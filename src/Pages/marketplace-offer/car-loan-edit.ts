@@ -3,7 +3,7 @@ import { carMileages, carValues, type LoanOffer } from '../../../contract/offers
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { focusWrong } from '../../shared/goals/focus-wrong';
+import { focusWrong } from '../../shared/forms/focus-wrong';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
 import type { Application } from './loan-offer';

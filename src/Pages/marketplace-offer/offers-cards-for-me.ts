@@ -1,5 +1,4 @@
 import { Component, computed, DestroyRef, inject, type OnInit, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import swap from '@phosphor-icons/core/regular/arrows-left-right.svg';
 import coin from '@phosphor-icons/core/regular/coin.svg';
 import gift from '@phosphor-icons/core/regular/gift.svg';
@@ -21,9 +20,9 @@ import { Plume } from '../../shared/display/plume';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
-import { getSignOn } from '../../shared/session/user-session';
 import { cardGroups, type Forced } from './card-groups';
 import { Marketplace } from './marketplace';
+import { SavingsHint } from './savings-hint';
 
 const all_cards = '/credit-cards/';
 
@@ -47,7 +46,7 @@ const futureLinks = [
     MenuRows,
     OffersHead,
     Plume,
-    RouterLink,
+    SavingsHint,
     TouchGestures,
   ],
   templateUrl: 'offers-cards-for-me.html',
@@ -129,6 +128,5 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected Queries = (group: number, item: number): Pairs => ({
     adview_item: item + 1,
     adview_group: group + 1,
-    adview_groupid: getSignOn()?.groupId,
   });
 }
