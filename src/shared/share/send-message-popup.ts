@@ -1,12 +1,28 @@
 import { Component, type OnInit, signal } from '@angular/core';
-import { ngFocus } from '../../shared/directives/focus';
-import { Plume } from '../../shared/display/plume';
-import { TextField } from '../../shared/forms/text-field';
-import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { hasSession } from '../../shared/session/user-session';
-import { messageForm } from '../../shared/settings/message-form';
-import { Validators } from '../../shared/util/validators';
-import { SendMessage } from './profile-calls';
+import { API } from '../api/api';
+import { ajaxUrl } from '../core/addresses';
+import { accepted } from '../data/data-module';
+import { ngFocus } from '../directives/focus';
+import { Plume } from '../display/plume';
+import { TextField } from '../forms/text-field';
+import { OverlayContent } from '../overlay/overlay-content';
+import { hasSession } from '../session/user-session';
+import { messageForm } from '../settings/message-form';
+import { Validators } from '../util/validators';
+
+interface ProfileMessage {
+  id: string;
+  message: string;
+  /** Only visitors enter their name and email address. */
+  name?: string;
+  email?: string;
+  requestId: string;
+}
+
+async function SendMessage(data: ProfileMessage): Promise<void> {
+  const options = { url: ajaxUrl(), needs_session: false, events: false } as const;
+  accepted(await API.fetch({ ...options, data: { action: 'Profile.SendMessage', ...data } }));
+}
 
 interface Recipient {
   id: string;
