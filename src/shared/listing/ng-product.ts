@@ -9,6 +9,7 @@ import type { CompareCategory } from '../compare/compare-bar-service';
 import { CompareCheck } from '../compare/compare-check';
 import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
+import { appLocation } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
 import { ngRating } from '../display/rating-box/rating-box';
@@ -86,8 +87,13 @@ export class ngProduct {
       minimum: { text: level, cls: GetCreditLook(level) } satisfies Odds,
       // Without a score, the odds are unknown.
       odds: member?.full && member.vs ? oddsFor(member.vs, level) : null,
-      pixels: this.pixel_params()?.(product) ?? {},
     };
+  });
+  /** Lists name their page without the "/" at its start. */
+  protected readonly pixels = computed((): Pairs => {
+    const product = this.product();
+    const adview_page = appLocation().pathname.replace(/^\/+/, '');
+    return { adview_page, ...(isLoan(product) && this.pixel_params()?.(product)) };
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly review_name = computed(() => reviewName(this.product()));
