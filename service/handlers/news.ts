@@ -60,5 +60,6 @@ on('POST newsfeed/GetSettingsAndMore', ({ self: { news } }) => ({
   blockedSources: news.sources,
   discoveredSources: Object.keys(publishers),
   blockedTags: news.tags,
+  discoveredTags: [...new Set(allNews().flatMap(({ tags }) => tags))].sort(),
   showPaywalled: news.showPaywalled,
 }));
