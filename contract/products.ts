@@ -1,5 +1,5 @@
 import type { ExpertAnswer, ExpertEntry } from './experts.ts';
-import type { Eligibility } from './institutions.ts';
+import type { CrossLinkData, Eligibility } from './institutions.ts';
 
 /** The pages that list products. Each of them shows different figures. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
@@ -210,6 +210,9 @@ export interface ProductListMore {
   nearby: Provider[];
   questions: ExpertAnswer[];
   experts: ExpertEntry[];
+  /** Only for personal loans: what other members rate most, and the same list for cities. */
+  popular?: (ProductRecord | LoanRecord)[];
+  crosslinks?: CrossLinkData;
 }
 
 export interface ProductCalls {

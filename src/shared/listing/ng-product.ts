@@ -18,6 +18,7 @@ import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
 import { getVelmoraUserDetails } from '../session/user-session';
+import { uniqid } from '../util/uniqid';
 import { acceptedLevels, extraname } from './loan-facts';
 import {
   allFrom,
@@ -68,7 +69,8 @@ export class ngProduct {
   protected readonly odds_text = ApprOdds;
   protected readonly show_more = signal(false);
 
-  protected readonly heading = computed(() => `product-${this.product().id}`);
+  /** The same product can be on a page twice. */
+  protected readonly heading = uniqid('product-');
   protected readonly figures = computed(() => figuresOf(this.product()));
   protected readonly details = computed(() => detailsOf(this.product()));
   protected readonly tiers = computed(() => {
@@ -106,6 +108,15 @@ export class ngProduct {
   protected readonly details_page = computed(() => {
     const product = this.product();
     return isLoan(product) ? null : `/b/${product.id}`;
+  });
+  /** Loans have no page of their own, so their names lead to the lender. */
+  protected readonly name_page = computed(() => {
+    const product = this.product();
+    const lender = this.profile();
+    if (!lender || !isLoan(product)) return this.details_page();
+    return product.pdtType === 'Mortgage'
+      ? withQuery(lender, { r: 1, ...(product.loan_amt && { lamt: product.loan_amt }) })
+      : lender;
   });
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;
