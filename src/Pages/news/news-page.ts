@@ -39,7 +39,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
   imports: [NewsBoxComponent, NewsLogin, PageHead, Plume, RouterLink],
   template: `
     <page-head title="News" with_back />
-    <nav class="qf-chips" aria-label="Feeds">
+    <nav class="qf-above qf-chips" aria-label="Feeds">
       @if (has_for_you()) {
         @for (tab of tabs; track tab.key) {
           <button
