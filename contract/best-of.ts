@@ -5,8 +5,8 @@ import type { QuestionsPage } from './questions.ts';
 
 type Flag = 'Y' | 'N';
 
-/** The kind of a product. Credit cards have none. */
-export type BestOfKind = 'svg' | 'chkg' | 'ppd' | 'prsn' | 'inst';
+/** The kind of a product. Credit cards have none. "prsn" is a personal loan, "loan" any other. */
+export type BestOfKind = 'svg' | 'chkg' | 'ppd' | 'prsn' | 'loan' | 'inst';
 
 /** A company, or its app. */
 export interface BestOfCompany {

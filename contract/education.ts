@@ -72,6 +72,14 @@ export interface EduChart {
   tooltipLabel?: string;
 }
 
+/** A map for the element whose `data-map-id` is `mapId`. */
+export interface EduMap {
+  mapId: string;
+  title: string;
+  /** The labels, and then a row for each state: its name and its value in percent. */
+  table: [string, string | number][];
+}
+
 export interface EduArticle {
   slug: string;
   title: string;
@@ -88,6 +96,7 @@ export interface EduArticle {
   content: string;
   tablesearchdata?: EduTable[];
   horizontal_charts?: EduChart[];
+  state_maps?: EduMap[];
   experts?: { back_link_text: string; more_text: string; list: ExpertEntry[] };
   is_card_review?: boolean;
   /** The card that is reviewed. */

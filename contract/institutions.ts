@@ -156,6 +156,8 @@ export interface DirectoryList {
   total: number;
   page: number;
   pages: number;
+  /** There is no place with the requested name. */
+  unknown_place?: true;
 }
 
 export interface NearbyBranch {

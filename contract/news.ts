@@ -33,6 +33,8 @@ export interface NewsSettings {
   blockedSources: string[];
   discoveredSources: string[];
   blockedTags: string[];
+  /** All topics in the news, for blocking more of them. */
+  discoveredTags: string[];
   showPaywalled: boolean;
 }
 

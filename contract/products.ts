@@ -1,5 +1,5 @@
 import type { ExpertAnswer, ExpertEntry } from './experts.ts';
-import type { Eligibility } from './institutions.ts';
+import type { CrossLinkData, Eligibility } from './institutions.ts';
 
 /** The pages that list products. Each of them shows different figures. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
@@ -71,6 +71,9 @@ export interface ProductRecord extends OfferRecord {
   term: number | null;
   min_to_open: number;
   monthly_fee: number;
+  /** The monthly fee that is due with the requested balance. */
+  due_fee: number;
+  balance: number;
   /** The lowest balance without a monthly fee. */
   min_balance_to_avoid_monthly_fee: number | null;
   /** The fee for a purchase, and for cash from another bank's machine. */
@@ -183,6 +186,8 @@ export interface ProductList<Offer extends OfferRecord = ProductRecord | LoanRec
   totalPages: number;
   /** The name of the requested institution, if it exists. */
   inst_name?: string;
+  /** There is no place with the requested name. */
+  unknown_place?: true;
 }
 
 /** An institution that offers the products of a list. */
@@ -205,6 +210,9 @@ export interface ProductListMore {
   nearby: Provider[];
   questions: ExpertAnswer[];
   experts: ExpertEntry[];
+  /** Only for personal loans: what other members rate most, and the same list for cities. */
+  popular?: (ProductRecord | LoanRecord)[];
+  crosslinks?: CrossLinkData;
 }
 
 export interface ProductCalls {

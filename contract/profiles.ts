@@ -176,7 +176,7 @@ export interface ProfilesCalls extends QuestionCalls {
   };
   /** `name` and `email` come from visitors. For members, the service knows them. */
   'Profile.SendMessage': {
-    data: { id: string; message: string; name?: string; email?: string; requestId: string };
+    data: { id: string; message: string; name?: string; email?: string };
     answer: object;
   };
   'Profile.CheckEligibility': { data: Eligibility & { id: string }; answer: { eligible: boolean } };

@@ -50,11 +50,13 @@ export interface QuestionCalls {
     data: { qid: string; answers: number; v: 2 };
     answer: { answers: AnswerRecord[]; left: number };
   };
+  /** With an `id`, the text replaces that answer of the member. */
   'Answers.SubmitAnswer': {
-    data: { qid: string; txt: string; requestId: string };
+    data: { qid: string; id?: string; txt: string; requestId: string };
     answer: { answer: AnswerRecord };
     refused: NeedsSignIn;
   };
+  'Answers.DeleteAnswer': { data: { id: string }; answer: object };
   /** Members who haven't confirmed an email address yet get a code there first. `code_sent_to` is that address. */
   'Answers.AskQuestion': {
     data: QuestionDraft & { one_time_code?: string };

@@ -77,6 +77,7 @@ export interface ReviewsPage {
 export interface ReviewDraft {
   /** The id of the product or company. */
   pid: string;
+  /** If it is empty, the saved text is removed, and only the stars stay. */
   txt: string;
   rtg: number;
   /** Which of the company's products it is about. */

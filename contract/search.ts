@@ -56,7 +56,9 @@ export interface SiteSearchRequest {
 /** Either the heading of a group, or a result. */
 export interface Suggestion {
   cat?: string;
-  label?: 'Answer' | 'Article';
+  label?: 'Answer' | 'Glossary' | 'Article';
+  /** The explanation of a term from the glossary, which has no page of its own. */
+  text?: string;
   name?: string;
   url?: string;
   /** Set for stocks, which have no label. */

@@ -72,7 +72,7 @@ test('without keys, the sample replaces outside services', async ({ page, sample
   await expect(cards.getByRole('status')).toHaveText(/^Card pm_sample_4242/);
 
   await page.getByRole('button', { name: 'Where is Albany?' }).click();
-  await expect(page.getByText('No map, 42.6526 -73.7562')).toBeVisible();
+  await expect(page.getByText(/^A map, 42\.\d+ -73\.\d+$/)).toBeVisible();
 
   await page.getByRole('button', { name: 'Report something' }).click();
   const reports = async () => (await sample.calls()).filter(({ name }) => name === 'POST /reports');

@@ -10,6 +10,7 @@ import './handlers/index.ts';
 import { bundlePage } from './core/updates.ts';
 import { sendPartner } from './offers/partner-page.ts';
 import { receiptCookies, sendReceipt } from './money/receipts.ts';
+import { sendStockLogo } from './public/stock-logos.ts';
 import { answer, find, type Reply } from './core/registry.ts';
 import { samplePage } from './core/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
@@ -58,6 +59,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   }
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
+  if (pathname.startsWith('/common/investing/icons/')) return sendStockLogo(pathname, response);
   if (room === 'txn') return sendShared(name, response);
   if (room === 'r') return sendPartner(searchParams, response);
   // An update is the same app in a folder of its own.

@@ -197,6 +197,7 @@ export function checkDebtFacts(said: TradelineUserData): void {
     refuse('Enter a rate from 0% to 100%.');
   if (!isIn(said.promotionalPeriod, 1, 120) || !isIn(said.negotiatedMonths, 1, 120))
     refuse('Enter from 1 to 120 months.');
+  if (said.promotionalRate && !introOf(said)) refuse('Enter the intro rate, and how many months it lasts.');
   if (!isIn(said.monthlyPayment, 0, 1e6) || !isIn(said.negotiatedAmount, 0, 1e9)) refuse('Enter an amount.');
   if (said.skipForDebtPayoff && !said.reasonWhySkipped?.trim()) refuse('Choose why you exclude this account.');
 }

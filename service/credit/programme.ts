@@ -383,6 +383,7 @@ function refinance(
 ): Found | undefined {
   if (!offer || currentLoan.months < 1) return undefined;
   const { originator, displayApr: apr, monthlyPayment, termLength: months, estimatedFee, offerId } = offer;
+  if (apr >= currentLoan.apr) return undefined;
   const newLoan = { lender: originator.lender, apr, monthlyPayment, months };
   const costOf = (terms: LoanTerms): number => centsOf(terms.monthlyPayment) * terms.months;
   const saved = costOf(currentLoan) - costOf(newLoan) - centsOf(estimatedFee);

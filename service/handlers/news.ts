@@ -89,6 +89,7 @@ on(
     blockedSources: news.sources,
     discoveredSources: Object.keys(publishers),
     blockedTags: news.tags,
+    discoveredTags: [...new Set(allNews().flatMap(({ tags }) => tags))].sort(),
     showPaywalled: news.showPaywalled,
   }),
   self,

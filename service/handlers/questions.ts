@@ -6,7 +6,8 @@ import { emailsOf } from '../people/members.ts';
 import { newPost, publishable, reader, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../core/registry.ts';
-import { state } from '../core/state.ts';
+import { type Member, state } from '../core/state.ts';
+import type { KeptAnswer } from '../seed/community.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -27,14 +28,34 @@ on(
   visitor,
 );
 
+const ownAnswer = (member: Member, id: string): KeptAnswer =>
+  state.community.answers.find((answer) => answer.id === id && answer.member === member.privateId) ??
+  refuse('This answer no longer exists.');
+
 on(
   'Answers.SubmitAnswer',
-  ({ visit, data: { qid, txt } }) => {
+  ({ visit, data: { qid, id, txt } }) => {
     const member = writer(visit);
+    if (id) {
+      const own = ownAnswer(member, id);
+      own.text = publishable(txt);
+      return { answer: answerRecord(own, member) };
+    }
     if (!state.community.questions.some(({ id }) => id === qid)) refuse('This question no longer exists.');
     const answer = { ...newPost(member, `a${crypto.randomUUID()}`, publishable(txt)), below: qid };
     state.community.answers.push(answer);
     return { answer: answerRecord(answer, member) };
+  },
+  visitor,
+);
+
+on(
+  'Answers.DeleteAnswer',
+  ({ visit, data: { id } }) => {
+    const { community } = state;
+    const own = ownAnswer(writer(visit), id);
+    community.answers = community.answers.filter((answer) => answer !== own);
+    return {};
   },
   visitor,
 );

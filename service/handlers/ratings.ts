@@ -79,12 +79,8 @@ on(
   'Reviews.Submit',
   ({ visit, data: { pid, txt, rtg, dept, suggest, before } }) => {
     const member = writer(visit);
-    if (!txt.trim()) {
-      rateChecked(member, pid, rtg);
-      return {};
-    }
-    const text = publishable(txt);
-    if (text.length < shortest) refuse(`Please write at least ${shortest} characters`, { min: true });
+    const text = txt.trim() && publishable(txt);
+    if (text && text.length < shortest) refuse(`Please write at least ${shortest} characters`, { min: true });
     const better = reworded(text);
     if (suggest && better !== text) return { suggestion: better };
 
@@ -95,7 +91,8 @@ on(
       return { conflict: true };
     }
     rateChecked(member, pid, rtg);
-    member.reviews[pid] = { date: dayFromNow(0), text, dept };
+    // Without a text, only the stars stay.
+    member.reviews[pid] = { date: dayFromNow(0), ...(text && { text, dept }) };
     const review = reviewOf(member, pid);
     return { review: review && reviewRecord(review, member) };
   },

@@ -9,7 +9,7 @@ import type { CardNeed } from '../../contract/cards.ts';
 import type { LoanRecord, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { cardRecord, fits, isSpecial } from './cards.ts';
 import { ratingsOf, slugOf, specialitiesOf } from '../public/institutions.ts';
-import { hasPreApproval, loanList } from './loan-offers.ts';
+import { hasPreApproval, isLoanPage, loanList } from './loan-offers.ts';
 import { productList } from './products.ts';
 import { questionsPage } from '../public/questions.ts';
 import * as seed from '../seed/best-of.ts';
@@ -53,6 +53,8 @@ const codes: Partial<Record<string, BestOfKind>> = {
   Checking: 'chkg',
   'Prepaid Card': 'ppd',
   'Personal Loan': 'prsn',
+  'Car Loan': 'loan',
+  Mortgage: 'loan',
 };
 
 const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
@@ -114,6 +116,8 @@ const lists: Record<string, ProductListRequest> = {
   'checking-accounts': { page: 'checking' },
   'prepaid-debit-cards': { page: 'checking', dca: 'y' },
   'personal-loans': { page: 'personal-loans' },
+  'car-loans': { page: 'car-loans' },
+  'mortgage-rates': { page: 'mrtg-rates' },
 };
 
 function picksOf(from: seed.Source): Pick[] {
@@ -121,7 +125,8 @@ function picksOf(from: seed.Source): Pick[] {
   if ('apps' in from) return seed.apps.map(ofApp);
   if ('list' in from) {
     const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
-    const { people } = request.page === 'personal-loans' ? loanList(request.page, request) : productList(request);
+    const { page } = request;
+    const { people } = isLoanPage(page) ? loanList(page, request, { as_wanted: true }) : productList(request);
     // The list contains a loan once for each of its terms.
     const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
     return people
@@ -142,12 +147,13 @@ function picksOf(from: seed.Source): Pick[] {
 const isOverall = ({ name }: seed.PageSeed): boolean => name === 'credit-cards';
 const addressOf = ({ name }: seed.PageSeed): string => `/best-${name}`;
 
-/** The link to the whole list that the picks come from. */
+/** The link to the whole list that the picks come from. Its address names the use of a loan `pt`, the request `li`. */
 function wholeList(page: seed.PageSeed, { key, from }: seed.SectionSeed): Partial<BestOfSection> {
   if (isOverall(page))
     return { sectionlink: `/best-${key}`, sectionlinkname: seed.bestOfPages.find(({ name }) => name === key)?.title };
   if (!('list' in from)) return {};
-  const query = new URLSearchParams(from.list as Record<string, string>);
+  const { li, ...filters } = from.list as Record<string, string>;
+  const query = new URLSearchParams({ ...(li && { pt: li }), ...filters });
   return { sectionlink: `/${from.at}?${query}`, sectionlinkname: 'See the Whole List' };
 }
 

@@ -2,7 +2,7 @@ import type { LoanOffer } from '../../contract/offers.ts';
 import { now } from '../core/clock.ts';
 import { loanOffer } from './personal-loans.ts';
 import { type Lender, lenders } from '../seed/lenders.ts';
-import { balance } from '../figures/account.ts';
+import { balance, rateOf } from '../figures/account.ts';
 import type { Account, Holder } from '../seed/money-records.ts';
 
 const terms = [48, 60, 36];
@@ -27,13 +27,14 @@ function refinance(lender: Lender, base: number, months: number, loan: Account, 
   };
 }
 
-/** The rates at which lenders would take over this loan, the best first. */
+/** What lenders ask for taking over this loan, if it's less than the member's rate. The best offer comes first. */
 export function carLoanOffers(holder: Holder, loan: Account): LoanOffer[] {
   const cents = balance(holder, loan);
   if (cents <= 0) return [];
-  return terms.flatMap((months) =>
+  const offers = terms.flatMap((months) =>
     lenders.flatMap((lender) => (lender.car ? refinance(lender, lender.car, months, loan, cents) : [])),
   );
+  return offers.filter(({ displayApr }) => displayApr < rateOf(loan));
 }
 
 export const carLoanOffer = (holder: Holder, loan: Account): LoanOffer | undefined => carLoanOffers(holder, loan)[0];

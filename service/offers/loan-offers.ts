@@ -72,7 +72,17 @@ function recordOf(seed: LoanSeed, wanted: WantedLoan): LoanRecord {
   };
 }
 
-function rulesFor(page: LoanPageKind, request: ProductListRequest, wanted: WantedLoan): Rule<LoanSeed>[] {
+interface ListOptions {
+  /** Leaves out lenders whose smallest loan is larger than the requested one. */
+  as_wanted?: boolean;
+}
+
+function rulesFor(
+  page: LoanPageKind,
+  request: ProductListRequest,
+  wanted: WantedLoan,
+  { as_wanted }: ListOptions,
+): Rule<LoanSeed>[] {
   const { li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
   const { amt, dp, crd } = wanted;
   const use = li ?? (page === 'mrtg-rates' || page === 'car-loans' ? 'p' : undefined);
@@ -84,7 +94,7 @@ function rulesFor(page: LoanPageKind, request: ProductListRequest, wanted: Wante
     (loan) => loan.page === page,
     (loan) => loan.use === use,
     (loan) => loan.credit.includes(crd),
-    ({ amounts: [least, most] }) => amt <= most && (amt >= least || page === 'personal-loans'),
+    ({ amounts: [least, most] }) => amt <= most && (amt >= least || (page === 'personal-loans' && !as_wanted)),
     ({ min_down }) => min_down === null || dp * 100 >= min_down * (amt + dp),
     ({ kind }) => !kinds || kinds.includes(kind),
     ({ offer }) => !months || months.includes(offer.term),
@@ -110,12 +120,16 @@ const orders: Record<string, (loan: LoanRecord) => number> = {
 
 export const isLoanPage = (page: string): page is LoanPageKind => Object.hasOwn(usualLoans, page);
 
-export function loanList(page: LoanPageKind, request: ProductListRequest): ProductList<LoanRecord> {
+export function loanList(
+  page: LoanPageKind,
+  request: ProductListRequest,
+  options: ListOptions = {},
+): ProductList<LoanRecord> {
   const wanted = wantedIn(request, page);
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {
     products: loans,
-    rules: rulesFor(page, request, wanted),
+    rules: rulesFor(page, request, wanted, options),
     order: (loan) => order(recordOf(loan, wanted)),
     recordOf: (loan) => recordOf(loan, wanted),
   });

@@ -1,5 +1,5 @@
 import type { OfferRecord, ProductList, ProductListRequest } from '../../contract/products.ts';
-import { mayJoin, nearbyBranches } from '../public/directories.ts';
+import { cityOf, mayJoin, nearbyBranches } from '../public/directories.ts';
 import { findInstitution } from '../public/institutions.ts';
 
 const per_page = 10;
@@ -67,5 +67,6 @@ export function listFrom<Product extends Listed, Offer extends OfferRecord>(
     currentPage,
     totalPages,
     ...(inst_name && { inst_name }),
+    ...(loc && !cityOf(loc) && { unknown_place: true }),
   };
 }

@@ -6,6 +6,7 @@ import type {
   Provider,
 } from '../../contract/products.ts';
 import { questions } from '../seed/best-of.ts';
+import { cities, placeName } from '../seed/cities.ts';
 import { directoryExperts } from '../seed/directory-experts.ts';
 
 const providerOf = ({ inst_name: name, inst_slug: slug, rating, reviews, distanceText, distanceUrl }: OfferRecord) => ({
@@ -25,6 +26,17 @@ function providers(offers: readonly OfferRecord[]): Provider[] {
 /** The distance in miles. "in town" counts as 0. */
 const miles = ({ distanceText = '' }: Provider): number => Number.parseFloat(distanceText) || 0;
 
+/** The best offer of each lender that many members have rated, those with most ratings first. */
+function popular(offers: ProductList['people']): ProductList['people'] {
+  const names = offers.map(({ inst_slug }) => inst_slug);
+  return offers
+    .filter(({ inst_slug }, i) => names.indexOf(inst_slug) === i)
+    .toSorted((a, b) => b.reviews - a.reviews)
+    .slice(0, 3);
+}
+
+const byCity = cities.slice(0, 5).map(placeName);
+
 /** What is shown below a list. It depends only on the subject and the place, not on the other filters. */
 export function listMore(
   { page, at, dca, crd, loc }: ProductListRequest,
@@ -38,5 +50,11 @@ export function listMore(
     nearby: is_personal && loc ? providers(list({ ...subject, loc }).people).sort((a, b) => miles(a) - miles(b)) : [],
     questions: questions[is_account ? 'accounts' : 'loans'],
     experts: is_personal ? directoryExperts.banks : [],
+    ...(is_personal && {
+      popular: popular(list(subject).people),
+      crosslinks: {
+        links: byCity.map((place) => ({ href: `/personal-loans?loc=${encodeURIComponent(place)}`, label: place })),
+      },
+    }),
   };
 }

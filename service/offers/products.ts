@@ -33,6 +33,8 @@ function recordOf({ offer }: ProductSeed, balance: number): ProductRecord {
     ...offer,
     edu_editors_review_url: `/b/${offer.id}#editor`,
     apy: yieldFor(offer.rateInfos, balance),
+    due_fee: feeFor(offer, balance),
+    balance,
     earnings: cents === null ? null : cents / 100,
   };
 }
@@ -70,10 +72,10 @@ function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): R
   ];
 }
 
-/** The values to sort by, for each sort code. The smallest comes first. */
+/** The values to sort by, for each sort code. They are the ones that the list shows. The smallest comes first. */
 const orders: Record<string, (offer: Offer, balance: number) => number> = {
   apy: ({ rateInfos }, balance) => -(yieldFor(rateInfos, balance) ?? -1),
-  as: (offer, balance) => -(earningsFor(offer, balance, 12) ?? -Infinity),
+  as: (offer, balance) => -(earningsFor(offer, balance, offer.term ?? 12) ?? -Infinity),
   mfee: feeFor,
   afee: ({ atmFee }) => atmFee ?? 0,
 };

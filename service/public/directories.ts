@@ -38,11 +38,12 @@ const titled = (part: string): string =>
     .replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
     .replace(/ ([A-Z][a-z])$/, (_, state: string) => `, ${state.toUpperCase()}`);
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
-/** Finds a city by its name with the state, or by a postal code. */
-const cityOf = (text: string): City | undefined =>
-  cities.find((city) =>
-    /^\d{5}$/.test(text) ? text.startsWith(city.zip) : slug(placeName(city)) === slug(text.trim()),
-  );
+/** Finds a city by a postal code, or by its name. The state only matters for names that several cities have. */
+export function cityOf(text: string): City | undefined {
+  const typed = slug(text.trim());
+  if (/^\d{5}$/.test(typed)) return cities.find(({ zip }) => typed.startsWith(zip));
+  return cities.find((city) => slug(placeName(city)) === typed) ?? cities.find(({ name }) => slug(name) === typed);
+}
 
 // The page
 
@@ -62,7 +63,7 @@ export function directoryPage(path: string): DirectoryPage | null {
     directory,
     base,
     pageName: page.name,
-    location: place && (cities.map(placeName).find((name) => slug(name) === place) ?? titled(place)),
+    location: place && placeCalled(place),
     sp,
     ssp,
     specialities: is_insurance ? insurers(page.kind) : directory === 'banks' ? [...choices, ...unions()] : choices,
@@ -73,6 +74,11 @@ export function directoryPage(path: string): DirectoryPage | null {
     experts: directoryExperts[directory],
     ...(base === 'car-insurance-near-me' && { author }),
   };
+}
+
+function placeCalled(part: string): string {
+  const city = cityOf(part);
+  return city ? placeName(city) : titled(part);
 }
 
 const author = {
@@ -146,6 +152,7 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
     total: results.length,
     page,
     pages: pageCount,
+    ...(loc && !city && { unknown_place: true }),
   };
 }
 

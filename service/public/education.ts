@@ -109,6 +109,7 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
     content: contentOf(article),
     tablesearchdata: article.tables,
     horizontal_charts: article.charts,
+    state_maps: article.maps,
     ...(experts && { experts: { back_link_text: 'All Experts', more_text: 'See More Experts', list: experts } }),
     ...(review && {
       is_card_review: true,

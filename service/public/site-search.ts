@@ -11,6 +11,7 @@ import { addressOf } from './education.ts';
 import { slugOf } from './institutions.ts';
 import { placeName } from '../seed/cities.ts';
 import { articles } from '../seed/education.ts';
+import { glossary, termNames } from '../seed/glossary.ts';
 import { institutions } from '../seed/institutions.ts';
 import { products } from '../seed/products.ts';
 import { cardSeeds } from '../seed/cards.ts';
@@ -119,8 +120,19 @@ export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): Site
 }
 
 const most = 4;
+const sentence = (text: string): string => text.slice(0, 1).toUpperCase() + text.slice(1);
 
-/** The suggestions while somebody types: short answers first, then articles, then stocks. */
+/** The terms of the glossary whose name contains what was typed: "annual-fee" is the "Annual fee". */
+function terms(q: string): Suggestion[] {
+  const typed = q.trim().toLowerCase();
+  return Object.entries(glossary)
+    .map(([key, text]) => ({ name: termNames[key] ?? sentence(key.replaceAll('-', ' ')), text }))
+    .filter(({ name }) => name.toLowerCase().includes(typed))
+    .slice(0, most)
+    .map((term) => ({ label: 'Glossary', ...term }));
+}
+
+/** The suggestions while somebody types: short answers first, then terms, articles and stocks. */
 export function suggestions(q: string): Suggestion[] {
   const all = matching(texts, q);
   const stocks = findSecurities(q).slice(0, most);
@@ -128,12 +140,14 @@ export function suggestions(q: string): Suggestion[] {
     entries.length
       ? [{ cat }, ...entries.slice(0, most).map(({ shown }) => ({ label, name: shown.title, url: shown.link }))]
       : [];
+  const explained = terms(q);
   return [
     ...group(
       'Answers',
       'Answer',
       all.filter(({ kind }) => kind === 'aw'),
     ),
+    ...(explained.length ? [{ cat: 'Glossary' }, ...explained] : []),
     ...group(
       'Articles',
       'Article',

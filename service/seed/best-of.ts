@@ -237,6 +237,50 @@ export const bestOfPages: PageSeed[] = [
     ],
   },
   {
+    name: 'car-loans',
+    title: 'Best Car Loans',
+    short: 'Car Loans',
+    pdtType: 'Auto Loan',
+    about:
+      'The dealer’s loan is rarely the cheapest. Arrive with an offer of your own: then the price of the car is all that is left to talk about. A short loan costs more each month and much less in the end.',
+    sections: [
+      section('new-cars', 'New Cars', 'What $25,000 cost with good credit, all fees included.', {
+        list: { srt: 'apr' },
+        at: 'car-loans',
+      }),
+      section('used-cars', 'Used Cars', 'Lenders take a little more for them, and some much more.', {
+        list: { li: 'u', srt: 'apr' },
+        at: 'car-loans',
+      }),
+      section('refinancing', 'Refinancing', 'Worth a look if your credit has improved since you bought the car.', {
+        list: { li: 'r', srt: 'apr' },
+        at: 'car-loans',
+      }),
+    ],
+  },
+  {
+    name: 'mortgages',
+    title: 'Best Mortgages',
+    short: 'Mortgages',
+    pdtType: 'Mortgage',
+    about:
+      'A quarter of a percent is worth thousands over the life of a mortgage. Ask three lenders within two weeks: your credit report counts that as one request.',
+    sections: [
+      section('30-years-fixed', '30 Years Fixed', 'The same payment for as long as most people keep a house.', {
+        list: { lt: '30f', srt: 'apr' },
+        at: 'mortgage-rates',
+      }),
+      section('15-years-fixed', '15 Years Fixed', 'For who can pay more each month, and wants to be done with it.', {
+        list: { lt: '15f', srt: 'apr' },
+        at: 'mortgage-rates',
+      }),
+      section('refinancing', 'Refinancing', 'For a mortgage from a year with higher rates.', {
+        list: { li: 'r', srt: 'apr' },
+        at: 'mortgage-rates',
+      }),
+    ],
+  },
+  {
     name: 'banks',
     title: 'Best Banks',
     short: 'Banks',
@@ -426,8 +470,11 @@ export const budgetCompare: BudgetCompare = {
 };
 
 type Family = 'cards' | 'accounts' | 'loans' | 'companies';
-export const familyOf = ({ pdtType }: Pick<BestOfPageData, 'pdtType'>): Family =>
-  pdtType === 'Institution' ? 'companies' : pdtType === 'Personal Loan' ? 'loans' : pdtType ? 'accounts' : 'cards';
+export function familyOf({ pdtType }: Pick<BestOfPageData, 'pdtType'>): Family {
+  if (pdtType === 'Institution') return 'companies';
+  if (['Personal Loan', 'Auto Loan', 'Mortgage'].includes(pdtType)) return 'loans';
+  return pdtType ? 'accounts' : 'cards';
+}
 
 export const methods: Record<Family, string> = {
   cards:
@@ -435,7 +482,7 @@ export const methods: Record<Family, string> = {
   accounts:
     '<h2>How We Choose</h2><p>We work out what each account earns and costs for the balance that is named, from the rates that its bank publishes. Only insured accounts are considered.</p>',
   loans:
-    '<h2>How We Choose</h2><p>We work out what each loan costs until it is paid back, with all fees, for $10,000 and the credit that is named. What you are offered depends on you: ask for your own rate, which leaves no mark on your report.</p>',
+    '<h2>How We Choose</h2><p>We work out what each loan costs until it is paid back, with all fees, for the amount and the credit that are named. What you are offered depends on you: ask for your own rate, which leaves no mark on your report.</p>',
   companies:
     '<h2>How We Choose</h2><p>Customers’ ratings decide. A rating from few people counts less than the same one from many.</p>',
 };

@@ -137,6 +137,84 @@ const directory_questions: Record<string, SeededQuestion[]> = {
       ],
     },
   ],
+  attorneys: [
+    {
+      text: 'Does the first call cost anything?',
+      category: 'Fees',
+      answers: [
+        ['Lena F.', '', 'It didn’t with mine. Ask when you make the appointment, and ask how they bill the rest.'],
+      ],
+    },
+  ],
+};
+/** Below lists of rates, people ask what the figures mean. */
+const rate_questions: Record<string, SeededQuestion[]> = {
+  'savings-accounts': [
+    {
+      text: 'Can the bank lower the rate after I have opened the account?',
+      category: 'Rates',
+      answers: [
+        [
+          'Nora Silverwood',
+          'Fee-Only Financial Planner',
+          'Yes, on any day. Only a certificate of deposit keeps its rate, for as long as you leave the money there.',
+        ],
+      ],
+    },
+  ],
+  'checking-accounts': [
+    {
+      text: 'How do I avoid the monthly fee?',
+      category: 'Fees',
+      answers: [['Ada M.', '', 'Mine is waived as long as my pay goes there. Others ask for a minimum balance.']],
+    },
+  ],
+  'mortgage-rates': [
+    {
+      text: 'Why is the APR higher than the rate?',
+      category: 'Rates',
+      answers: [
+        [
+          'Priya Lindgren',
+          'Family Financial Planner',
+          'It includes what the lender charges for the loan. That makes it the better figure to compare offers with.',
+        ],
+      ],
+    },
+  ],
+  'home-equity-loans': [
+    {
+      text: 'What is the difference between the loan and the line of credit?',
+      category: 'Basics',
+      answers: [
+        [
+          'Marcus Oyelaran',
+          'Investment Advisor',
+          'The loan comes all at once, at a fixed rate. From the line you take what you need, when you need it, and its rate can change.',
+        ],
+      ],
+    },
+  ],
+  'car-loans': [
+    {
+      text: 'Is the dealer’s loan worse than the bank’s?',
+      category: 'Basics',
+      answers: [['Colm D.', '', 'Not always. I went there with an offer from my credit union, and they beat it.']],
+    },
+  ],
+  'personal-loans': [
+    {
+      text: 'Does it hurt my score to compare offers?',
+      category: 'Credit',
+      answers: [
+        [
+          'Dario Pennington',
+          'Debt Counselor',
+          'Not as long as you only ask for your rate. The application itself costs a few points for some months.',
+        ],
+      ],
+    },
+  ],
 };
 const article_questions: SeededQuestion[] = [
   {
@@ -165,7 +243,7 @@ export function seedCommunity(): Community {
     });
   for (const institution of institutions)
     ask(`/profile/${institution.id}i`, isPerson(institution) ? person_questions : company_questions);
-  for (const [base, list] of Object.entries(directory_questions)) ask(`/${base}`, list);
+  for (const [base, list] of Object.entries({ ...directory_questions, ...rate_questions })) ask(`/${base}`, list);
   ask('/edu/credit-utilization', article_questions);
   return { comments: [], questions, answers, eligibility: {} };
 }

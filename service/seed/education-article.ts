@@ -1,4 +1,4 @@
-import type { EduArticle, EduChart, EduTable } from '../../contract/education.ts';
+import type { EduArticle, EduChart, EduMap, EduTable } from '../../contract/education.ts';
 import type { ExpertEntry } from '../../contract/experts.ts';
 
 export interface SeedArticle {
@@ -14,6 +14,7 @@ export interface SeedArticle {
   parts: [heading: string, markup: string][];
   charts?: EduChart[];
   tables?: EduTable[];
+  maps?: EduMap[];
   experts?: ExpertEntry[];
   review?: { card: string; rating: number; pros: string[]; cons: string[] };
   disclosure?: EduArticle['proddisclosure'];

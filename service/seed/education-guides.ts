@@ -168,6 +168,98 @@ export const guides: SeedArticle[] = [
     ],
   },
   {
+    slug: 'credit-utilization-guide/25601',
+    kind: 'guides',
+    title: 'What your utilization ratio is',
+    sub_title: 'What you owe on your cards, as a share of their limits.',
+    author: 'Edith Marlowe',
+    day: '2026-08-11',
+    parts: [
+      [
+        'An example',
+        '<p>You owe $600 on a card with a limit of $2,000: its ratio is 30%. With a limit of $3,000, the same balance is 20%. So a higher limit helps, as long as you leave it unused.</p>',
+      ],
+      [
+        'Why it matters',
+        '<p>After late payments, nothing weighs more in your score. And it has no memory: last month’s ratio is forgotten once a lower one is reported. See <a href="/edu/how-to-improve-credit-utilization/17190">how to lower it</a>.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'how-to-improve-credit-utilization/17190',
+    kind: 'guides',
+    title: 'How to lower your credit utilization',
+    sub_title: 'Some of it works within days, and none of it costs anything.',
+    author: 'Edith Marlowe',
+    day: '2026-08-10',
+    parts: [
+      [
+        'Pay twice a month',
+        '<p>Cards report the balance on your statement. What you pay before that day never shows up, even if you use the card a lot.</p>',
+      ],
+      ['Spread what you buy', '<p>Scores look at each card too. Two cards at 20% are better than one at 40%.</p>'],
+      [
+        'Ask for a higher limit',
+        '<p>Many issuers decide within a minute. Here is <a href="/edu/how-to-increase-credit-limit/25857">how to ask</a>.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'cc/how-to-get-a-credit-card/19573',
+    kind: 'guides',
+    title: 'How to get the right credit card',
+    sub_title: 'Know your score first, and apply once.',
+    author: 'Edith Marlowe',
+    day: '2026-07-21',
+    parts: [
+      [
+        'Before you apply',
+        '<p>Look at your score, and then only at cards that take it. Each application costs a few points for a while, so a refusal costs them for nothing.</p>',
+      ],
+      [
+        'Without a score',
+        '<p>Begin with a <a href="/credit-cards/secured">secured card</a>. Used a little and paid in full, it gives you a score within half a year.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'cc/how-many-credit-cards-should-i-have/25900',
+    kind: 'guides',
+    title: 'How many credit cards should I have?',
+    sub_title: 'Two do for most people.',
+    author: 'Edith Marlowe',
+    day: '2026-07-14',
+    parts: [
+      [
+        'One to use, one in the drawer',
+        '<p>The first earns on everything. The second is there when the first one is lost, and its limit lowers your <a href="/edu/credit-utilization-guide/25601">utilization</a>.</p>',
+      ],
+      [
+        'More than two',
+        '<p>They pay off if you enjoy keeping track of them. A due date that you forget eats up a year of rewards.</p>',
+      ],
+    ],
+  },
+  {
+    slug: 'cc/credit-card-mistakes/25859',
+    kind: 'guides',
+    title: 'Credit card mistakes to avoid',
+    sub_title: 'The dearest ones are quiet.',
+    author: 'Edith Marlowe',
+    day: '2026-07-07',
+    parts: [
+      [
+        'Paying only the minimum',
+        '<p>A balance of $2,000 then stays for more than ten years. Try your own numbers in the <a href="/credit-card-payoff-calculator">payoff calculator</a>.</p>',
+      ],
+      [
+        'Taking out cash',
+        '<p>It costs a fee and interest from the first day, without the weeks that purchases have.</p>',
+      ],
+      ['Closing your oldest card', '<p>Its age and its limit go with it. If it costs nothing, keep it.</p>'],
+    ],
+  },
+  {
     slug: 'credit-utilization',
     kind: 'guides',
     title: 'Credit utilization: the quickest way to a better score',

@@ -4,6 +4,7 @@ import { cardById, cardRecord } from '../offers/cards.ts';
 import { showMoney } from '../core/cents.ts';
 import { payOff, paymentFor } from '../accounts/payoff.ts';
 import type { SeedArticle } from './education-article.ts';
+import { propertyTaxes } from './property-taxes.ts';
 
 /** An amount in whole dollars, for figures that don't need cents. */
 const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
@@ -44,6 +45,8 @@ const table: EduTable = {
 const ages = [25, 35, 45, 55];
 const savings = ages.map((age) => grown(20_000, 5, (65 - age) * 12));
 const [at25 = 0, at35 = 0] = savings;
+
+const dearest = Object.entries(propertyTaxes).reduce((a, b) => (b[1] > a[1] ? b : a));
 
 export const studies: SeedArticle[] = [
   {
@@ -96,6 +99,32 @@ export const studies: SeedArticle[] = [
       ],
     ],
     tables: [table],
+  },
+  {
+    slug: 'property-taxes-by-state',
+    kind: 'studies',
+    title: 'What owning a home costs in taxes, state by state',
+    sub_title: `The highest are in ${dearest[0]}: ${dearest[1]}% of the price each year.`,
+    author: 'Tilda Brock',
+    checker: 'Leland Oakes',
+    day: '2026-10-29',
+    parts: [
+      [
+        'The map',
+        '<p>The tax comes on top of your mortgage, and doesn’t end with it. Add it before you decide what you can afford.</p><div data-map-id="property-taxes"></div>',
+      ],
+      [
+        'How we worked it out',
+        '<p>We divided what owners pay in a year by what their homes would sell for. Within a state, towns differ a lot.</p>',
+      ],
+    ],
+    maps: [
+      {
+        mapId: 'property-taxes',
+        title: 'Property tax in a year, in percent of the price',
+        table: [['State', 'Tax'], ...Object.entries(propertyTaxes).filter(([name]) => name !== 'United States')],
+      },
+    ],
   },
   {
     slug: 'cost-of-waiting',

@@ -18,3 +18,14 @@ export const glossary: Record<string, string> = {
   apy: 'The annual percentage yield: what a dollar earns in one year when the interest stays in the account. Banks can change it at any time, except for CDs.',
   'min-to-open': 'What you have to pay in on the first day. Afterwards you can mostly take it out again.',
 };
+
+/** The names of terms that aren't just their key in words. */
+export const termNames: Record<string, string> = {
+  apr: 'APR (annual percentage rate)',
+  'intro-apr': 'Intro APR',
+  'transfer-apr': 'Transfer APR',
+  deposit: 'Security deposit',
+  'min-credit': 'Minimum credit',
+  apy: 'APY (annual percentage yield)',
+  'min-to-open': 'Minimum to open',
+};

@@ -4,7 +4,7 @@ import { offeredBy } from './offered-by.ts';
 
 export interface ProductSeed extends Listed {
   /** The offer without the figures that depend on a balance or a place. */
-  offer: Omit<ProductRecord, 'apy' | 'earnings'>;
+  offer: Omit<ProductRecord, 'apy' | 'earnings' | 'due_fee' | 'balance'>;
   students?: boolean;
   rewards?: boolean;
   /** The kind of the account's card, if it has one. */

@@ -42,7 +42,7 @@ async function resume(): Promise<void> {
     if (failure.type === 'session') ExpireSession();
     else {
       markSession(false);
-      unreached.set(true);
+      unreached.set(failure);
     }
   }
 }

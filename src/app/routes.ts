@@ -14,7 +14,6 @@ import { routes as transactions } from '../Pages/transactions/routes';
 import { redirects as dashboard_redirects, routes as dashboard } from '../Pages/velmora/dashboard/routes';
 import { routes as goals } from '../Pages/velmora/goal/routes';
 import { routes as net_worth } from '../Pages/velmora/net-worth/routes';
-import { redirects as older_redirects } from '../Pages/velmora/old-velmora-page/redirects';
 import { routes as older } from '../Pages/velmora/old-velmora-page/area';
 import { routes as identity } from '../Pages/identity-monitoring/routes';
 import { routes as tasks } from '../Pages/tasks/routes';
@@ -41,12 +40,14 @@ import { addressKind, registerPages } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
+import { LocalStorage } from '../shared/core/stored';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { servedAt } from '../shared/page/served-at';
 import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
+import { olderAddresses } from './older-addresses';
 
 const pages: PageRow<ModulePath>[] = [
   ...accounts,
@@ -89,7 +90,7 @@ const pages: PageRow<ModulePath>[] = [
 const redirects: RedirectRow[] = [
   ...dashboard_redirects,
   ...marketplace_redirects,
-  ...older_redirects,
+  ...olderAddresses,
   ...product_redirects,
 ];
 
@@ -125,6 +126,23 @@ function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...r
   };
 }
 
+/** The sign-in, or the start page for members who are signed in. */
+const signInOrStart: RedirectFunction = ({ queryParams }) =>
+  inject(Router).createUrlTree([hasSession() ? '/' : '/applogin'], { queryParams });
+
+/** A list for the last place that was searched, or else for the member's city. */
+const nearMe =
+  (list: string): RedirectFunction =>
+  async ({ queryParams, fragment }) => {
+    const router = inject(Router);
+    const place =
+      LocalStorage.get('search_location') ?? (await (await import('../shared/data/member-place')).memberPlace());
+    return router.createUrlTree(['/', list], {
+      queryParams: { ...(place && { loc: place }), ...queryParams },
+      fragment: fragment ?? undefined,
+    });
+  };
+
 /** The same address without its first part, which old links still have. */
 const withoutPrefix: RedirectFunction = ({ url, queryParams, fragment }) =>
   inject(Router).createUrlTree(['/', ...(url ?? []).map(({ path }) => path)], {
@@ -134,7 +152,12 @@ const withoutPrefix: RedirectFunction = ({ url, queryParams, fragment }) =>
 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: firstPage },
-  ...redirects.map(({ path, redirectTo }): Route => ({ path, pathMatch: 'full', redirectTo })),
+  { path: 'login', pathMatch: 'full', redirectTo: signInOrStart },
+  ...redirects.map(({ path, redirectTo, near_me }): Route => ({
+    path,
+    pathMatch: 'full',
+    redirectTo: near_me ? nearMe(redirectTo) : redirectTo,
+  })),
   ...pages.map(pageRoute),
   ...['home', 'ng2-page-generic'].map((path): Route => ({
     path,
@@ -153,6 +176,7 @@ registerPages(paths);
 // A short address works only if the page that it leads to exists.
 registerPages([
   ...paths,
+  'login',
   ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
 ]);
 registerMenu(async () => (await import('./menu')).menu);

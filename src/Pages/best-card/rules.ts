@@ -10,7 +10,7 @@ export function isApplyButtonVisible(product: BestOfProduct, ace: boolean): bool
   const { $product, PDT_TYPE = '', UID, ISSUER, AFFILIATE_INFLUENCE_SCOPE: scope } = product;
   const affiliate = product.QF_AFFILIATE_LINK === 'Y';
   if (deposits.includes(PDT_TYPE)) return affiliate || UID !== partnersOnly;
-  if ($product === 'inst' || $product === 'prsn') return true;
+  if ($product && ['inst', 'loan', 'prsn'].includes($product)) return true;
   if ($product) return affiliate;
 
   const issuer = ISSUER.toUpperCase();

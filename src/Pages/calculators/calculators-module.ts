@@ -23,6 +23,7 @@ import { ScrollerService } from '../../shared/directives/scroller-service';
 import { Icon } from '../../shared/display/icon';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
+import { isTemporary } from '../../shared/http/failure';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -40,6 +41,8 @@ import { shareLinks } from './share/share-links';
 /** Milliseconds to wait after a change, so that typing or dragging can finish. */
 const pause = 300;
 const most_cards = 5;
+/** Milliseconds between two attempts while the service can't be reached. */
+const retry_pause = 5_000;
 
 /** Shows any calculator: the service defines its questions and its results. */
 @Component({
@@ -87,8 +90,18 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   /** The inputs behind the latest results. */
   protected readonly api_inputs = signal<CalculatorValues>({});
   protected readonly calculated = computed(() => this.api_results() !== null);
-  /** The message to show if the service can't calculate with the current inputs. */
-  protected readonly refusal = signal('');
+  /** Why there are no results for the current inputs. */
+  protected readonly problem = signal<HttpFailure | null>(null);
+  protected readonly calculating = signal(false);
+  /** The results are still those for earlier inputs, and the next ones aren't on their way. */
+  protected readonly outdated = computed(
+    () => this.calculated() && (this.problem() !== null || !canCalculate(this.data().INPUTS, this.values())),
+  );
+  /** The service couldn't be reached, so the same inputs can be sent again. */
+  protected readonly can_retry = computed(() => {
+    const problem = this.problem();
+    return problem !== null && isTemporary(problem);
+  });
   protected readonly leading = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind === 'O21'));
   protected readonly others = computed(() => this.data().OUTPUTS.filter(({ kind }) => kind !== 'O21'));
 
@@ -116,6 +129,16 @@ export class CalculatorsPage extends RoutePage<Calculator> {
         this._turn += 1;
       });
     });
+    effect((ended) => {
+      if (!this.can_retry()) return;
+      const retry = (): void => void this.Calculate();
+      const timer = setInterval(retry, retry_pause);
+      addEventListener('online', retry);
+      ended(() => {
+        clearInterval(timer);
+        removeEventListener('online', retry);
+      });
+    });
     effect(() => {
       if (this.cards().length)
         import('./outputs/calc-offers').then(({ CalcOffers }) => this.offers.set(CalcOffers), captureException);
@@ -133,6 +156,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
     const [record, inputs] = [this.data(), this.values()];
     if (!canCalculate(record.INPUTS, inputs)) return;
     const turn = (this._turn += 1);
+    this.calculating.set(true);
     try {
       const data = { calculatorName: record.CALC_FILE, inputs };
       const options = { needs_session: false, events: false, retry: 1 };
@@ -140,11 +164,13 @@ export class CalculatorsPage extends RoutePage<Calculator> {
       if (turn !== this._turn) return;
       this.api_results.set(results);
       this.api_inputs.set(inputs);
-      this.refusal.set('');
+      this.problem.set(null);
       saveInputs(record, inputs);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      if (turn === this._turn) this.refusal.set(failure.message);
+      if (turn === this._turn) this.problem.set(failure);
+    } finally {
+      if (turn === this._turn) this.calculating.set(false);
     }
   }
 
@@ -164,4 +190,4 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   }
 }
 
-export const RoutePageModule = pageRoutes(CalculatorsPage, CalcGuard);
+export const RoutePageModule = pageRoutes(CalculatorsPage, CalcGuard, { list: '/calculators' });

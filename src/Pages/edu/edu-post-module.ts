@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import type { EduArticle } from '../../../contract/education.ts';
 import { API } from '../../shared/api/api';
+import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { accepted } from '../../shared/data/data-module';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
@@ -46,6 +47,7 @@ class EduPostGuard extends RouteGuard<EduPost> {
   imports: [
     Avatar,
     CleanHTML,
+    DisclosureComponent,
     EduCitationBtn,
     EduHepful,
     EduLinks,
@@ -90,6 +92,7 @@ export class EduPostPage extends RoutePage<EduPost> {
     ui.InitiateExpertsDev();
     ui.InitiateTableSorting();
     ui.InitiateHorizontalCharts();
+    ui.InitiateGeoCharts();
     ui.InitiateHotelCalculator();
     ui.InitiateCIWidget();
     ui.InitiateCCSections();

@@ -47,6 +47,14 @@ export class EduPostUI {
       );
   }
 
+  InitiateGeoCharts(): void {
+    for (const { mapId, title, table } of this._data.state_maps ?? [])
+      this._Place(`[data-map-id="${CSS.escape(mapId)}"]`, async () => (await import('./edu-state-map')).EduStateMap, {
+        title,
+        table,
+      });
+  }
+
   InitiateTableSorting(): void {
     const tables = document.querySelectorAll<HTMLTableElement>('table.tolbane-edu-table.sortable');
     if (tables.length)

@@ -5,7 +5,7 @@ import { isNativeApp } from '../../shared/util/platform';
 
 /** The base of error pages. On phones, the tab bars stay visible as the way out. */
 @Directive()
-export abstract class ErrorPageComp extends RoutePage<unknown> implements OnInit {
+export abstract class ErrorPageComp<T = unknown> extends RoutePage<T> implements OnInit {
   protected readonly is_native = isNativeApp();
 
   ngOnInit(): void {

@@ -8,6 +8,7 @@ import { events } from '../../shared/core/events';
 import { inAppPath, pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
+import { IpBlocked } from '../../shared/display/ip-blocked';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
@@ -51,7 +52,7 @@ class JoinGuard extends SignInGuard {
 /** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
-  imports: [FormField, FormRoot, NgComponentOutlet, Recaptcha, RouterLink, InkFrame, TextField],
+  imports: [FormField, FormRoot, InkFrame, IpBlocked, NgComponentOutlet, Recaptcha, RouterLink, TextField],
   templateUrl: 'app-login.html',
   styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })
@@ -80,11 +81,13 @@ export class LoginPanel extends LoginBase implements OnInit {
   };
   /** Explains why the member was sent here from a page that needs a session. */
   protected readonly reason = computed(() => {
+    if (this.blocked()) return unreached()?.message;
     if (this.start().query.session_expire !== '1') return '';
     if (unreached()) return "We can't reach Quillfin at the moment. Check your connection.";
     return getSignOn() ? 'Your session has ended. Log in to go on where you were.' : 'Log in to see this page.';
   });
   protected readonly unreached = unreached;
+  protected readonly blocked = computed(() => unreached()?.status === 403);
 
   private readonly _flow = inject(SignInFlow);
 

@@ -1,12 +1,13 @@
 import { Component, computed, effect, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import map from '@phosphor-icons/core/regular/map-trifold.svg';
-import { settings } from '../../shared/core/settings';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngTruncate } from '../../shared/display/truncate/ng-truncate';
+import { ngCrossLinks } from '../../shared/display/ng-cross-links';
+import { has_maps } from '../../shared/outside/maps';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PopularQuestion } from '../../shared/experts/expert-answers';
 import { ExpertsGalleryComponent } from '../../shared/experts/experts-gallery';
@@ -22,7 +23,6 @@ import { type DirectoryFilters, FilterOv } from './filter-ov';
 import { dropdownItems } from './filters';
 import type { InstitutionPage } from './institution-page';
 import { LocationField } from './location-field';
-import { ngCrossLinks } from './ng-cross-links';
 import { ngInstitution } from './ng-institution';
 
 /** The layout of every directory. Content that only one directory has goes between the introduction and the list. */
@@ -63,7 +63,7 @@ export class DirectoryLayout {
   private readonly _scroller = inject(ScrollerService);
 
   /** False if there is no key for the maps, or if they fail to load. */
-  protected readonly has_maps = signal(settings.outside.maps !== '');
+  protected readonly has_maps = signal(has_maps);
   protected readonly ismap = signal(false);
 
   /** The page of the list that was last visible. When it changes, the list scrolls to its top. */

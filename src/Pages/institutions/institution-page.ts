@@ -74,6 +74,7 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
   readonly currentPage = signal(1);
   readonly total = signal<number | null>(null);
   readonly noResults = computed(() => this.total() === 0);
+  readonly unknown_place = signal(false);
   readonly intro = signal<Intro | null>(null);
 
   readonly directory = computed<DirectoryName>(() => this.data().directory);
@@ -149,10 +150,11 @@ export abstract class InstitutionPage extends RoutePage<DirectoryPage> {
     }
   }
 
-  private _Fill({ people, intro, total, page, pages }: DirectoryList): void {
+  private _Fill({ people, intro, total, page, pages, unknown_place }: DirectoryList): void {
     this.internalError.set(false);
     this.people.set(people.map(withoutMarkers));
     this.total.set(total);
+    this.unknown_place.set(unknown_place ?? false);
     this.currentPage.set(page);
     this.totalPages.set(pages);
     this.intro.set(setIntro(intro, this.pageName()));

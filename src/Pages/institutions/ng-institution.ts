@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
 import award from '@phosphor-icons/core/regular/medal.svg';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import chat from '@phosphor-icons/core/regular/chat-circle-dots.svg';
@@ -9,12 +9,12 @@ import quote from '@phosphor-icons/core/regular/receipt.svg';
 import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { baseUrl } from '../../shared/core/addresses';
-import { navigateTo } from '../../shared/core/navigate';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { Icon } from '../../shared/display/icon';
 import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { numberToPhone } from '../../shared/util/texts';
 import { NamedLinks } from './named-links';
@@ -22,7 +22,7 @@ import { NamedLinks } from './named-links';
 /** An institution or professional in a directory, with ways to contact them. */
 @Component({
   selector: 'ng-institution',
-  imports: [AdPixelViewDirective, Avatar, CleanHTML, Icon, NamedLinks, ngRating, TouchGestures],
+  imports: [AdPixelViewDirective, Avatar, CleanHTML, Icon, NamedLinks, ngModalDialog, ngRating, TouchGestures],
   templateUrl: 'ng-institution.html',
   styleUrl: 'ng-institution.scss',
 })
@@ -59,9 +59,14 @@ export class ngInstitution {
     ].filter(({ list }) => list.length);
   });
 
-  /** Opens the part of the profile with the form for messages. */
-  protected message(): void {
-    navigateTo(`${this.profile() ?? ''}#contact-info`);
+  /** Professionals read messages that are sent from here, companies don't. */
+  protected readonly reads_messages = computed(() => Boolean(this.record().title));
+  private readonly _dialog = viewChild(ngModalDialog);
+
+  protected async message(): Promise<void> {
+    const { ngSendMessagePopup } = await import('../../shared/share/send-message-popup');
+    const { id, name } = this.record();
+    this._dialog()?.Open(ngSendMessagePopup, { id: String(id), name });
   }
 
   protected showMore(more: boolean): void {

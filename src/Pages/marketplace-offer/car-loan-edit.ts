@@ -1,6 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
+import type { Calls } from '../../../contract/calls.ts';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
@@ -55,11 +57,13 @@ const codeOf = (bands: Record<number, string>, label: string): number =>
                 (valueChange)="Set(field.name, $event)"
               />
             }
-            @if (failure(); as text) {
+            @if (details.problem(); as text) {
               <p class="qf-message bad" role="alert">{{ text }}</p>
             }
             <div class="qf-dialog-actions">
-              <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Continue</button>
+              <button class="blue" [class.loadactive]="details.busy()" [attr.aria-busy]="details.busy()">
+                Continue
+              </button>
             </div>
           </form>
         }
@@ -85,8 +89,11 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
     { name: 'value', label: 'What it is worth', items: Object.values(carValues) },
   ] as const;
   protected readonly checked = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly failure = signal('');
+  protected readonly details = change({
+    send: async (data: Calls['get-rate-id']['data'], once) =>
+      accepted(await API.fetch({ data: { action: 'get-rate-id', ...data }, ...once })),
+    says: () => ['the details of your car', 'were saved'],
+  });
   private readonly _complete = computed(() => Object.values(this.car()).every(Boolean));
 
   protected Set(name: keyof ReturnType<typeof this.car>, value: string): void {
@@ -94,7 +101,6 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   }
 
   protected async Submit(): Promise<void> {
-    if (this.saving()) return;
     this.checked.set(true);
     if (!this._complete()) return;
     const { tradeId: tradeLineLogicalId, offer } = this.data();
@@ -105,18 +111,8 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
       vehicleMileage: codeOf(carMileages, mileage),
       vehicleValue: codeOf(carValues, value),
     };
-    this.saving.set(true);
-    this.failure.set('');
-    try {
-      const data = { action: 'get-rate-id', rateId, tradeLineLogicalId, ...vehicle } as const;
-      const answer = accepted(await API.fetch({ data, events: false }));
-      this.view.set(answer.rateId === rateId ? 'same' : 'updated');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const answer = await this.details.run({ rateId, tradeLineLogicalId, ...vehicle });
+    if (answer) this.view.set(answer.rateId === rateId ? 'same' : 'updated');
   }
 
   /** The link itself opens the lender's page. This only counts the tap. */

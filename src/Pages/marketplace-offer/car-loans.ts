@@ -85,11 +85,11 @@ function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: 
   };
 }
 
-/** The member's open car loans for which there are refinancing offers, and general offers for any car. */
+/** The member's open car loans with and without refinancing offers, and general offers for any car. */
 export function PageDataSet(
   { accounts }: BureauReport,
   { carLoansEd }: Pick<OffersRecord, 'carLoansEd'>,
-): { carLoansAcc: CarLoan[]; offersGeneral: OfferGroup[] } {
+): { carLoansAcc: CarLoan[]; others: CarLoan[]; offersGeneral: OfferGroup[] } {
   const open = accounts.tradelines.opened.auto ?? [];
   let before = 0;
   const carLoansAcc = open.flatMap((record) => {
@@ -97,7 +97,10 @@ export function PageDataSet(
     before += offers.length;
     return offers.length ? carLoan(record, offers, before - offers.length) : [];
   });
+  const others = open.flatMap((record) =>
+    carLoansEd[record.tradeLineLogicalId]?.length ? [] : carLoan(record, [], 0),
+  );
   const ids = open.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
   const general = Object.entries(carLoansEd).flatMap(([id, offers]) => (ids.includes(id) ? [] : offers));
-  return { carLoansAcc, offersGeneral: grouped(general, before) };
+  return { carLoansAcc, others, offersGeneral: grouped(general, before) };
 }

@@ -6,7 +6,6 @@ import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { ProductLogo } from '../../shared/compare/product-logo';
 import { GetOffersClear } from '../../shared/data/offers-data';
 import { TuReportClear } from '../../shared/data/report-data';
-import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -16,6 +15,7 @@ import type { Application } from './loan-offer';
 import { Marketplace } from './marketplace';
 import { Offer } from './offer';
 import { VerifyEmail } from '../../shared/settings/verify-email';
+import { SavingsHint } from './savings-hint';
 
 export interface CarLoansData {
   report: BureauReport;
@@ -35,7 +35,7 @@ export interface CarLoansData {
     Plume,
     ProductLogo,
     RouterLink,
-    TouchGestures,
+    SavingsHint,
     VerifyEmail,
   ],
   templateUrl: 'cars-for-me.html',

@@ -19,6 +19,8 @@ const homes = {
   renter: { offer_type: 'Renters_Insurance', reason: 'I rent my home', alertSource: 'HomeownersInsurance' },
 } as const;
 
+const kinds = { car: 'Car', home: 'Home', renter: 'Renters' };
+
 /** Quotes for insuring the member's car or home. */
 @Component({
   selector: 'insurance',
@@ -33,7 +35,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     const { type } = this.data();
     return type === 'home' || type === 'renter' ? type : null;
   });
-  protected readonly insuranceType = computed(() => (this.home() ? 'home' : 'car'));
+  protected readonly kind = computed(() => kinds[this.home() ?? 'car']);
   protected readonly start = computed(() => ({ ...this.data(), viewid: this.adview_start_view_id }));
   protected readonly extra = computed(() => {
     const home = this.home();

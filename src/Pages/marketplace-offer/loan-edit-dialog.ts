@@ -1,5 +1,6 @@
-import { Component, linkedSignal, signal } from '@angular/core';
-import { HttpFailure } from '../../shared/api/api';
+import { Component, linkedSignal } from '@angular/core';
+import type { TradelineUserData } from '../../../contract/report.ts';
+import { change } from '../../shared/change/change';
 import { SaveTradelineInput } from '../../shared/data/report-data';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -15,8 +16,6 @@ export interface LoanEditData {
   /** The highest monthly payment that can be entered. */
   mprange: number;
 }
-
-const shown_for = 2_400;
 
 /** Corrects the rate and the payment of a loan from the credit report. Returns true after saving them. */
 @Component({
@@ -42,12 +41,12 @@ const shown_for = 2_400;
             <dd>{{ data().balance | moneyformat: '$' }}</dd>
           </div>
         </dl>
-        @if (api_fail()) {
-          <p class="qf-message bad" role="alert">We couldn't save this. Please try again.</p>
+        @if (loan.problem(); as text) {
+          <p class="qf-message bad" role="alert">{{ text }}</p>
         }
         <div class="qf-dialog-actions">
           <button class="grey-dark" type="button" (click)="LoanInfoCancel()">Cancel</button>
-          <button class="blue" [class.loadactive]="saving_fields()" [attr.aria-busy]="saving_fields()">Save</button>
+          <button class="blue" [class.loadactive]="loan.busy()" [attr.aria-busy]="loan.busy()">Save</button>
         </div>
       </form>
     </div>
@@ -66,26 +65,18 @@ const shown_for = 2_400;
 export class LoanEditDialog extends OverlayContent<LoanEditData, boolean | null> {
   protected readonly apr = linkedSignal(() => this.data().apr);
   protected readonly payment = linkedSignal(() => this.data().payment);
-  protected readonly saving_fields = signal(false);
-  protected readonly api_fail = signal(false);
+  protected readonly loan = change({
+    send: (facts: TradelineUserData, once) => SaveTradelineInput([facts], once),
+    says: () => [`the terms of ${this.data().loanname}`, 'were saved'],
+  });
   protected readonly balance_text =
     "The balance is automatically updated from your TransUnion credit report. Creditors usually update TransUnion once a month, so don't be surprised if your latest balance is not reflected yet.";
 
   protected async LoanInfoSave(): Promise<void> {
-    if (this.saving_fields()) return;
     const { id: tradeLineLogicalId, apr, payment } = this.data();
     const [interestRate, monthlyPayment] = [this.apr(), this.payment()];
     if (interestRate === apr && monthlyPayment === payment) return this.closeDialog?.(null);
-    this.saving_fields.set(true);
-    try {
-      await SaveTradelineInput([{ tradeLineLogicalId, interestRate, monthlyPayment }]);
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.saving_fields.set(false);
-      this.api_fail.set(true);
-      setTimeout(() => this.api_fail.set(false), shown_for);
-    }
+    if (await this.loan.run({ tradeLineLogicalId, interestRate, monthlyPayment })) this.closeDialog?.(true);
   }
 
   protected LoanInfoCancel(): void {

@@ -1,7 +1,7 @@
-import { Component, computed, type ElementRef, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { loanRange, type OffersRecord } from '../../../contract/offers.ts';
+import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { navigateTo } from '../../shared/core/navigate';
@@ -15,6 +15,15 @@ import { ChoiceField } from './choice-field';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
 import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, requestOf } from './request-fields';
+
+export interface LoanRequestData {
+  /** What partners offer to everybody. */
+  offer: OffersRecord | null;
+  /** What we already know about the member. */
+  known: LoanRequestRecord;
+  /** Lenders have made the member offers already. */
+  has_offers: boolean;
+}
 
 /** Asks in two steps how much somebody wants to borrow. Visitors can fill it in before they join. */
 @Component({
@@ -34,10 +43,13 @@ import { choices, fieldsOf, type InputErrors, type InputFields, requestErrors, r
   templateUrl: 'loan-request.html',
   styleUrls: ['loans.scss', 'loan-request.scss'],
 })
-export class LoanRequest extends VelmoraPage<OffersRecord | null> {
+export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected override readonly _needs_session = false;
 
-  protected readonly inputFields = signal<InputFields>(fieldsOf(GetSavedRequest()));
+  protected readonly inputFields = linkedSignal<LoanRequestData, InputFields>({
+    source: this.data,
+    computation: ({ known }, before) => before?.value ?? fieldsOf({ ...known, ...GetSavedRequest() }),
+  });
   protected readonly inputErrors = signal<InputErrors>({});
   protected readonly form_step = signal<1 | 2>(1);
   protected readonly ajaxload = signal(false);
@@ -46,7 +58,7 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
   protected readonly loanRange = loanRange;
   protected readonly choices = choices;
 
-  protected readonly partners = computed(() => this.data()?.personalLoansEd ?? []);
+  protected readonly partners = computed(() => this.data().offer?.personalLoansEd ?? []);
   protected readonly heading = computed(() => {
     if (this.form_step() === 2) return 'A little about you';
     if (!this.is_logged) return 'See which loans you prequalify for';
@@ -95,9 +107,17 @@ export class LoanRequest extends VelmoraPage<OffersRecord | null> {
     this._GoTo(1);
   }
 
-  /** Remembers the button that started the request, for the pixels of the offers. Both ids are needed. */
+  protected ToPrequalOffers(): void {
+    if (this.data().has_offers) navigateTo('/marketplace/loans-for-me');
+    else this.FormRestart();
+  }
+
+  /**
+   * Remembers the button that started the request, for the pixels of the offers. Both ids are needed. If a button on
+   * another page led here, that one started it.
+   */
   protected AdSetUp({ viewid, clickid }: { viewid: string; clickid: string }): void {
-    if (viewid && clickid) PrequalStart.keep({ view: viewid, click: clickid });
+    if (viewid && clickid && !PrequalStart.view()) PrequalStart.keep({ view: viewid, click: clickid });
   }
 
   private _GoTo(step: 1 | 2): void {

@@ -1,9 +1,10 @@
 import { Component, computed, DestroyRef, inject, type OnInit, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import swap from '@phosphor-icons/core/regular/arrows-left-right.svg';
-import coin from '@phosphor-icons/core/regular/coin.svg';
-import gift from '@phosphor-icons/core/regular/gift.svg';
-import lock from '@phosphor-icons/core/regular/lock-simple.svg';
+import book from '@phosphor-icons/core/regular/book-open.svg';
+import calculator from '@phosphor-icons/core/regular/calculator.svg';
+import cards from '@phosphor-icons/core/regular/cards.svg';
+import star from '@phosphor-icons/core/regular/star.svg';
+import warning from '@phosphor-icons/core/regular/warning.svg';
 import type { CardGroup } from '../../../contract/marketplace.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { CardCompareBar } from '../../shared/cards/compare/card-compare-bar';
@@ -21,18 +22,24 @@ import { Plume } from '../../shared/display/plume';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
-import { getSignOn } from '../../shared/session/user-session';
 import { cardGroups, type Forced } from './card-groups';
 import { Marketplace } from './marketplace';
+import { SavingsHint } from './savings-hint';
 
 const all_cards = '/credit-cards/';
 
-/** Links to other cards, for members without an offer. */
+/** For members without an offer: how to get, compare and use a card. */
 const futureLinks = [
-  { label: 'Balance Transfer Cards', address: `${all_cards}balance-transfer`, icon: swap },
-  { label: 'Cards Without an Annual Fee', address: `${all_cards}no-annual-fee`, icon: coin },
-  { label: 'Rewards Cards', address: `${all_cards}rewards`, icon: gift },
-  { label: 'Secured Cards', address: `${all_cards}secured`, icon: lock },
+  { label: 'How to Get the Right Credit Card', address: '/edu/cc/how-to-get-a-credit-card/19573', icon: book },
+  { label: 'Best Credit Cards', address: '/best-credit-cards', icon: star },
+  {
+    label: 'How Many Credit Cards Should I Have?',
+    address: '/edu/cc/how-many-credit-cards-should-i-have/25900',
+    icon: cards,
+  },
+  { label: 'Compare Credit Cards', address: '/credit-cards', icon: swap },
+  { label: 'Credit Card Payoff Calculator', address: '/credit-card-payoff-calculator', icon: calculator },
+  { label: 'Credit Card Mistakes to Avoid', address: '/edu/cc/credit-card-mistakes/25859', icon: warning },
 ];
 
 /** Credit cards that suit the member, grouped by purpose. */
@@ -47,7 +54,7 @@ const futureLinks = [
     MenuRows,
     OffersHead,
     Plume,
-    RouterLink,
+    SavingsHint,
     TouchGestures,
   ],
   templateUrl: 'offers-cards-for-me.html',
@@ -129,6 +136,5 @@ export class OffersCardsForMe extends VelmoraPage<Forced> implements OnInit {
   protected Queries = (group: number, item: number): Pairs => ({
     adview_item: item + 1,
     adview_group: group + 1,
-    adview_groupid: getSignOn()?.groupId,
   });
 }

@@ -1,4 +1,6 @@
-import type { LoanRequestRecord, OffersRecord } from '../../../contract/offers.ts';
+import type { LoanRequestRecord } from '../../../contract/offers.ts';
+import { API } from '../../shared/api/api';
+import { accepted } from '../../shared/data/data-module';
 import { GetOffers } from '../../shared/data/offers-data';
 import { GetPrequalOffers, GetSavedRequest, PrequalEligible } from '../../shared/data/prequal-data';
 import { ProfileFetch } from '../../shared/data/profile-data';
@@ -7,7 +9,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/p
 import { hasSession } from '../../shared/session/user-session';
 import { plain } from '../../shared/settings/plain';
 import { LoanConsent } from './loan-consent';
-import { LoanRequest } from './loan-request';
+import { LoanRequest, type LoanRequestData } from './loan-request';
 import { type LoansData, LoansForMe } from './loans-for-me';
 import { hub_failure } from './tabs';
 
@@ -35,12 +37,24 @@ class LoansGuard extends RouteGuard<LoansData> {
   }
 }
 
-class RequestGuard extends RouteGuard<OffersRecord | null> {
+class RequestGuard extends RouteGuard<LoanRequestData> {
   override readonly access = 'any';
 
-  /** Partners' general offers are an extra: the form works without them. */
-  onEnter(): Promise<OffersRecord | null> {
-    return hasSession() ? GetOffers().catch(() => null) : Promise.resolve(null);
+  /** The form works without any of this. */
+  async onEnter(): Promise<LoanRequestData> {
+    if (!hasSession()) return { offer: null, known: {}, has_offers: false };
+    const orNull = () => null;
+    const [offer, profile, info, search] = await Promise.all([
+      GetOffers().catch(orNull),
+      ProfileFetch().catch(orNull),
+      API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).then(accepted).catch(orNull),
+      GetPrequalOffers().catch(orNull),
+    ]);
+    return {
+      offer,
+      known: { phoneForPrequal: plain(profile?.phoneNumber ?? ''), annualIncome: info?.income || undefined },
+      has_offers: Boolean(search?.value?.offerCount),
+    };
   }
 }
 

@@ -2,10 +2,8 @@ import type { DirectoryQuery } from '../../../contract/institutions.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { placePath } from '../../shared/data/location-search';
-import { orNothing } from '../../shared/data/or-nothing';
-import { TuReportFetch } from '../../shared/data/report-data';
+import { memberPlace } from '../../shared/data/member-place';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
-import { stringCapitalize } from '../../shared/util/texts';
 import { type Profession, type ProfessionalsData, ProfessionalsForMe } from './professionals-for-me';
 import { hub_failure } from './tabs';
 
@@ -18,14 +16,9 @@ const professions: { title: string; base: string; query: Pick<DirectoryQuery, 'd
 /** The number of people per profession. The directory has all of them. */
 const most = 3;
 
-/** Turns "ALBANY" into "Albany" and "NEW YORK" into "New York". */
-const cityName = (city: string): string => city.trim().split(/\s+/).map(stringCapitalize).join(' ');
-
 class ProfessionalsGuard extends RouteGuard<ProfessionalsData> {
   async onEnter(): Promise<ProfessionalsData> {
-    const report = await orNothing(TuReportFetch());
-    const { city = '', stateCode = '' } = report?.userData.addresses[0] ?? {};
-    const city_state = city && stateCode ? `${cityName(city)}, ${stateCode}` : '';
+    const city_state = await memberPlace();
     const lists = await Promise.all(professions.map((profession) => this._Best(profession, city_state)));
     return { city_state, professions: lists.filter(({ people }) => people.length) };
   }

@@ -7,6 +7,7 @@ import type { NewsSettings } from '../../../contract/news.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { MenuRows } from '../../shared/display/menu-rows';
+import { StockLogo } from '../../shared/display/stock-logo';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Toggle } from '../../shared/forms/toggles/toggle';
@@ -42,7 +43,7 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
 /** The stocks that a member follows, and the sources and topics that they have blocked. */
 @Component({
   selector: 'news-settings-page',
-  imports: [DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, Toggle],
+  imports: [DropDown, FieldMessage, MatButtonToggle, MatButtonToggleGroup, MenuRows, PageHead, StockLogo, Toggle],
   templateUrl: 'news-settings-page.html',
   styleUrl: 'news-settings-page.scss',
 })
@@ -67,8 +68,8 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   });
   protected readonly active_tab = signal<'Discover' | 'Following'>('Discover');
   private readonly _all = computed(() => {
-    const { screen, discoveredStocks, discoveredSources } = this.data();
-    return screen === 'stocks' ? discoveredStocks : screen === 'sources' ? discoveredSources : [];
+    const { screen, discoveredStocks, discoveredSources, discoveredTags } = this.data();
+    return { main: [], stocks: discoveredStocks, sources: discoveredSources, topics: discoveredTags }[screen];
   });
   /** An entry that was removed stays visible until the list is opened again, so that it can be added back. */
   protected readonly entries = linkedSignal<readonly string[]>(() =>

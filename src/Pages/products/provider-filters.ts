@@ -9,8 +9,8 @@ export const institutions = (value: string): Filter => ({
   value,
   choices: [
     { value: 'bank', text: 'Banks' },
-    { value: 'cu', text: 'Credit unions' },
-    { value: 'ecu', text: 'Credit unions you can join', eligible: true },
+    { value: 'cu', text: 'Credit unions', not_with: 'ecu' },
+    { value: 'ecu', text: 'Credit unions you can join', eligible: true, not_with: 'cu' },
     ...(value.includes('mc') ? [{ value: 'mc', text: 'Mortgage companies' }] : []),
   ],
 });

@@ -21,7 +21,11 @@ export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'home-equity-loans/**', title: 'Home Equity Loans', module: home_equity, onePage: true },
 ];
 
-/** The lists already prefer institutions near the member, so "near me" needs no page of its own. */
-export const redirects: RedirectRow[] = ['checking-accounts', 'savings-accounts', 'personal-loans'].map(
-  (redirectTo) => ({ path: `${redirectTo}-near-me`, redirectTo }),
-);
+/** The lists that can be limited to a place. */
+const local = ['savings-accounts', 'money-market-accounts', 'cd-rates', 'checking-accounts', 'personal-loans'];
+
+export const redirects: RedirectRow[] = local.map((redirectTo) => ({
+  path: `${redirectTo}-near-me`,
+  redirectTo,
+  near_me: true,
+}));

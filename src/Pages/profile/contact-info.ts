@@ -9,6 +9,7 @@ import { Icon } from '../../shared/display/icon';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { showPhone } from '../../shared/util/phone-number';
 import { BranchSearch } from './branch-search';
+import { ContactMap } from './contact-map';
 import { hoursText } from './opening-hours';
 
 const mostPhones = 2;
@@ -16,7 +17,7 @@ const mostPhones = 2;
 /** Contact details. Parts without any data are left out. */
 @Component({
   selector: 'contact-info',
-  imports: [BranchSearch, DropDown, Icon],
+  imports: [BranchSearch, ContactMap, DropDown, Icon],
   templateUrl: 'contact-info.html',
   styleUrl: 'contact-info.scss',
 })

@@ -3,7 +3,7 @@ import type { ProfileRecord } from '../../../contract/profiles.ts';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { PersonHeader } from './person-header';
-import { ngSendMessagePopup } from './send-message-popup';
+import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
 
 /** The parts that the profiles of writers and members have in common. Their own content goes inside. */
 @Component({

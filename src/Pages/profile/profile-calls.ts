@@ -5,19 +5,6 @@ import { accepted } from '../../shared/data/data-module';
 
 const open = { needs_session: false, events: false } as const;
 
-export interface ProfileMessage {
-  id: string;
-  message: string;
-  /** Only visitors enter their name and email address. */
-  name?: string;
-  email?: string;
-  requestId: string;
-}
-
-export async function SendMessage(data: ProfileMessage): Promise<void> {
-  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data } }));
-}
-
 export async function CheckEligibility(data: Eligibility & { id: string }): Promise<boolean> {
   const answer = await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.CheckEligibility', ...data } });
   return accepted(answer).eligible;

@@ -17,7 +17,7 @@ import { QnAComp } from '../../shared/reviews/questions/qna-comp';
 import { ReviewsComp } from '../../shared/reviews/reviews-comp';
 import { ContactInfo } from './contact-info';
 import { Header } from './profile-header';
-import { ngSendMessagePopup } from './send-message-popup';
+import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
 
 /**
  * The parts that all reviewed profiles have in common. Content that only some have goes inside, and appears after the

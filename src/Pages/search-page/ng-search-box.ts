@@ -1,4 +1,5 @@
 import { Component, DestroyRef, ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import book from '@phosphor-icons/core/regular/book-open-text.svg';
 import answer from '@phosphor-icons/core/regular/chat-circle-text.svg';
 import article from '@phosphor-icons/core/regular/article.svg';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -9,6 +10,8 @@ import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
+import { StockLogo } from '../../shared/display/stock-logo';
+import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 
 /** Milliseconds without typing before suggestions are loaded. */
 const pause = 200;
@@ -16,7 +19,7 @@ const pause = 200;
 /** Searches the whole site, and shows suggestions while somebody types. */
 @Component({
   selector: 'ng-search-box',
-  imports: [CleanHTML, Icon, TouchGestures],
+  imports: [CleanHTML, Icon, ngModalDialog, StockLogo, TouchGestures],
   templateUrl: 'ng-search-box.html',
   styleUrl: 'ng-search-box.scss',
 })
@@ -24,11 +27,12 @@ export class NgSearchBoxComponent {
   /** The last search. */
   readonly term = input('');
 
-  protected readonly icons = { Answer: answer, Article: article, search };
+  protected readonly icons = { Answer: answer, Article: article, Glossary: book, search };
   protected readonly typed = linkedSignal(() => this.term());
   protected readonly resultData = signal<readonly Suggestion[]>([]);
 
   private readonly _input = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly _dialog = viewChild.required(ngModalDialog);
   private _timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -50,6 +54,14 @@ export class NgSearchBoxComponent {
   protected BlurResult(): void {
     clearTimeout(this._timer);
     this.resultData.set([]);
+  }
+
+  /** A term has no page, so its explanation opens here. */
+  protected async Explain({ name = '', text = '' }: Suggestion): Promise<void> {
+    this.BlurInput();
+    this.BlurResult();
+    const { TermOv } = await import('./term-ov');
+    this._dialog().Open(TermOv, { name, text });
   }
 
   protected goToUrl(url = ''): void {

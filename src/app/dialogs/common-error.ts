@@ -3,7 +3,7 @@ import { API, HttpFailure } from '../../shared/api/api';
 import type { AppError } from '../../shared/core/events';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { OverlayContent } from '../../shared/overlay';
-import { IpBlocked } from './ip-blocked';
+import { IpBlocked } from '../../shared/display/ip-blocked';
 
 const usual: AppError = {
   title: "Sorry, it's not you. It's us.",

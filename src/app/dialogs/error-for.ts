@@ -1,15 +1,10 @@
 import type { AppError, ServerError } from '../../shared/core/events';
-import type { Maintenance } from '../../shared/http/failure';
+import { blockedText, type Maintenance } from '../../shared/http/failure';
 import { isUnknownVisit } from '../../shared/http/http-module';
 
 /** What the error dialog says about a failed answer. */
 export function errorFor({ status, data }: ServerError): AppError {
-  if (status === 403)
-    return {
-      title: 'Oops! This IP address has been blocked due to suspicious activity.',
-      generic: false,
-      type: 'IP Blocked',
-    };
+  if (status === 403) return { title: blockedText, generic: false, type: 'IP Blocked' };
   if (status === 503) {
     const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as Partial<Maintenance>;
     const content = message ?? 'Sorry we are experiencing server issues please try again in few minutes.';

@@ -9,10 +9,12 @@ import { RouterLink } from '@angular/router';
     <nav aria-label="Footer">
       <a class="qf-link" routerLink="/settings/legal/privacy">Privacy Policy</a>
       <a class="qf-link" routerLink="/settings/legal/terms">Terms</a>
-      <a class="qf-link" routerLink="/settings/legal/privacy" fragment="your-choices">Your Privacy Choices</a>
+      <a class="qf-link" routerLink="/settings/legal/guidelines">Guidelines</a>
+      <a class="qf-link" routerLink="/settings/private-info" fragment="privacy-choice">Your Privacy Choices</a>
       <a class="qf-link" routerLink="/settings/legal/ccpa">California Collection Notice</a>
       <a class="qf-link" routerLink="/settings/legal/cookie-policy">Cookie Policy</a>
       <a class="qf-link" routerLink="/settings/feedback">Feedback</a>
+      <a class="qf-link" routerLink="/settings/legal/accessibility">Accessibility</a>
     </nav>
     <aside class="qf-caption qf-muted">© {{ copyrightYear }} Quillfin</aside>
   `,

@@ -2,7 +2,7 @@ import { computed, signal, type WritableSignal } from '@angular/core';
 import type { TradelineUserData } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
 import { baseUrl } from '../core/addresses';
-import { type RateInput, rateFacts, rateInput } from '../credit/rate-rules';
+import { type RateInput, rateFacts, rateInput, rateProblems } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
 import { $http, $httpAbort } from '../http/http-module';
 import { sayNotSaved } from '../settings/not-saved';
@@ -16,6 +16,12 @@ export class TradelineCCSavingsDetails {
 
   readonly needs_pay_in_full: boolean;
   readonly saving_fields = signal(false);
+  private readonly _checked = signal(false);
+  /** What an intro rate lacks. The form shows it once the member has tried to save. */
+  readonly problems = computed(() => {
+    const rate = rateOf(this.fields());
+    return this._checked() && rate.promotionalRate ? rateProblems(rate) : {};
+  });
 
   /** Categories with a rate of their own, in the order in which they were added. */
   readonly rewardsCatFields: WritableSignal<Category[]>;
@@ -82,9 +88,13 @@ export class TradelineCCSavingsDetails {
     return items;
   };
 
-  /** Returns false if saving failed; the input is still there. Does nothing while another save is running. */
+  /**
+   * Returns false if saving failed; the input is still there. Does nothing while another save is running, or if something
+   * is missing.
+   */
   async SaveInfo(): Promise<boolean | undefined> {
-    if (this.saving_fields()) return undefined;
+    this._checked.set(true);
+    if (this.saving_fields() || Object.keys(this.problems()).length) return undefined;
     this.saving_fields.set(true);
     const fields = this.fields();
     const changes = getChanges(this._initial_fields, fields);

@@ -4,6 +4,7 @@ import { DebtRateFields } from '../credit/rate-fields';
 import { monthOf } from '../credit/rate-rules';
 import { ngAutoCompleteInput, takenText } from '../forms/autocomplete/ng-auto-complete-input';
 import { DropDown } from '../forms/dropdown/dropdown';
+import { focusWrong } from '../forms/focus-wrong';
 import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { formatMoney } from '../util/money';
@@ -62,8 +63,11 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   protected readonly spendingFields = spendingFields;
   protected readonly nameIn = takenText;
 
+  private readonly _FocusWrong = focusWrong();
+
   protected async SaveInfo(): Promise<void> {
     if (await this.terms().SaveInfo()) this.closeDialog?.(true);
+    else this._FocusWrong();
   }
 
   protected Cancel(): void {

@@ -1,4 +1,5 @@
 import { computed, Directive, inject, output, type Signal } from '@angular/core';
+import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
@@ -24,9 +25,19 @@ export abstract class CardOffer {
 
   readonly applied = output();
 
+  constructor() {
+    this.adView.offer = () => ({
+      adview_pid: this.card().getId(),
+      adview_groupid: getSignOn()?.groupId,
+      approval_odds: this.card().data.ApprovalOdds,
+    });
+  }
+
   /** The browser follows the link itself. */
   protected OnApply(): void {
     this.applied.emit();
     void this.adView.TriggerClickPixel({ should_return: true });
+    const fields = { card_id: this.card().getId(), qfid: heldVisit()?.qfid ?? '' };
+    void import('../../native/app-analytics').then(({ logEvent }) => logEvent('apply_cc', fields));
   }
 }

@@ -59,7 +59,9 @@ export class ngMinCred extends OverlayContent<MinimumCredit> {
   protected readonly note = computed(() => {
     const score = getSignOn()?.score;
     if (!this.data().name)
-      return score ? `Your score is ${score}: ${CalculateMinCred(score)}.` : 'Lenders sort credit scores like this.';
+      return score
+        ? `Lenders have levels of their own. To them, your score of ${score} is “${CalculateMinCred(score)}”.`
+        : 'Lenders sort credit scores like this.';
     const minCredLen = this.accepted().length;
     if (minCredLen === 5) return 'It is open to everybody, whatever their credit.';
     if (minCredLen === 1) return 'The lender asks for this level of credit.';

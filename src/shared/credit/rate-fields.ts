@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { NumberField } from '../forms/number/number-field';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules';
@@ -10,13 +10,21 @@ import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules
   template: `
     <qf-number-field
       look="percent"
-      placeholder="0%"
+      [placeholder]="mark_missing() ? '' : '0%'"
       [max]="100"
       [value]="rate()"
       [problem]="problems().rate"
       (valueChange)="Set(value().promotionalRate ? { promotionalInterestRate: $event } : { interestRate: $event })"
-      ><ng-content
-    /></qf-number-field>
+    >
+      @if (value().promotionalRate) {
+        Intro rate
+      } @else {
+        <ng-content />
+      }
+      @if (mark_missing() && rate() === null) {
+        <span class="missing">Missing</span>
+      }
+    </qf-number-field>
     <ng-checkbox
       label="This is an intro rate"
       [checked]="value().promotionalRate"
@@ -48,11 +56,17 @@ import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules
       display: grid;
       gap: var(--qf-3);
     }
+    .missing {
+      margin-left: 4px;
+      color: var(--qf-warn);
+    }
   `,
 })
 export class DebtRateFields {
   readonly value = input.required<RateInput>();
   readonly problems = input<{ rate?: string; period?: string }>({});
+  /** The form says which facts are missing, instead of showing an example. */
+  readonly mark_missing = input(false, { alias: 'mark-missing', transform: booleanAttribute });
   readonly valueChange = output<RateInput>();
 
   protected readonly SwitchInterest = SwitchInterest;

@@ -46,9 +46,12 @@ export const isMaintenance = (answer: unknown): answer is Maintenance =>
 /** The request was cancelled by `$httpAbort`, so nobody needs its answer any more. */
 export class HttpAborted extends Error {}
 
+export const blockedText = 'Oops! This IP address has been blocked due to suspicious activity.';
+
 function textFor(status: number): string {
   if (status === -10)
     return 'Connection could not be established. Please make sure your internet is working properly and try again.';
+  if (status === 403) return blockedText;
   if (status === 408) return 'This takes longer than it should. Please try again.';
   if (status === 401) return 'Your session has ended. Please sign in again.';
   if (status === 503) return 'Sorry we are experiencing server issues please try again in few minutes.';

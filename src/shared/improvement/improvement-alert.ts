@@ -3,6 +3,7 @@ import {
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   input,
   inputBinding,
@@ -14,10 +15,16 @@ import {
   viewChild,
   ViewContainerRef,
 } from '@angular/core';
+import { take } from 'rxjs';
 import type { ImprovementAlertRecord, ImprovementType } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
+import { IntersectObserver } from '../directives/intersect-observer';
+import { ScrollerService } from '../directives/scroller-service';
 import { Toast } from '../overlay/toast';
+import { sendPixel } from '../pixels/pixel';
+import { getSignOn } from '../session/user-session';
+import { uniqid } from '../util/uniqid';
 import { SetStatus } from './alert-calls';
 import type { AlertMark, AlertView, BrainAlert } from './brain-alert';
 import { FitnessEventMarkAnimation } from './qfstride-mark';
@@ -81,6 +88,8 @@ export class ImprovementAlert {
   readonly title_focus = input(false, { alias: 'title-focus' });
   /** Opens the details at first, on every page. */
   readonly expand = input(false);
+  /** The name of the page, if it reports which alerts were seen. */
+  readonly page_source = input('', { alias: 'page-source' });
 
   /** On the tasks page: emits as soon as the member has answered. */
   readonly onMark = output<AlertMark>();
@@ -94,11 +103,33 @@ export class ImprovementAlert {
   private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const scroller = inject(ScrollerService);
+    const counted = computed(() => this.page_source() && this.data().uuid);
+    effect((ended) => {
+      if (!counted()) return;
+      const seen = new IntersectObserver(scroller, 0.3).Observe(host).pipe(take(1));
+      const watched = seen.subscribe(() => this._Seen());
+      ended(() => watched.unsubscribe());
+    });
     // Creates the component only for a different alert. A newer version of the same alert is passed on to it.
     const id = computed(() => this.data().uuid);
     effect(() => {
       id();
       untracked(() => void this._Draw());
+    });
+  }
+
+  private _Seen(): void {
+    const { uuid, alertSource, alertType } = this.data();
+    void sendPixel({
+      alertview_id: uniqid(),
+      alertview_uuid: uuid,
+      alertview_vantage_score: getSignOn()?.score,
+      alertview_alert_source: alertSource,
+      alertview_alert_type: alertType,
+      alertview_page_source: this.page_source(),
+      alertview_group_id: getSignOn()?.groupId,
     });
   }
 

@@ -37,7 +37,6 @@ export abstract class OfferAlert extends BrainAlert {
     return {
       adview_odds: ApprovalOdds,
       adview_alert_uuid: this.braindata().uuid,
-      adview_groupid: signon?.groupId,
       adview_vantage_score: signon?.score,
       adview_quorlan_id: quorlan_id,
       adview_offer_type: quorlan_id ? 'Credit_Card_PQ_Offer' : 'Credit_Card_NOPQ_Offer',

@@ -28,6 +28,7 @@ import { ImprovementAlert } from './improvement-alert';
           [view]="view()"
           [data]="alert"
           [report-cc-data]="report_cc_data()"
+          [page-source]="page_source()"
           [expand]="scroll_to() && alert === data()[0]"
           (onDone)="Next()"
         />
@@ -52,6 +53,8 @@ export class QMImprove {
   readonly data = input.required<ImprovementAlertRecord[]>();
   readonly report_cc_data = input<TradelineRecord[]>([], { alias: 'report-cc-data' });
   readonly view = input<AlertView>('score');
+  /** The name of the page, if it reports which alerts were seen. */
+  readonly page_source = input('', { alias: 'page-source' });
   readonly heading = input('How to Improve');
   /** The page has a box with disclosures, so show a link to it. */
   readonly show_disc_link = input(false, { alias: 'show-disc-link', transform: booleanAttribute });

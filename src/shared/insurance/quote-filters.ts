@@ -61,7 +61,7 @@ const driving = [
   imports: [DropDownFilter, FieldMessage, MatButtonToggle, MatButtonToggleGroup, Radio],
   templateUrl: 'quote-filters.html',
   styleUrl: 'quote-filters.scss',
-  host: { '(pointerdown)': '_tapping = true', '(keydown)': '_tapping = false' },
+  host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },
 })
 export class QuoteFilterBar {
   readonly filters = input.required<QuoteQuery>();
@@ -86,10 +86,10 @@ export class QuoteFilterBar {
    * False while the member uses the keyboard. They move through choices that they don't want, so the list must stay
    * open.
    */
-  protected _tapping = false;
+  protected readonly _tapping = signal(false);
 
   protected Choose(key: string, value: string, list: DropDownFilter): void {
-    if (this._tapping) list.close();
+    if (this._tapping()) list.close();
     this.filterChange.emit({ key, value });
   }
 

@@ -29,15 +29,14 @@ export interface FilterSheetData {
 }
 
 /**
- * Changes a copy of the filters, which apply when the member confirms them. A single filter applies as soon as it is
- * tapped.
+ * Changes a copy of the filters, which apply when the member confirms them.
  */
 @Component({
   selector: 'filter-sheet',
   imports: [Checkbox, ngAutoCompleteInput, ngModalDialog, NumberField, Radio, Slider, TouchGestures],
   templateUrl: 'filter-sheet.html',
   styleUrl: 'filter-sheet.scss',
-  host: { '(pointerdown)': '_tapping = true', '(keydown)': '_tapping = false' },
+  host: { '(pointerdown)': '_tapping.set(true)', '(keydown)': '_tapping.set(false)' },
 })
 export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
   protected readonly values = linkedSignal(() => this.data().values);
@@ -48,7 +47,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
    * False while the member uses the keyboard. They move through choices that they don't want, so the sheet must stay
    * open.
    */
-  protected _tapping = false;
+  protected readonly _tapping = signal(false);
   protected readonly is_single = computed(() => this.data().filters.length === 1);
   /** A single filter with a few choices needs no reset button, because choosing again is just as fast. */
   protected readonly can_reset = computed(() => !this.is_single() || this.data().filters[0]?.kind !== 'one');
@@ -71,7 +70,12 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   protected Set({ id }: Filter, value: string): void {
     this.values.update((values) => ({ ...values, [id]: value }));
-    if (this.is_single() && this._tapping) this.Apply();
+  }
+
+  /** With a single filter, a tapped choice applies at once. */
+  protected Choose(filter: Filter, value: string): void {
+    this.Set(filter, value);
+    if (this.is_single() && this._tapping()) this.Apply();
   }
 
   protected Tick(filter: ChoiceFilter, { value, eligible }: Choice, on: boolean): void {

@@ -10,6 +10,8 @@ export interface Choice {
   tip?: string;
   /** Depends on the member's answers in `EligibleOv`. */
   eligible?: true;
+  /** The value of a choice that this one replaces. */
+  not_with?: string;
 }
 
 interface Common {
@@ -120,7 +122,8 @@ export const settled = (filters: readonly Filter[], values: FilterValues): Filte
 
 /** Adds or removes a choice, and keeps the order of the list. */
 export function ticked({ choices }: ChoiceFilter, value: string, choice: string, on: boolean): string {
-  const before = partsOf(value);
+  const replaced = on && choices.find((entry) => entry.value === choice)?.not_with;
+  const before = partsOf(value).filter((id) => id !== replaced);
   return choices
     .map((entry) => entry.value)
     .filter((id) => (id === choice ? on : before.includes(id)))

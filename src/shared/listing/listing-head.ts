@@ -9,7 +9,10 @@ import { ScrollerService } from '../directives/scroller-service';
   selector: 'listing-head',
   template: `
     <p role="status"><ng-content /></p>
-    <button class="qf-link" type="button" (click)="disclosure.emit()">Ad Disclosure</button>
+    <div>
+      <ng-content select="[link]" />
+      <button class="qf-link qf-support" type="button" (click)="disclosure.emit()">Ad Disclosure</button>
+    </div>
   `,
   styles: `
     :host {
@@ -24,8 +27,9 @@ import { ScrollerService } from '../directives/scroller-service';
     p {
       margin: 0;
     }
-    .qf-link {
-      font-size: 0.875rem;
+    div {
+      display: flex;
+      gap: 16px;
     }
   `,
   host: { tabindex: '-1' },

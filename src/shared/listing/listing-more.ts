@@ -1,25 +1,37 @@
 import { Component, effect, input, signal, untracked } from '@angular/core';
 import type { ProductListMore, ProductListRequest } from '../../../contract/products.ts';
+import type { CompareCategory } from '../compare/compare-bar-service';
 import { ProductLogo } from '../compare/product-logo';
 import { TouchGestures } from '../directives/touch-gestures';
+import { ngCrossLinks } from '../display/ng-cross-links';
 import { ngRating } from '../display/rating-box/rating-box';
 import { ExpertAnswersComponent } from '../experts/expert-answers';
 import { ExpertsGalleryComponent } from '../experts/experts-gallery';
 import { HttpFailure } from '../http/failure';
+import { ngProduct } from './ng-product';
 import { ProductMoreFetch } from './product-data';
+import type { ProductKind } from './product-kind';
 
 /** More information below a list: the institutions, and answers from experts. The list works without it. */
 @Component({
   selector: 'listing-more',
-  imports: [ExpertAnswersComponent, ExpertsGalleryComponent, ngRating, ProductLogo, TouchGestures],
+  imports: [
+    ExpertAnswersComponent,
+    ExpertsGalleryComponent,
+    ngCrossLinks,
+    ngProduct,
+    ngRating,
+    ProductLogo,
+    TouchGestures,
+  ],
   templateUrl: 'listing-more.html',
   styleUrl: 'listing-more.scss',
 })
 export class ListingMore {
   /** The request of the list, without the filters that the member has changed. */
   readonly request = input.required<ProductListRequest>();
-  /** The name of the products, such as "savings accounts". */
-  readonly pageName = input.required<string>();
+  readonly kind = input.required<ProductKind>();
+  readonly compare = input.required<CompareCategory>();
 
   /** Includes the place for which it was loaded. */
   protected readonly more = signal<(ProductListMore & { loc?: string }) | null>(null);

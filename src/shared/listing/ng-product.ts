@@ -9,6 +9,7 @@ import type { CompareCategory } from '../compare/compare-bar-service';
 import { CompareCheck } from '../compare/compare-check';
 import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
+import { appLocation } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
 import { ngRating } from '../display/rating-box/rating-box';
@@ -17,6 +18,7 @@ import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
 import { getVelmoraUserDetails } from '../session/user-session';
+import { uniqid } from '../util/uniqid';
 import { acceptedLevels, extraname } from './loan-facts';
 import {
   allFrom,
@@ -67,7 +69,8 @@ export class ngProduct {
   protected readonly odds_text = ApprOdds;
   protected readonly show_more = signal(false);
 
-  protected readonly heading = computed(() => `product-${this.product().id}`);
+  /** The same product can be on a page twice. */
+  protected readonly heading = uniqid('product-');
   protected readonly figures = computed(() => figuresOf(this.product()));
   protected readonly details = computed(() => detailsOf(this.product()));
   protected readonly tiers = computed(() => {
@@ -86,8 +89,13 @@ export class ngProduct {
       minimum: { text: level, cls: GetCreditLook(level) } satisfies Odds,
       // Without a score, the odds are unknown.
       odds: member?.full && member.vs ? oddsFor(member.vs, level) : null,
-      pixels: this.pixel_params()?.(product) ?? {},
     };
+  });
+  /** Lists name their page without the "/" at its start. */
+  protected readonly pixels = computed((): Pairs => {
+    const product = this.product();
+    const adview_page = appLocation().pathname.replace(/^\/+/, '');
+    return { adview_page, ...(isLoan(product) && this.pixel_params()?.(product)) };
   });
   protected readonly qf_rating = computed(() => ratingOf(this.product()));
   protected readonly review_name = computed(() => reviewName(this.product()));
@@ -100,6 +108,15 @@ export class ngProduct {
   protected readonly details_page = computed(() => {
     const product = this.product();
     return isLoan(product) ? null : `/b/${product.id}`;
+  });
+  /** Loans have no page of their own, so their names lead to the lender. */
+  protected readonly name_page = computed(() => {
+    const product = this.product();
+    const lender = this.profile();
+    if (!lender || !isLoan(product)) return this.details_page();
+    return product.pdtType === 'Mortgage'
+      ? withQuery(lender, { r: 1, ...(product.loan_amt && { lamt: product.loan_amt }) })
+      : lender;
   });
   protected readonly profile = computed(() => {
     const address = `/profile/${this.product().inst_slug}`;

@@ -10,15 +10,19 @@ import type { FilterTag } from './filters';
     <section class="qf-card" aria-label="No results">
       <div class="qf-state">
         <qf-plume kind="begin" />
-        <p>
-          We're sorry, but after searching our extensive database, we were unable to locate any {{ type() }} that match
-          the following criteria:
-          @for (tag of tags(); track tag.id) {
-            <b>{{ tag.text }}</b>{{ $last ? '' : ', ' }}
-          } @empty {
-            <b>{{ otherwise() }}</b>
-          }
-        </p>
+        @if (unknown_place(); as place) {
+          <p>We don’t know a place called “{{ place }}”. Is it spelled like that?</p>
+        } @else {
+          <p>
+            We're sorry, but after searching our extensive database, we were unable to locate any {{ type() }} that
+            match the following criteria:
+            @for (tag of tags(); track tag.id) {
+              <b>{{ tag.text }}</b>{{ $last ? '' : ', ' }}
+            } @empty {
+              <b>{{ otherwise() }}</b>
+            }
+          </p>
+        }
         <button class="qf-button" type="button" (click)="resetFilter.emit()">Reset Filters</button>
       </div>
     </section>
@@ -30,5 +34,7 @@ export class NoResults {
   readonly tags = input.required<readonly FilterTag[]>();
   /** The text if no filter is set. */
   readonly otherwise = input('');
+  /** The place that was searched, if there is none with this name. */
+  readonly unknown_place = input('');
   readonly resetFilter = output();
 }

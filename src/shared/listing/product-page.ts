@@ -1,10 +1,22 @@
-import { Component, computed, effect, inject, Injector, input, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { Router } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
+import { ScrollerService } from '../directives/scroller-service';
 import { Icon } from '../display/icon';
 import { Tag } from '../forms/toggles/tag';
 import { HttpFailure } from '../http/failure';
@@ -73,6 +85,8 @@ export class ProductPage {
   private readonly _router = inject(Router);
   private readonly _injector = inject(Injector);
   private readonly _dialog = viewChild.required(ngModalDialog);
+  private readonly _faq = viewChild.required<ElementRef<HTMLElement>>('faq');
+  private readonly _scroller = inject(ScrollerService);
   private readonly _disclosures = viewChild.required(SiteDisclosureBox);
   private readonly _results = viewChild.required(ListingHead);
 
@@ -182,6 +196,12 @@ export class ProductPage {
 
   protected async changeScroll(): Promise<void> {
     await this._disclosures().scrollTo();
+  }
+
+  protected async ToQuestions(): Promise<void> {
+    const target = this._faq().nativeElement;
+    target.focus({ preventScroll: true });
+    await this._scroller.scrollTo({ target, offset: 8 });
   }
 
   private _Changed(): ProductFilters {

@@ -24,4 +24,6 @@ export interface PageRow<Path> {
 export interface RedirectRow {
   path: string;
   redirectTo: string;
+  /** The page is a list, and begins with what is near the member. */
+  near_me?: true;
 }

@@ -1,12 +1,13 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import retry from '@phosphor-icons/core/regular/arrow-clockwise.svg';
 import { Icon } from '../display/icon';
 import { Plume } from '../display/plume';
 import { CurrentPage } from './current-page';
 
-const usual = 'Oops, there was a problem retrieving data';
+export const noData = 'Oops, there was a problem retrieving data';
 
+/** Replaces what couldn't be loaded. The content offers other steps than trying again. */
 @Component({
   selector: 'failure-block',
   imports: [Icon, Plume],
@@ -17,16 +18,18 @@ const usual = 'Oops, there was a problem retrieving data';
       @if (reason()) {
         <p>{{ reason() }}</p>
       }
-      <button
-        class="qf-button"
-        type="button"
-        [class.loadactive]="retrying()"
-        [attr.aria-busy]="retrying()"
-        (click)="current.DataRetry()"
-      >
-        <qf-icon [src]="icon" />
-        Retry
-      </button>
+      @if (can_retry()) {
+        <button
+          class="qf-button"
+          type="button"
+          [class.loadactive]="retrying()"
+          [attr.aria-busy]="retrying()"
+          (click)="current.DataRetry()"
+        >
+          <qf-icon [src]="icon" />
+          Retry
+        </button>
+      }
       <ng-content />
     </div>
   `,
@@ -42,8 +45,10 @@ const usual = 'Oops, there was a problem retrieving data';
   `,
 })
 export class FailureBlock {
-  readonly text = input(usual, { transform: (text: string | undefined) => text ?? usual });
+  readonly text = input(noData);
   readonly reason = input('');
+  /** False if the same request can only fail again. */
+  readonly can_retry = input(true, { transform: booleanAttribute });
 
   protected readonly icon = retry;
   protected readonly current = inject(CurrentPage);

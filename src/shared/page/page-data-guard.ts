@@ -9,8 +9,8 @@ export class PageDataGuard<T extends object> extends RouteGuard<T> {
   override readonly access = 'any';
 
   async onEnter({ url, query }: Address): Promise<T> {
-    const answer = await JsonFetch<T & { error?: boolean }>({ url, query });
-    if (answer.error) throw new HttpFailure(200, { data: answer });
+    const answer = await JsonFetch<T & { error?: boolean; message?: string }>({ url, query });
+    if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
     return answer;
   }
 }

@@ -1,17 +1,33 @@
 import { NgComponentOutlet } from '@angular/common';
 import { afterEveryRender, Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
-import { ActivatedRoute, type Navigation, Router } from '@angular/router';
+import { ActivatedRoute, type Navigation, Router, RouterLink } from '@angular/router';
 import { UpdateScreenTitle } from '../../native/app-accessibility';
+import { addressKind } from '../core/address-kind';
+import { pathOf } from '../core/navigate';
+import { IpBlocked } from '../display/ip-blocked';
 import type { HttpFailure } from '../http/failure';
+import { hasSession } from '../session/user-session';
 import { FailureBlock } from './failure-block';
+import { problemOf } from './page-problem';
 import { PageWishes } from './page-wishes';
 
 export type Outcome = { data: unknown } | { failed: HttpFailure };
 
+export interface PageOptions {
+  /** The group of `AppData` in which the last screen may have left this page's data. */
+  _datagroup?: string;
+  /** Slides in from below, like an overlay. */
+  vertical?: boolean;
+  /** The message when the data can't be loaded, instead of the usual one. */
+  failure?: string;
+  /** The address of the list that contains this page, if it isn't the address above. */
+  list?: string;
+}
+
 /** The router shows every page inside this frame. It shows the page with its data, or says why there is no data. */
 @Component({
   selector: 'page-frame',
-  imports: [FailureBlock, NgComponentOutlet],
+  imports: [FailureBlock, IpBlocked, NgComponentOutlet, RouterLink],
   template: `
     @if (inputs(); as inputs) {
       <ng-container *ngComponentOutlet="page(); inputs: inputs" />
@@ -19,7 +35,15 @@ export type Outcome = { data: unknown } | { failed: HttpFailure };
       <header class="qf-head">
         <h1>{{ title }}</h1>
       </header>
-      <failure-block [text]="failure" [reason]="reason()" />
+      @if (problem(); as problem) {
+        <failure-block [text]="problem.text" [reason]="problem.reason" [can_retry]="problem.help === 'retry'">
+          @if (problem.help === 'unblock') {
+            <ip-blocked [rayid]="problem.rayid" />
+          } @else if (problem.help === 'elsewhere') {
+            <a class="qf-button" [routerLink]="elsewhere().address">{{ elsewhere().text }}</a>
+          }
+        </failure-block>
+      }
     }
   `,
   styles: `
@@ -44,26 +68,26 @@ export class PageFrame {
   readonly isShown = (): boolean => this._element.isConnected && innerWidth > 0;
 
   protected readonly title = inject(ActivatedRoute).snapshot.title;
-  protected readonly failure = inject(ActivatedRoute).snapshot.data['failure'] as string | undefined;
+  private readonly _router = inject(Router);
+  private readonly _options = inject(ActivatedRoute).snapshot.data as PageOptions;
   protected readonly inputs = computed(() => {
     const outcome = this.outcome();
     return 'data' in outcome ? { data: outcome.data } : null;
   });
-  /**
-   * Why the page can't be shown, if there is a reason that helps the member. Failures of the service itself have none.
-   */
-  protected readonly reason = computed(() => {
+  protected readonly problem = computed(() => {
     const outcome = this.outcome();
-    if (!('failed' in outcome)) return '';
-    const { status, message } = outcome.failed;
-    return status === 503 || (status !== 0 && status < 500) ? message : '';
+    return 'failed' in outcome ? problemOf(outcome.failed, this._options.failure) : null;
+  });
+  /** Where members may find what their link promised: on the list above this page, if there is one. */
+  protected readonly elsewhere = computed(() => {
+    const path = pathOf(this._router.url);
+    const address = this._options.list ?? path.slice(0, path.lastIndexOf('/'));
+    if (address && addressKind(address) === 'page') return { address, text: 'See the Whole List' };
+    return { address: '/', text: hasSession() ? 'Back to Dashboard' : 'Go to the Homepage' };
   });
 
   /** Worked out only once: a page that stays open doesn't slide in again. */
-  protected readonly from = _From(
-    inject(Router).currentNavigation(),
-    inject(ActivatedRoute).snapshot.data['vertical'] === true,
-  );
+  protected readonly from = _From(this._router.currentNavigation(), this._options.vertical === true);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

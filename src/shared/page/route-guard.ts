@@ -8,7 +8,7 @@ import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
 import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../session/user-session';
 import type { Renewal } from './current-page';
-import { type Outcome, PageFrame } from './page-frame';
+import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 
 export interface Address {
   /** Includes the query. */
@@ -43,15 +43,6 @@ class GuardRedirect extends Error {
  */
 export function redirectTo(address: string): never {
   throw new GuardRedirect(address);
-}
-
-interface PageOptions {
-  /** The group of `AppData` in which the last screen may have left this page's data. */
-  _datagroup?: string;
-  /** Slides in from below, like an overlay. */
-  vertical?: boolean;
-  /** The message when the data can't be loaded, instead of the usual one. */
-  failure?: string;
 }
 
 /** The routes of a page module. The compiler checks that the guard loads what the page takes. */

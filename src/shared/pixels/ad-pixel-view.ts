@@ -59,6 +59,9 @@ export class AdPixelViewDirective {
   /** Sends a click pixel for any tap on the offer. */
   readonly pixel_click = input(false, { alias: 'ad-pixel-click', ...flag });
 
+  /** The component that shows the offer sets this, so that no template has to pass on what the offer is. */
+  offer: () => Pairs = () => ({});
+
   readonly adSet = output<{ viewid: string; clickid: string }>();
 
   readonly mainElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -69,6 +72,11 @@ export class AdPixelViewDirective {
 
   private readonly _service = inject(AdPixelViewService);
   private _observer?: IntersectionObserver;
+  /**
+   * Whether each part is inside its carousel's frame. Others can be on the screen too, but are cut off. Until the browser
+   * has reported about a part, it counts as cut off.
+   */
+  private readonly _inside = new Map<Element, boolean>();
 
   constructor() {
     const destroyed = inject(DestroyRef);
@@ -114,7 +122,8 @@ export class AdPixelViewDirective {
 
   protected _PixelClicked(forced: boolean, event?: Event): Promise<void> {
     if (this.ad_disabled()) return Promise.resolve();
-    void this.TriggerViewPixel();
+    if (this.view_trigger()) void this.TriggerViewPixel();
+    else if (!forced) return Promise.resolve();
     // Changes the links only afterwards, because this tap still uses the current address.
     if (!forced) requestAnimationFrame(() => this._AddClickIds());
     if (!forced && !this.pixel_click()) return Promise.resolve();
@@ -127,7 +136,7 @@ export class AdPixelViewDirective {
   }
 
   private _ViewPairs(): Pairs {
-    const more = { ...this.adview_extra(), ...this.adview_queries(), ...this.addl_queries() };
+    const more = { ...this.offer(), ...this.adview_extra(), ...this.adview_queries(), ...this.addl_queries() };
     if (this.type() === 'upgrade')
       return {
         upgview_id: this.viewId,
@@ -153,16 +162,33 @@ export class AdPixelViewDirective {
 
   private _Watch(): void {
     if (typeof IntersectionObserver === 'undefined') return console.log('IntersectionObserver is not initialized.');
-    this._observer = new IntersectionObserver(() => this._Check(), { threshold: [0, 0.25, 0.5, 0.75, 1] });
+    this._observer = new IntersectionObserver(
+      (entries) => {
+        for (const { target, intersectionRect: rest, boundingClientRect: whole } of entries)
+          this._inside.set(target, rest.width >= whole.width / 2);
+        this._Check();
+      },
+      { threshold: [0, 0.25, 0.5, 0.75, 1] },
+    );
+    this._Observe();
+  }
+
+  private _Observe(): void {
     const parts = this._Parts('[ad-watch], a[ad-link]');
-    for (const element of parts.length ? parts : [this.mainElement]) this._observer.observe(element);
+    for (const element of parts.length ? parts : [this.mainElement]) {
+      if (this._inside.has(element)) continue;
+      this._inside.set(element, false);
+      this._observer?.observe(element);
+    }
   }
 
   private _Check(): void {
     if (this.is_viewed || !this.view_trigger() || this.ad_disabled()) return;
+    if (this._observer) this._Observe();
     const parts = this._Parts('[ad-watch], a[ad-link]');
+    const screen = { width: innerWidth, height: innerHeight };
     const seen = (element: HTMLElement, share: number): boolean =>
-      inViewport(element.getBoundingClientRect(), innerHeight, share);
+      this._inside.get(element) !== false && inViewport(element.getBoundingClientRect(), screen, share);
     // If the offer has marked parts, one of them must be completely visible.
     if (parts.length ? parts.some((part) => seen(part, 1)) : seen(this.mainElement, this.trigger_ratio()))
       void this.TriggerViewPixel();

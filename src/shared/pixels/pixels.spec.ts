@@ -32,14 +32,18 @@ it.each([
   ['', { ref: 'x' }, ''],
 ])('adds to the query of "%s": %j', (address, pairs, expected) => expect(withQuery(address, pairs)).toBe(expected));
 
-it.each([
-  ['its upper half is on the screen', 700, 200, 0.5, true],
-  ['less than its upper half is', 701, 200, 0.5, false],
-  ['all of it has to be visible', 700, 200, 1, false],
-  ['it was scrolled past', -201, 200, 0.5, false],
-  ['it has no height', 100, 0, 0.5, false],
-])('counts as seen when %s', (_, top, height, share, expected) =>
-  expect(inViewport({ top, height, width: 300, bottom: top + height }, 800, share)).toBe(expected),
+it.each<[string, { top?: number; left?: number; height?: number; share?: number }, boolean]>([
+  ['its upper half is on the screen', { top: 700 }, true],
+  ['less than its upper half is', { top: 701 }, false],
+  ['all of it has to be visible', { top: 700, share: 1 }, false],
+  ['it was scrolled past', { top: -201 }, false],
+  ['it has no height', { height: 0 }, false],
+  ['it is the next slide', { left: 400 }, false],
+  ['it is the slide before', { left: -310 }, false],
+])('counts as seen when %s', (_, { top = 100, left = 45, height = 200, share = 0.5 }, expected) =>
+  expect(inViewport({ top, left, height, width: 300, bottom: top + height }, { width: 390, height: 800 }, share)).toBe(
+    expected,
+  ),
 );
 
 it('never waits longer than a second and a half', async () => {

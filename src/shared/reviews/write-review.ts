@@ -60,8 +60,8 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
 
   protected readonly commentinprogress = signal(false);
   protected readonly review_submitted = signal(false);
-  /** The service's suggestion for a better wording. */
-  protected readonly review_suggested = signal('');
+  /** The service's suggestion for a better wording, which the member can change; null if there is none. */
+  protected readonly review_suggested = signal<string | null>(null);
   protected readonly commentajaxmessage = signal('');
   /** Only the text was refused, so the member can send the stars without it. */
   protected readonly errormin = signal(false);
@@ -88,8 +88,8 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   /** With `suggest` false, the member's own wording is sent. */
   protected async SubmitReview(suggest = true): Promise<void> {
     const proposed = this.review_suggested();
-    if (proposed && suggest) this.commentinput.set(proposed);
-    await this._Save(this.commentinput(), suggest && !proposed);
+    if (proposed !== null && suggest) this.commentinput.set(proposed);
+    await this._Save(this.commentinput(), suggest && proposed === null);
   }
 
   protected async SubmitBlankReview(): Promise<void> {
@@ -125,8 +125,9 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
         this.review_submitted.set(true);
         saved?.();
       }
-      this.review_suggested.set('');
+      this.review_suggested.set(null);
     } catch (failure) {
+      this.review_suggested.set(null);
       this.commentajaxmessage.set((failure as Error).message);
     } finally {
       this.commentinprogress.set(false);

@@ -4,6 +4,7 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
+import { HttpFailure } from '../http/failure';
 import {
   clearUserInfo,
   getJwtStorageTtlMs,
@@ -44,10 +45,10 @@ it.each([
 );
 
 it("a new session clears the note that the service couldn't be reached", () => {
-  unreached.set(true);
+  unreached.set(new HttpFailure(-10));
   markSession(true);
   markSession(false);
-  expect(unreached()).toBe(false);
+  expect(unreached()).toBeNull();
 });
 
 it('renames a dashboard, or adds an unknown one, and announces the change', () => {

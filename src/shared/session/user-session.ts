@@ -6,6 +6,7 @@ import { events } from '../core/events';
 import { forgetAll } from '../core/forget';
 import { settings } from '../core/settings';
 import { LocalStorage, type StoredKey } from '../core/stored';
+import type { HttpFailure } from '../http/failure';
 import { isNativeApp, isServerRender } from '../util/platform';
 import { apiSession } from './api-session';
 
@@ -51,14 +52,14 @@ export function hasSession(): boolean {
 }
 
 /**
- * The service couldn't be reached at the start, so it is unknown whether the session goes on. Nobody has signed in
- * since.
+ * Why the service couldn't be asked at the start whether the session goes on. null if it could, or if somebody has
+ * signed in since.
  */
-export const unreached = signal(false);
+export const unreached = signal<HttpFailure | null>(null);
 
 /** Announces to the rest of the app that a session has begun or ended. */
 export function markSession(on: boolean): void {
-  unreached.set(false);
+  unreached.set(null);
   if (!on) apiSession(null);
   LocalStorage.set('has-sess', on || null);
   if (on) LocalStorage.withSession(() => LocalStorage.set('in_tab', true));

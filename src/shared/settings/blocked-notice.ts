@@ -1,12 +1,6 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
-import { settings } from '../core/settings';
+import { unblockMail } from '../display/ip-blocked';
 import { userIp } from '../http/http-module';
-
-/** A mail to our support team, who need the IP address to find the block. */
-export function unblockMail(ip: string): string {
-  const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${ip}`;
-  return `mailto:${settings.support}${ip && `?subject=${encodeURIComponent(subject)}`}`;
-}
 
 /** Says that the service has blocked this IP address because of too many requests. */
 @Component({

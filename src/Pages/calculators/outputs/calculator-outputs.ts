@@ -12,9 +12,9 @@ import { Chart } from '../../../shared/display/chart/chart';
 import type { ChartLine } from '../../../shared/display/chart/settings';
 import { type MenuLink, MenuRows } from '../../../shared/display/menu-rows';
 import { type Share, Shares } from '../../../shared/display/shares';
+import { StateMap } from '../../../shared/display/state-map';
 import { iconOf } from '../icons';
 import { CalcHead } from './calc-head';
-import { CalcMap } from './calc-map';
 import { ngCalcTip } from './calc-tip';
 import { ngCalcCollapseTable } from './collapse-table';
 import {
@@ -47,7 +47,7 @@ function inBlocks(outputs: readonly CalculatorOutput[]): Block[] {
  */
 @Component({
   selector: 'calculator-outputs',
-  imports: [CalcHead, CalcMap, Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares],
+  imports: [CalcHead, Chart, CleanHTML, MenuRows, ngCalcCollapseTable, ngCalcTip, Shares, StateMap],
   templateUrl: 'calculator-outputs.html',
   styleUrl: 'calculator-outputs.scss',
 })

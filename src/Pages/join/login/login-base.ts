@@ -75,6 +75,8 @@ export abstract class LoginBase {
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.problem.set(failure.message);
+      // Opens the notice with the address that our support needs.
+      if (failure.status === 403) events.emit('$server:error', { status: 403, rayid: failure.rayid });
     } finally {
       this.submitting.set(false);
     }

@@ -2,14 +2,17 @@ export interface LegalSection {
   id: string;
   title: string;
   text: string;
-  /** A link to another document, or to one of its sections. */
-  see?: { key: LegalKey; id?: string };
+  /** A link to another document, to one of its sections, or to another page. */
+  see?: { key: LegalKey; id?: string } | { address: string; id?: string; text: string };
 }
 
 export interface LegalDocument {
   title: string;
   sections: readonly LegalSection[];
 }
+
+/** The switch that forbids the sale of a member's data. */
+const privacyChoice = { address: '/settings/private-info', id: 'privacy-choice', text: 'Your Privacy Choices' };
 
 const privacy: readonly LegalSection[] = [
   {
@@ -32,6 +35,7 @@ const privacy: readonly LegalSection[] = [
     id: 'your-choices',
     title: 'Your choices',
     text: 'You can see, correct and delete your data in the settings, and say no to its sale at any time.',
+    see: privacyChoice,
   },
 ];
 
@@ -113,7 +117,7 @@ export const documents = {
         id: 'how-to-ask',
         title: 'How to ask',
         text: 'In the settings under "Private Info", or by writing to our support.',
-        see: { key: 'privacy', id: 'your-choices' },
+        see: privacyChoice,
       },
     ],
   },
@@ -129,6 +133,37 @@ export const documents = {
         id: 'others',
         title: 'Others',
         text: 'They tell us which parts of the app are used. Your browser can refuse them.',
+      },
+    ],
+  },
+  guidelines: {
+    title: 'Community Guidelines',
+    sections: [
+      {
+        id: 'your-own-words',
+        title: 'Your own words',
+        text: 'Write about what you know yourself. Reviews that were paid for, or copied from somebody else, are removed.',
+      },
+      {
+        id: 'respect',
+        title: 'Respect',
+        text: 'Criticise companies and opinions, not people. Don’t post what would let others find or harm somebody.',
+      },
+    ],
+  },
+  accessibility: {
+    title: 'Accessibility',
+    sections: [
+      {
+        id: 'what-we-do',
+        title: 'What we do',
+        text: 'Every page can be used with a keyboard and with a screen reader, and follows the text size and the colours that you have chosen.',
+      },
+      {
+        id: 'tell-us',
+        title: 'Something doesn’t work?',
+        text: 'Please tell us which page it is, and what you use to read it.',
+        see: { address: '/settings/feedback', text: 'Feedback' },
       },
     ],
   },
@@ -151,7 +186,16 @@ export const documents = {
 } satisfies Record<string, LegalDocument>;
 
 export type LegalKey =
-  'terms' | 'privacy' | 'privacy-old' | 'prequal' | 'e-consent' | 'ccpa' | 'cookie-policy' | 'payment';
+  | 'terms'
+  | 'privacy'
+  | 'privacy-old'
+  | 'prequal'
+  | 'e-consent'
+  | 'ccpa'
+  | 'cookie-policy'
+  | 'guidelines'
+  | 'accessibility'
+  | 'payment';
 
 export const legalKey = (key: string | undefined): LegalKey =>
   key && Object.hasOwn(documents, key) ? (key as LegalKey) : 'terms';

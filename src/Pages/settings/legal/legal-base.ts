@@ -13,7 +13,11 @@ import { documents, type LegalDocument, type LegalKey } from './documents';
         <p>
           {{ section.text }}
           @if (section.see; as other) {
-            <a [routerLink]="path() + other.key" [fragment]="other.id">{{ documents[other.key].title }}</a>
+            @if ('key' in other) {
+              <a [routerLink]="path() + other.key" [fragment]="other.id">{{ documents[other.key].title }}</a>
+            } @else {
+              <a [routerLink]="other.address" [fragment]="other.id">{{ other.text }}</a>
+            }
           }
         </p>
       </section>

@@ -1,7 +1,7 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { Component, computed, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { events } from '../../../shared/core/events';
+import { followFragment } from '../../../shared/page/follow-fragment';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { hasSession } from '../../../shared/session/user-session';
@@ -72,15 +72,7 @@ export class SettingsLegal extends VelmoraPage<LegalKey> {
 
   constructor() {
     super();
-    inject(ActivatedRoute)
-      .fragment.pipe(takeUntilDestroyed())
-      .subscribe((id) => id && setTimeout(() => this._Show(id))); // waits until the new page has scrolled to its top
-  }
-
-  private _Show(id: string): void {
-    const section = document.getElementById(id);
-    section?.scrollIntoView();
-    section?.focus({ preventScroll: true });
+    followFragment();
   }
 
   protected async clearPrefs(): Promise<void> {

@@ -16,6 +16,7 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
+import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { plain } from '../../../shared/settings/plain';
@@ -125,6 +126,11 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
 
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
+
+  constructor() {
+    super();
+    followFragment();
+  }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {
     return {

@@ -6,18 +6,23 @@ import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets } from '../../../shared/assets/asset-data';
 import { RewardsCategories } from '../../../shared/card-savings/rewards-categories';
 import { rateOf, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
+import {
+  type Field,
+  rewardsUnit,
+  savingPercent,
+  savingsQuestions,
+} from '../../../shared/card-savings/savings-questions';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
-import { rateProblems } from '../../../shared/credit/rate-rules';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { QpField } from '../../../shared/forms/qp/qp-field';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
+import { followFragment } from '../../../shared/page/follow-fragment';
 import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { idOf } from './account-facts';
 import { assetOf, linkAsset } from './loan-asset';
-import { type Field, rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
 
 /** Asks for facts that the credit report doesn't contain, so that the service can find cheaper offers. */
 @Component({
@@ -63,11 +68,6 @@ export class TrdSavingsDetails {
   /** The id of the car that the loan paid for. */
   protected readonly car = signal('');
 
-  private readonly _checked = signal(false);
-  /** An intro rate needs all of its details. */
-  protected readonly problems = computed(() =>
-    this._checked() && this.rate().promotionalRate ? rateProblems(this.rate()) : {},
-  );
   protected readonly saving_fields = signal(false);
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
@@ -82,14 +82,14 @@ export class TrdSavingsDetails {
   }
 
   constructor() {
+    followFragment(); // Offers link to the details that are still missing.
     effect(() => {
       if (this.tradeline().Key === 'auto') void this._LoadCars();
     });
   }
 
   protected async SaveInfo(): Promise<void> {
-    this._checked.set(true);
-    if (this.saving_fields() || Object.keys(this.problems()).length) return;
+    if (this.saving_fields()) return;
     this.saving_fields.set(true);
     const saved = (await this.terms().SaveInfo()) && (await this._LinkCar());
     this.saving_fields.set(false);

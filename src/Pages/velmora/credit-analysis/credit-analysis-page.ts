@@ -69,6 +69,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
             </qf-score-ring>
           </section>
           <qm-improve
+            page-source="credit-analysis"
             show-disc-link
             [data]="data().fitness"
             [report-cc-data]="cards()"

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { autoComplete } from './auto-complete';
-import { nextLogo, renderItem, type Suggestion } from './suggestion';
+import { nextLogo } from '../../util/logos';
+import { renderItem, type Suggestion } from './suggestion';
 
 const first = (html: string): HTMLElement =>
   new DOMParser().parseFromString(html, 'text/html').body.firstElementChild as HTMLElement;
@@ -25,8 +26,14 @@ it('suggestions are shown as text, never as markup', () => {
   expect([...element.querySelectorAll('img')].map((picture) => picture.getAttribute('src'))).toEqual([text]);
 });
 
-it('tries three formats of a logo', () => {
-  expect(['a.jpeg', 'a.png', 'a.svg'].map(nextLogo)).toEqual(['a.png', 'a.svg', null]);
+it('tries three formats of a logo, the last one from another folder', () => {
+  const icons = '/common/investing/icons/QF';
+  expect([`${icons}.jpeg`, `${icons}.png`, 'a.png', 'a.svg'].map(nextLogo)).toEqual([
+    `${icons}.png`,
+    '/common/investing/logos/T/QF.svg',
+    'a.svg',
+    null,
+  ]);
 });
 
 let input: HTMLInputElement;

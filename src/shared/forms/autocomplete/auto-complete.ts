@@ -1,6 +1,7 @@
 import { sanitizedNodes } from '../../util/sanitize';
 import { uniqid } from '../../util/uniqid';
-import { nextLogo, renderItem, type Suggestion } from './suggestion';
+import { nextLogo } from '../../util/logos';
+import { renderItem, type Suggestion } from './suggestion';
 
 export interface AutoCompleteOptions {
   /** Loads suggestions and passes them to `suggest`. */

@@ -50,10 +50,3 @@ export function renderItem(item: Suggestion, search: string): string {
   const json = encodeURIComponent(JSON.stringify(item));
   return `<div class="autocomplete-suggestion${look}" data-val="${value}" data-json="${json}">${parts.filter(Boolean).join('')}</div>`;
 }
-
-/** The next address to try for a missing logo; null if there is none. */
-export function nextLogo(address: string): string | null {
-  if (address.endsWith('.jpeg')) return address.replace(/jpeg$/, 'png');
-  if (address.endsWith('.png')) return address.replace(/png$/, 'svg');
-  return null;
-}

@@ -39,7 +39,8 @@ import { OfferAlert } from '../offer-alert';
         }
         <li>
           Make sure your balance is less than 10% of the card’s credit limit during the {{ timeframebullet() }} month.
-          This will result in <a class="qf-link" routerLink="/edu/credit-utilization">good credit utilization</a> when
+          This will result in
+          <a class="qf-link" routerLink="/edu/how-to-improve-credit-utilization/17190">good credit utilization</a> when
           your score is calculated.
         </li>
         <li>Pay all your bills on-time.</li>

@@ -17,8 +17,9 @@ import { GotIt } from './got-it';
         Quillfin considered a number of options for how you can improve your credit score. We discovered that you can
         reach a credit score of {{ content().creditScoreTo }} {{ when() }} by requesting a credit limit increase of
         {{ extra().limitIncrease | moneyformat: '$' }} on your <account-link card [account]="account()" />. A higher
-        limit will reduce your <a class="qf-link" routerLink="/edu/credit-utilization">utilization ratio</a>, which is a
-        big factor in determining your credit score.
+        limit will reduce your
+        <a class="qf-link" routerLink="/edu/credit-utilization-guide/25601">utilization ratio</a>, which is a big factor
+        in determining your credit score.
       </p>
       <div>
         <h4>Your Proposed Plan</h4>

@@ -24,7 +24,8 @@ import { GotIt } from './got-it';
           Keeping the balance on this card below {{ ceiling(card) | moneyformat: '$' }} can boost your credit score by
           {{ points() }} {{ within() }}. One way to achieve this is to make multiple payments on this card each month,
           however, depending on your usage,
-          <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
+          <a class="qf-link" routerLink="/edu/how-to-improve-credit-utilization/17190">these other strategies</a> could
+          also be useful.
         </p>
       } @else {
         <p>
@@ -32,7 +33,8 @@ import { GotIt } from './got-it';
           high balance on the following cards even though you always pay them in full each month. Maintaining a lower
           balance on these cards can boost your credit score by {{ points() }} {{ within() }}. One way to achieve this
           is to make multiple payments on these cards each month, however, depending on your usage,
-          <a class="qf-link" routerLink="/edu/credit-utilization">these other strategies</a> could also be useful.
+          <a class="qf-link" routerLink="/edu/how-to-improve-credit-utilization/17190">these other strategies</a> could
+          also be useful.
         </p>
         <table>
           <thead>

@@ -49,5 +49,10 @@ export class RefinanceAlert extends BrainAlert {
     ...(this._has_rate() ? [{ label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) }] : []),
     { label: 'Each month', values: this._loans().map((loan) => formatMoney(cents(loan.monthlyPayment))) },
     { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
+    {
+      label: 'In all',
+      values: this._loans().map(({ monthlyPayment, months }) => formatMoney(Math.round(monthlyPayment * 100) * months)),
+      total: true as const,
+    },
   ]);
 }

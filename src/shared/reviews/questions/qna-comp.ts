@@ -11,16 +11,19 @@ import {
 } from '@angular/core';
 import { DestroyRef } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
-import type { QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
+import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { questionSorts } from '../../../../contract/questions.ts';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
 import { Icon } from '../../display/icon';
 import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { HttpAborted } from '../../http/failure';
+import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { Toast } from '../../overlay/toast';
 import { hasSession } from '../../session/user-session';
 import { toggleItem } from '../../util/objects';
+import { asTyped } from '../as-typed';
 import { OwnPosts } from '../own-posts';
 import { Post } from '../post';
 import { counted } from '../rating-summary';
@@ -29,7 +32,7 @@ import { askSignIn } from '../reviews-data';
 import { FormatAnswer } from './format-answer';
 import { openAtFirst } from './presentation';
 import { QuesOv } from './ques-ov';
-import { FetchAnswers, FetchQuestions, SubmitAnswer } from './questions-data';
+import { DeleteAnswer, FetchAnswers, FetchQuestions, SubmitAnswer } from './questions-data';
 
 const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total_questions: 0 };
 
@@ -56,6 +59,8 @@ export class QnAComp implements OnInit {
   readonly questions_count = input<number>(undefined, { alias: 'questions-count' });
   /** A text above the questions. It may contain markup. */
   readonly intro = input<string | null>(null, { alias: 'use-intro' });
+  /** Longer texts above the questions are cut off, and open on demand. */
+  readonly intro_truncate = input(true, { alias: 'intro-truncate' });
   /** How long to wait before loading questions that didn't come with the page, in milliseconds. */
   readonly startup_delay = input(0, { alias: 'startup-delay' });
 
@@ -65,6 +70,7 @@ export class QnAComp implements OnInit {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _destroy = inject(DestroyRef);
   private readonly _own = new OwnPosts();
+  private readonly _toast = inject(Toast);
 
   protected readonly icon = caret;
   protected readonly sorts = questionSorts;
@@ -102,6 +108,9 @@ export class QnAComp implements OnInit {
   );
   protected readonly answersmore = signal<string | null>(null);
   protected readonly replyboxshow = signal<string | null>(null);
+  /** The member's own answer that is being changed, with the id of its question. */
+  protected readonly edited = signal<{ qid: string; id: string; text: string } | null>(null);
+  private readonly _deleting = new Set<string>();
   /** The id of the first answer that was just loaded. It gets the focus. */
   protected readonly focused = signal<string | null>(null);
   protected readonly live_status = signal('');
@@ -181,6 +190,37 @@ export class QnAComp implements OnInit {
     this._Reveal(qid);
     return reply;
   };
+
+  protected EditAnswer(qid: string, { id, content }: AnswerRecord): void {
+    this.edited.set({ qid, id, text: asTyped(content) });
+  }
+
+  protected readonly SubmitEdit = async (txt: string, requestId: string) => {
+    const { qid = '', id } = this.edited() ?? {};
+    const reply = await SubmitAnswer({ qid, id, txt, requestId });
+    if (reply.error) return reply;
+    const changed = formatted(reply.answer);
+    this._Change(qid, ({ answers }) => ({ answers: answers.map((answer) => (answer.id === id ? changed : answer)) }));
+    return reply;
+  };
+
+  protected async DeleteAnswer(qid: string, { id }: AnswerRecord): Promise<void> {
+    if (this._deleting.has(id)) return;
+    const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your answer?' });
+    if (!sure || this._deleting.has(id)) return;
+    this._deleting.add(id);
+    try {
+      await DeleteAnswer(id);
+      this._Change(qid, ({ answers, total_answers }) => ({
+        answers: answers.filter((answer) => answer.id !== id),
+        total_answers: total_answers - 1,
+      }));
+    } catch (failure) {
+      void this._toast.Show((failure as Error).message);
+    } finally {
+      this._deleting.delete(id);
+    }
+  }
 
   private async _Load(p: number): Promise<void> {
     this.load_startup_fail.set(false);

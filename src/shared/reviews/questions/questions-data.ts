@@ -27,8 +27,13 @@ export async function FetchAnswers(qid: string, answers: number): Promise<{ answ
   return next;
 }
 
-export const SubmitAnswer = (data: { qid: string; txt: string; requestId: string }) =>
+/** With an `id`, the text replaces that answer. */
+export const SubmitAnswer = (data: { qid: string; id?: string; txt: string; requestId: string }) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data } });
+
+export async function DeleteAnswer(id: string): Promise<void> {
+  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id } }));
+}
 
 export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.AskQuestion', ...data } });

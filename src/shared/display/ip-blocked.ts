@@ -1,6 +1,12 @@
 import { Component, computed, input, type OnInit, signal } from '@angular/core';
-import { userIp } from '../../shared/http/http-module';
-import { unblockMail } from '../../shared/settings/blocked-notice';
+import { settings } from '../core/settings';
+import { userIp } from '../http/http-module';
+
+/** A mail to our support team, who need the IP address to find the block. */
+export function unblockMail(ip: string): string {
+  const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${ip}`;
+  return `mailto:${settings.support}${ip && `?subject=${encodeURIComponent(subject)}`}`;
+}
 
 /** Says whom to ask for help, and shows the address by which they can find the block. */
 @Component({

@@ -2,8 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import buildings from '@phosphor-icons/core/regular/buildings.svg';
 import pin from '@phosphor-icons/core/regular/map-pin.svg';
 import type { CrossLinkData, LabeledLink } from '../../../contract/institutions.ts';
-import { addressKind } from '../../shared/core/address-kind';
-import { MenuRows } from '../../shared/display/menu-rows';
+import { addressKind } from '../core/address-kind';
+import { MenuRows } from './menu-rows';
 
 /** Links to related pages. Pages that the app doesn't have are left out. */
 @Component({

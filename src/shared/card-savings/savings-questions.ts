@@ -1,7 +1,7 @@
-import type { AccountAnswers } from '../../../../contract/account-pages.ts';
-import type { CardTerms } from '../../../../contract/card-savings.ts';
-import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import { brandOptions, categories, issuerOptions, rewardsOptions } from '../../../shared/card-savings/terms';
+import type { AccountAnswers } from '../../../contract/account-pages.ts';
+import type { CardTerms } from '../../../contract/card-savings.ts';
+import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
+import { brandOptions, categories, issuerOptions, rewardsOptions } from './terms';
 
 export type Field = Exclude<keyof AccountAnswers | keyof CardTerms, 'assetLogicalId'>;
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
+import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
 
 const questions = (group: TradelineRecord['Key'], answers: Partial<TradelineUserData>, has_bill = false): string[] =>

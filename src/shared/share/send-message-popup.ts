@@ -1,12 +1,22 @@
 import { Component, type OnInit, signal } from '@angular/core';
-import { ngFocus } from '../../shared/directives/focus';
-import { Plume } from '../../shared/display/plume';
-import { TextField } from '../../shared/forms/text-field';
-import { OverlayContent } from '../../shared/overlay/overlay-content';
-import { hasSession } from '../../shared/session/user-session';
-import { messageForm } from '../../shared/settings/message-form';
-import { Validators } from '../../shared/util/validators';
-import { SendMessage } from './profile-calls';
+import { API } from '../api/api';
+import { change } from '../change/change';
+import { ajaxUrl } from '../core/addresses';
+import { ngFocus } from '../directives/focus';
+import { Plume } from '../display/plume';
+import { TextField } from '../forms/text-field';
+import { OverlayContent } from '../overlay/overlay-content';
+import { hasSession } from '../session/user-session';
+import { messageForm } from '../settings/message-form';
+import { Validators } from '../util/validators';
+
+interface ProfileMessage {
+  id: string;
+  message: string;
+  /** Only visitors enter their name and email address. */
+  name?: string;
+  email?: string;
+}
 
 interface Recipient {
   id: string;
@@ -42,10 +52,12 @@ interface Recipient {
             />
           }
           <qf-text-field label="Your message" [rows]="5" [field]="form.fields.message" />
-          @if (problem(); as text) {
+          @if (message.problem(); as text) {
             <p class="qf-message bad" role="alert">{{ text }}</p>
           }
-          <button class="qf-button" [class.loadactive]="sending()" [attr.aria-busy]="sending()">Send Message</button>
+          <button class="qf-button" [class.loadactive]="message.busy()" [attr.aria-busy]="message.busy()">
+            Send Message
+          </button>
         </form>
       }
     </div>
@@ -64,11 +76,12 @@ interface Recipient {
 export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnInit {
   protected readonly member = hasSession;
   protected readonly form = messageForm({ name: '', email: '', message: '' });
-  protected readonly sending = signal(false);
   protected readonly sent = signal(false);
-  protected readonly problem = signal('');
-  /** The id of the last message. Sending the same text again uses the same id, so that it can't arrive twice. */
-  private _request = { text: '', id: '' };
+  protected readonly message = change({
+    send: (data: ProfileMessage, once) =>
+      API.fetch({ url: ajaxUrl(), data: { action: 'Profile.SendMessage', ...data }, needs_session: false, ...once }),
+    says: () => [`your message to ${this.data().name}`, 'was sent'],
+  });
 
   ngOnInit(): void {
     const { message = '' } = this.data();
@@ -87,19 +100,8 @@ export class ngSendMessagePopup extends OverlayContent<Recipient> implements OnI
       email: visitor && !Validators.email.test(email.trim()) ? 'Enter an email such as name@example.com' : '',
       message: message.trim() ? '' : 'Please write your message.',
     });
-    if (this.sending() || wrong) return;
-    this.sending.set(true);
-    this.problem.set('');
+    if (wrong) return;
     const data = { id: this.data().id, message, ...(visitor && { name: name.trim(), email: email.trim() }) };
-    const text = JSON.stringify(data);
-    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
-    try {
-      await SendMessage({ ...data, requestId: this._request.id });
-      this.sent.set(true);
-    } catch (failure) {
-      this.problem.set((failure as Error).message);
-    } finally {
-      this.sending.set(false);
-    }
+    if (await this.message.run(data)) this.sent.set(true);
   }
 }

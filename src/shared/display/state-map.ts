@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import type { TableCell } from '../../../../contract/calculators.ts';
-import { states } from '../../../shared/util/states';
+import type { TableCell } from '../../../contract/calculators.ts';
+import { states } from '../util/states';
 
 /** A tile map of the states: each tile is roughly where the state is on a real map. */
 const rows = [
@@ -19,7 +19,7 @@ const shades = [8, 20, 32, 84, 100];
 
 /** Compares the states: the higher the value, the stronger the color. */
 @Component({
-  selector: 'calc-map',
+  selector: 'state-map',
   template: `
     @for (tile of tiles(); track $index) {
       @if (tile.value === undefined) {
@@ -57,7 +57,7 @@ const shades = [8, 20, 32, 84, 100];
   `,
   host: { role: 'img', '[attr.aria-label]': 'label()' },
 })
-export class CalcMap {
+export class StateMap {
   /** A row for each state: its name and its value. The first row has the labels. */
   readonly table = input.required<readonly TableCell[][]>();
   /** The name of the state that the reader selected. */
