@@ -51,6 +51,6 @@ function textFor(status: number): string {
     return 'Connection could not be established. Please make sure your internet is working properly and try again.';
   if (status === 408) return 'This takes longer than it should. Please try again.';
   if (status === 401) return 'Your session has ended. Please sign in again.';
-  if (status === 503) return 'Sorry we are experiencing server issues please try again in few minutes.';
+  if (status === 503) return 'Sorry we are experiencing server issues please try again in a few minutes.';
   return 'Something went wrong on our side. Please try again.';
 }
