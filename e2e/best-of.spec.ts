@@ -34,7 +34,7 @@ test('a row opens to show what the editors think, and a section leads to its who
   const second = page.getByRole('article', { name: 'Harvest Table Card' });
   await expect(second.getByText('Editors’ Thoughts')).toBeHidden();
   await second.getByRole('button', { name: "Editor's Thoughts & More Details" }).click();
-  await expect(second.getByText('For who eats out as often as in.')).toBeVisible();
+  await expect(second.getByText('For people who eat out as often as in.')).toBeVisible();
 
   await page.goto('/best-savings-accounts');
   await page.getByRole('link', { name: 'See the Whole List' }).first().click();

@@ -30,7 +30,7 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
   [
     'refinance',
     { balance: 200_000, rate: 7, years: 30, new_rate: 6, new_term: 30, costs: 4000 },
-    { saved: '$131.50', after: 'The costs are back after 2 years and 7 months.' },
+    { saved: '$131.50', after: 'You recover the costs after 2 years and 7 months.' },
   ],
   ['property-tax', { price: 200_000, state_tax: 1.5 }, { yearly: '$3,000', here: 3000, average: 2200 }],
   [
@@ -90,7 +90,7 @@ test('the links lead to results, to cards that cost less, and to questions', asy
   await expect(headline(page)).toHaveText(/\d/);
   await go('RESULTS');
   await expect(page.getByRole('region', { name: 'Results' })).toBeFocused();
-  await expect(page.getByText('You pay in all')).toBeInViewport();
+  await expect(page.getByText('You pay in total')).toBeInViewport();
   await go('RATES');
   const card = page.getByRole('article', { name: 'Tidewater Transfer Card' });
   await expect(card.getByRole('link', { name: 'Apply Now' })).toBeInViewport();

@@ -71,7 +71,7 @@ test('a PIN opens the app after a long absence, and after five wrong PINs only t
 
   await away(page, 16);
   for (let i = 0; i < 5; i += 1) await type(page, '1111');
-  await expect(locked(page)).toContainText('please login using your email and password');
+  await expect(locked(page)).toContainText('please log in using your email and password');
   await expect(locked(page).getByRole('button')).toHaveText(['Log Out']);
   await press(page, 'Log Out');
   await expect(heading(page, 'Welcome back')).toBeVisible();
@@ -101,7 +101,7 @@ test('biometrics open the app and sign in, even after the session has ended', as
   await signIn(page);
   await press(page, 'Use Fingerprint');
   await press(page, 'Touch the sensor');
-  await expect(page.getByText('you can login to Quillfin using your Fingerprint authentication.')).toBeVisible();
+  await expect(page.getByText('you can log in to Quillfin using your Fingerprint authentication.')).toBeVisible();
   await expect(page.getByText('Congrats!', { exact: true })).toBeHidden();
   await press(page, 'Continue');
 

@@ -32,7 +32,7 @@ test('Premium is offered once at the end of joining, and can be bought there', a
   await expect(page.getByLabel('Card number')).toBeVisible();
   await checked(page);
   await press(page, 'Automatic Syncing');
-  await expect(page.getByText('New transactions and balances arrive by themselves.')).toBeVisible();
+  await expect(page.getByText('New transactions and balances arrive automatically.')).toBeVisible();
   await page.keyboard.press('Escape');
   await typeCard(page);
   // One feature doesn't work yet, and another address would help.

@@ -385,7 +385,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await next.click();
 
   await expect(page.getByRole('heading', { name: /successfully match 3 of the 5/ })).toBeVisible();
-  await expect(page.getByText('Line 5 "soon" is no date.')).toBeVisible();
+  await expect(page.getByText('Line 5 "soon" isn’t a date.')).toBeVisible();
   await expect(page.getByRole('heading', { name: '1 line matches data' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Import', exact: true })).toHaveCount(0);
   await page.getByRole('combobox', { name: /Lines 3, 4 are the same/ }).click();

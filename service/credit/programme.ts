@@ -308,7 +308,7 @@ const improvements: Rule[] = [
     return {
       type: 'addCreditCard',
       title: 'Open a new credit card',
-      subtitle: 'More credit that you don’t use speaks for you.',
+      subtitle: 'Credit that you don’t use speaks for you.',
       rise: scoreOf(member).score
         ? points(member, { timeSimulation: 12 }, { addAccount: { accountType: 'Credit Card', amount: 3_000 } })
         : 30,
@@ -328,7 +328,7 @@ const improvements: Rule[] = [
     return {
       type: 'removeAuthorized',
       title: late.length === 1 ? 'Leave an account that isn’t yours' : 'Leave accounts that aren’t yours',
-      subtitle: 'Late payments of somebody else weigh on your score.',
+      subtitle: 'Somebody else’s late payments weigh on your score.',
       rise: points(member, { removeChargedOff: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
       months: 2,
       content: { extraInformation: { authorizedAccountsToRemove } },

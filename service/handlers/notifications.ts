@@ -60,7 +60,7 @@ const search = 4000;
 on(
   'poll_push_verification_status',
   ({ self: { pushCheck }, data: { uuid } }) => {
-    if (pushCheck?.uuid !== uuid) refuse('This notification is no longer waited for.');
+    if (pushCheck?.uuid !== uuid) refuse('This notification has expired.');
     const found = Date.now() > pushCheck.at + search;
     return { isPollingComplete: found, isVerified: found };
   },

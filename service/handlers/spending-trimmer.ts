@@ -19,7 +19,7 @@ on(
   'POST spending-trimmer/household-size',
   ({ member, data: { size } }) => {
     if (!Number.isInteger(size) || size < 1 || size > largest_household)
-      refuse('Choose how many live in your household.');
+      refuse('Choose how many people live in your household.');
     setHouseholdSize(member, size);
     return {};
   },

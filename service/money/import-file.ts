@@ -134,9 +134,9 @@ export function readFile(
     const amount = readAmount(cell('amount'));
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
     const message = !day
-      ? `"${cell('transactionDate')}" is no date.`
+      ? `"${cell('transactionDate')}" isn’t a date.`
       : !amount
-        ? `"${cell('amount')}" is no amount.`
+        ? `"${cell('amount')}" isn’t an amount.`
         : !merchant && 'The merchant is missing.';
     if (message || !day || !amount) {
       read.errors.push({ line, message: message || '' });

@@ -20,7 +20,7 @@ const pros = ({ fee, purchases, transfers, foreign, bonus, deposit }: CardSeed):
     transfers && `No interest on transferred balances for ${transfers[0]} months`,
     foreign === 0 && 'No fees abroad',
     bonus && 'A bonus for new customers',
-    deposit && 'Open to who is building credit',
+    deposit && 'Open to people building credit',
   ]);
 
 const cons = ({ kind, fee, foreign, minimum, apr, earns }: CardSeed): string[] =>

@@ -49,13 +49,13 @@ const features: Feature[] = [
   {
     slug: 'automatic-sync',
     title: 'Automatic Syncing',
-    about: 'New transactions and balances arrive by themselves.',
+    about: 'New transactions and balances arrive automatically.',
     standing: withAccounts,
   },
   {
     slug: 'transaction-alerts',
     title: 'Transaction Alerts',
-    about: 'You hear of large purchases, low balances, fees and income.',
+    about: 'You get an alert for large purchases, low balances, fees and income.',
     standing: (member) => {
       const standing = withAccounts(member);
       return standing === 'ACTIVE' && !hasActiveRule(member) ? 'DISABLED' : standing;
@@ -69,7 +69,7 @@ const features: Feature[] = [
   {
     slug: 'usps-address-monitoring',
     title: 'USPS Address Monitoring',
-    about: 'You hear of it when somebody redirects your mail.',
+    about: 'You get an alert when somebody redirects your mail.',
     standing: (member) => (hasMailAddress(member) ? 'ACTIVE' : 'DISABLED'),
   },
   { slug: 'credit-lock', title: 'TransUnion Credit Lock' },

@@ -118,13 +118,13 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const better = total_then < total_now;
   // The difference between the two rounded totals above, so that the member can check it.
   const apart = Math.abs(Math.round(total_now / 100) - Math.round(total_then / 100)) * 100;
-  const total = `Over the whole time you pay ${whole(apart)} ${better ? 'less' : 'more'}.`;
+  const total = `Over the whole term, you pay ${whole(apart)} ${better ? 'less' : 'more'}.`;
   return {
     saved: saved >= 0 ? showMoney(saved) : `-${showMoney(-saved)}`,
     after:
       saved > 0
         ? costs
-          ? `The costs are back after ${span(Math.ceil(costs / saved))}.`
+          ? `You recover the costs after ${span(Math.ceil(costs / saved))}.`
           : 'From the first month on.'
         : 'The new payment is not lower than the one you have.',
     payment_now: showMoney(now.payment),
@@ -290,7 +290,7 @@ function savingsGoal(v: Entered<'goal' | 'saved' | 'years' | 'rate'>): Outputs {
     monthly: showMoney(monthly),
     after: monthly
       ? `Each month, until ${monthText(nextMonth() + months - 1)}`
-      : 'What you have grows to your goal by itself.',
+      : 'What you have grows to your goal on its own.',
     paid: whole(saved + monthly * months),
     interest: whole(balance - saved - monthly * months),
     ...savingYears(saved, monthly, v.rate, v.years),
@@ -345,10 +345,10 @@ function debtToIncome(v: Entered<'income' | 'housing' | 'loans' | 'cards'>): Out
     ratio <= 36
       ? ['That is a good place to be', 'Most lenders like to see 36% or less.']
       : ratio <= 43
-        ? ['Lenders will look closely', 'Most like 36% or less. Many home loans end at 43%.']
+        ? ['Lenders will look closely', 'Most like 36% or less. Many home loans stop at 43%.']
         : [
             'New credit may be hard to get',
-            'Many home loans end at 43%. Start with the debt that has the highest rate.',
+            'Many home loans stop at 43%. Start with the debt that has the highest rate.',
           ];
   return {
     ratio: `${ratio}%`,
@@ -379,7 +379,7 @@ function propertyTax(v: Entered<'price' | 'state_tax'>): Outputs {
     plan: [['State', 'Rate', 'A year'], ...all.map(([name, rate]) => [name, `${rate}%`, whole(taxOf(rate))])],
     tip_headline: 'Look at the county',
     tip_text:
-      'These are averages. Within one state the tax of two counties can differ by half, and many take less from who lives in the home, from older people and from veterans.',
+      'These are averages. Within one state the tax of two counties can differ by half, and many charge less if you live in the home, are older or are a veteran.',
   };
 }
 

@@ -42,14 +42,14 @@ const needs: [name: string, need: CardNeed, short: string, about: string, commen
     'Moving a balance to a card without interest gives you time: all that you pay goes to the debt. Count the months, then the fee, and divide what you owe by the months. If you can pay that much, the debt is gone before interest comes back.',
     'Months without interest, weighed against the fee for moving the balance.'],
   ['low-interest-credit-cards', 'low-rate', 'Low Interest',
-    'If you carry a balance now and then, the rate matters more than any reward. The cards below stay cheap after their first year, when the offers of others end.',
+    'If you carry a balance now and then, the rate matters more than any reward. The cards below stay cheap after their first year, when other cards’ offers end.',
     'The regular rate, because introductory ones end.'],
   ['no-annual-fee-credit-cards', 'no-annual-fee', 'No Annual Fee',
     'A card without a yearly fee can stay open for good, and the age of your accounts helps your score. You give up less than you may think: some of the best rewards cost nothing.',
-    'All that you get for no fee at all.'],
+    'Everything you get for no fee at all.'],
   ['student-credit-cards', 'student', 'Students',
     'A first card should be easy to get, free to keep, and hard to get wrong. These take students without a credit history, and report to all three bureaus.',
-    'Open to who has no score yet, without a yearly fee.'],
+    'Open to people without a score yet, and free to keep.'],
   ['secured-credit-cards', 'secured', 'Secured',
     'A secured card asks for a deposit, and lends you about as much. Used a little and paid in full, it rebuilds a score in months. The best ones give the deposit back early.',
     'Small deposits, low fees, and how soon the money comes back.'],
@@ -94,9 +94,9 @@ export const bestOfPages: PageSeed[] = [
     short: 'Savings Accounts',
     pdtType: 'Savings',
     about:
-      'Most savings earn next to nothing, because they lie where they always did. The accounts below pay many times that, are insured in the same way, and let you take your money out at any time.',
+      'Most savings earn next to nothing, because they sit where they always have. The accounts below pay many times that, are insured in the same way, and let you take your money out at any time.',
     sections: [
-      section('highest-rates', 'Highest Rates', 'What $10,000 earn, whoever the bank is.', {
+      section('highest-rates', 'Highest Rates', 'What $10,000 earns, whichever the bank.', {
         list: { srt: 'apy' },
         at: 'savings-accounts',
       }),
@@ -118,7 +118,7 @@ export const bestOfPages: PageSeed[] = [
     about:
       'A certificate of deposit pays a fixed rate for a fixed time. It suits money that you know you won’t need until then: taking it out early costs some of the interest.',
     sections: [
-      section('6-months', '6 Months', 'For what you need again by summer.', {
+      section('6-months', '6 Months', 'For money you’ll need again by summer.', {
         list: { term: '6,6', srt: 'apy' },
         at: 'cd-rates',
       }),
@@ -126,7 +126,7 @@ export const bestOfPages: PageSeed[] = [
         list: { term: '12,12', srt: 'apy' },
         at: 'cd-rates',
       }),
-      section('5-years', '5 Years', 'A rate that holds, whatever happens to all others.', {
+      section('5-years', '5 Years', 'A rate that holds, whatever happens to the others.', {
         list: { term: '60,60', srt: 'apy' },
         at: 'cd-rates',
       }),
@@ -140,7 +140,7 @@ export const bestOfPages: PageSeed[] = [
     about:
       'A money market account pays like savings, and comes with checks and a card. It suits an emergency fund: it earns while nothing happens, and is there when something does.',
     sections: [
-      section('highest-rates', 'Highest Rates', 'What $10,000 earn in a year.', {
+      section('highest-rates', 'Highest Rates', 'What $10,000 earns in a year.', {
         list: { srt: 'apy' },
         at: 'money-market-accounts',
       }),
@@ -156,9 +156,9 @@ export const bestOfPages: PageSeed[] = [
     short: 'Checking Accounts',
     pdtType: 'Checking',
     about:
-      'A checking account shouldn’t cost anything. The good ones pay a little, too, and take no fee at other banks’ machines. Moving takes an afternoon, and most banks help with it.',
+      'A checking account shouldn’t cost anything. The good ones pay a little, too, and charge no fee at other banks’ ATMs. Switching takes an afternoon, and most banks help with it.',
     sections: [
-      section('everyday', 'Everyday', 'No monthly fee, free machines, and an app that works.', {
+      section('everyday', 'Everyday', 'No monthly fee, free ATMs, and an app that works.', {
         list: { ftr: '1,2,3' },
         at: 'checking-accounts',
       }),
@@ -166,7 +166,7 @@ export const bestOfPages: PageSeed[] = [
         list: { ftr: '0', srt: 'apy' },
         at: 'checking-accounts',
       }),
-      section('travel', 'Travel', 'You pay nothing more in another country.', {
+      section('travel', 'Travel', 'You pay nothing extra in another country.', {
         list: { ft: 'n' },
         at: 'checking-accounts',
       }),
@@ -180,11 +180,11 @@ export const bestOfPages: PageSeed[] = [
     about:
       'You spend what is on a prepaid card, and not a cent more. It needs no credit check and builds no credit. What differs are the fees: for each month, each withdrawal, sometimes each purchase.',
     sections: [
-      section('everyday', 'Everyday', 'Can be loaded again, and cost little to keep.', {
+      section('everyday', 'Everyday', 'Reloadable, and cheap to keep.', {
         list: { dc: 'reload' },
         at: 'prepaid-debit-cards',
       }),
-      section('travel', 'Travel', 'Without a fee on what you buy abroad.', {
+      section('travel', 'Travel', 'No fee on what you buy abroad.', {
         list: { ft: 'n' },
         at: 'prepaid-debit-cards',
       }),
@@ -198,11 +198,11 @@ export const bestOfPages: PageSeed[] = [
     about:
       'A personal loan has a fixed rate, a fixed payment and an end. That makes it a good way out of balances on cards, and a bad way to pay for a vacation. Borrow what you need, not what you are offered.',
     sections: [
-      section('lowest-apr', 'Lowest APR', 'What $10,000 cost with good credit, all fees included.', {
+      section('lowest-apr', 'Lowest APR', 'What $10,000 costs with good credit, all fees included.', {
         list: { srt: 'apr' },
         at: 'personal-loans',
       }),
-      section('small-loans', 'Small Loans', 'What $1,000 cost, which many lenders don’t give.', {
+      section('small-loans', 'Small Loans', 'What $1,000 costs, which many lenders don’t offer.', {
         list: { amt: '1000', srt: 'apr' },
         at: 'personal-loans',
       }),
@@ -214,7 +214,7 @@ export const bestOfPages: PageSeed[] = [
     short: 'Debt Consolidation',
     pdtType: 'Personal Loan',
     about:
-      'One loan in place of several balances saves money if its APR is below what your cards take, and if the cards then stay empty. Work out both before you sign.',
+      'One loan in place of several balances saves money if its APR is below what your cards charge, and if the cards then stay empty. Work out both before you sign.',
     sections: [
       section('lowest-apr', 'Lowest APR', 'From lenders that know what the loan is for.', {
         list: { pur: 'Debt Consolidation', srt: 'apr' },
@@ -300,7 +300,7 @@ export const bestOfPages: PageSeed[] = [
     short: 'Credit Unions',
     pdtType: 'Institution',
     about:
-      'A credit union belongs to those who save there. That shows in its rates, and in how long somebody takes for you. Each one says who can join: where you live or work is often enough.',
+      'A credit union belongs to those who save there. That shows in its rates, and in how much time they take for you. Each one says who can join: where you live or work is often enough.',
     sections: [section('credit-unions', 'Credit Unions', 'What their members say.', { kind: 'cu' })],
   },
   {
@@ -333,29 +333,29 @@ export const bestOfPages: PageSeed[] = [
     short: 'Budget Apps',
     pdtType: 'Institution',
     about:
-      'The best budget is one that you still look at in March. We make one of these apps ourselves. So we say what the others do better, and you can try each of them for nothing.',
-    sections: [section('budget-apps', 'Budget Apps', 'How little work they make, and what they cost.', { apps: true })],
+      'The best budget is the one you still look at in March. We make one of these apps ourselves. So we say what the others do better, and you can try each of them for free.',
+    sections: [section('budget-apps', 'Budget Apps', 'How little work they are, and what they cost.', { apps: true })],
   },
 ];
 
 /** The editors' notes on cards, by card id. */
 export const cardNotes: Record<string, string> = {
   '301':
-    'Fifteen months without interest on what you bring along, and no yearly fee afterwards. Who owes $3,000 is done with $206 a month, the fee for the transfer included. It earns nothing on purchases, so keep another card for those.',
+    'Fifteen months without interest on what you bring along, and no yearly fee afterwards. If you owe $3,000, $206 a month pays it off, transfer fee included. It earns nothing on purchases, so keep another card for those.',
   '302':
-    'One rate for everything, paid out from the first dollar. It is the card that we would give to somebody who doesn’t want to think about cards. The first year is free of interest on purchases, which helps with a large one that is planned.',
+    'One rate for everything, paid out from the first dollar. It’s the card we would give to somebody who doesn’t want to think about cards. There is no interest on purchases in the first year, which helps if you are planning a large one.',
   '303':
-    'Two miles on every dollar, and a mile is worth a cent on any trip. The bonus alone pays for six years of its fee. Only those who stay at home for years are better off with a free card.',
+    'Two miles on every dollar, and a mile is worth a cent on any trip. The bonus alone pays for six years of its fee. You are only better off with a free card if you never travel.',
   '304':
     'Two percent on everything: half when you buy, half when you pay. Over a year that is $480 on spending of $2,000 a month, and there is nothing to choose or to activate. Abroad it costs 3%, so leave it at home.',
   '307':
-    'It looks expensive until you count. $300 come back on travel each year, which leaves $95 for lounges, five points on flights and a bonus that is worth a long weekend. For who flies at least four times a year.',
+    'It looks expensive until you count. $300 comes back on travel each year, which leaves $95 for lounges, five points on flights and a bonus that is worth a long weekend. For people who fly at least four times a year.',
   '308':
-    'Twenty-one months are the longest time without interest that we know. The fee of 5% is high: on $4,000 it is $200 at the start. It pays off for a debt that you can’t finish in fifteen months.',
+    'Twenty-one months is the longest time without interest that we know of. The fee of 5% is high: on $4,000 it is $200 at the start. It pays off for a debt that you can’t clear in fifteen months.',
   '309':
-    'A rate from 11.9% is about half of what most cards take. There are no rewards, and who pays in full each month doesn’t need it. Who carries a balance saves more here than any cash back would bring.',
+    'A rate from 11.9% is about half of what most cards charge. There are no rewards, and you don’t need it if you pay in full each month. If you carry a balance, you save more here than any cash back would bring.',
   '311':
-    'It asks for $200, pays 1% back, and returns the deposit after seven payments on time. All three bureaus hear of each of them. Pay it in full: its rate is as high as its kind.',
+    'It asks for $200, pays 1% back, and returns the deposit after seven payments on time. All three bureaus hear about each of them. Pay it in full: its rate is as high as others of its kind.',
   '315':
     'Made for a first card: a small limit, clear reminders, and no fee if you forget it in a drawer. No credit history is needed. Three percent on streaming and at restaurants fits how students spend.',
   '317':
@@ -379,29 +379,30 @@ export const features: Record<string, Partial<BestOfProduct>> = {
 /** The editors' notes on loans, by loan name. */
 export const loanNotes: Record<string, string> = {
   'Juniper Personal Loan':
-    'Few loans are cheaper, and none is quicker: the money is there on the next day. You need a regular income, and a phone.',
+    'Few loans are cheaper, and none is quicker: the money is there the next day. You need a regular income, and a phone.',
   'Signature Loan':
     'Takes members without a credit history, and asks no fee. Teachers in New York can join, and their families.',
   'Sentry Ready Loan':
-    'Its rate is the same for a small loan as for a large one. Made for who has served, and for their families.',
+    'Its rate is the same for a small loan as for a large one. Made for people who have served, and for their families.',
   'Lakeside Household Loan': 'For a new roof or an old car. Somebody there goes through your budget with you first.',
-  'Harbor Personal Loan': 'A branch that you can walk into, and no fee. It takes longer than the others: about a week.',
-  'First Step Loan': 'Small and short, for who starts over. Each payment is reported to all three bureaus.',
-  'Lark Flex Loan': 'You can move one payment a year to the end. That costs a fee of 3% at the start.',
+  'Harbor Personal Loan': 'A branch you can walk into, and no fee. It takes longer than the others: about a week.',
+  'First Step Loan': 'Small and short, for people starting over. Each payment is reported to all three bureaus.',
+  'Lark Flex Loan': 'You can move one payment a year to the end of the loan. There is a fee of 3% at the start.',
 };
 
 /** The editors' notes on institutions, by name. */
 export const bankNotes: Record<string, string> = {
   'Bayline Savings':
-    'Bayline pays the same rate to new customers and old ones, which is rarer than it should be. Transfers to other banks arrive on the next day.',
+    'Bayline pays the same rate to new customers and old ones, which is rarer than it should be. Transfers to other banks arrive the next day.',
   'Juniper Bank':
-    'Everything happens on the phone, and all of it is quick. There are no branches: who deposits cash needs a second bank.',
+    'Everything happens on the phone, and all of it is quick. There are no branches: if you deposit cash, you need a second bank.',
   'Larkspur Online Bank':
     'Sets a part of each payment aside before you miss it. For people who never got around to saving.',
   'Lakeside Credit Union':
     'No fee for anything that you do every week, and somebody who picks up the phone. You have to live, work or study in the Capital Region.',
   'Harbor Bank': 'Branches where you need them, and an everyday account that costs nothing.',
-  'Clearwater Credit Union': 'Who calls gets an answer, not a menu. Teachers in New York can join, and their families.',
+  'Clearwater Credit Union':
+    'Call and you’ll get an answer, not a menu. Teachers in New York can join, and their families.',
 };
 
 export interface AppSeed {
@@ -426,7 +427,7 @@ export const apps: AppSeed[] = [
     reviews: 2140,
     website: '/upgrade',
     notes:
-      'Budget, bills, credit score and identity in one place, so that you see what a payment does to all of them. You don’t pay to keep a budget. Who wants only envelopes, and nothing else, may find it large.',
+      'Budget, bills, credit score and identity in one place, so that you see what a payment does to all of them. You don’t pay to keep a budget. If all you want is envelopes, it may be more than you need.',
     tags: ['Free', 'Credit score', 'Linked accounts'],
     is_own: true,
   },
@@ -482,7 +483,7 @@ export const methods: Record<Family, string> = {
   accounts:
     '<h2>How We Choose</h2><p>We work out what each account earns and costs for the balance that is named, from the rates that its bank publishes. Only insured accounts are considered.</p>',
   loans:
-    '<h2>How We Choose</h2><p>We work out what each loan costs until it is paid back, with all fees, for the amount and the credit that are named. What you are offered depends on you: ask for your own rate, which leaves no mark on your report.</p>',
+    '<h2>How We Choose</h2><p>We work out what each loan costs until it is paid back, with all fees, for the amount and the credit that are named. What you are offered depends on you: ask for your own rate, which doesn’t affect your report.</p>',
   companies:
     '<h2>How We Choose</h2><p>Customers’ ratings decide. A rating from few people counts less than the same one from many.</p>',
 };
@@ -503,7 +504,7 @@ export const questions: Record<Family, ExpertAnswer[]> = {
   accounts: [
     {
       QUESTION: 'Is my money safe at an online bank?',
-      ANSWER: '<p>Yes, if it is insured: then up to $250,000 are protected, as at any other bank.</p>',
+      ANSWER: '<p>Yes, if it is insured: then up to $250,000 is protected, as at any other bank.</p>',
     },
     {
       QUESTION: 'Do I have to close my old account?',
@@ -514,11 +515,11 @@ export const questions: Record<Family, ExpertAnswer[]> = {
     {
       QUESTION: 'Why is the APR higher than the interest rate?',
       ANSWER:
-        '<p>It has the fees in it. Compare loans by their APR: a low rate with a high fee can cost more than a higher rate without one.</p>',
+        '<p>It includes the fees. Compare loans by their APR: a low rate with a high fee can cost more than a higher rate without one.</p>',
     },
     {
       QUESTION: 'Is a longer loan cheaper?',
-      ANSWER: '<p>Each month is, the whole isn’t. You pay interest for longer.</p>',
+      ANSWER: '<p>By the month, yes. Overall, no: you pay interest for longer.</p>',
     },
   ],
   companies: [],

@@ -68,8 +68,8 @@ const lines = (headline: string, ...rows: [title: string, name: string][]): Calc
 });
 const plan: CalculatorOutput = { kind: 'O7', headline: 'Year by year', tableContentVariableName: 'plan' };
 
-const costs = [value('You borrow', 'amount'), value('Interest', 'interest'), value('You pay in all', 'cost')];
-const saved = [value('You pay in', 'paid'), value('Interest', 'interest')];
+const costs = [value('You borrow', 'amount'), value('Interest', 'interest'), value('You pay in total', 'cost')];
+const saved = [value('You put in', 'paid'), value('Interest', 'interest')];
 const growing = lines('How it grows', ['Balance', 'balances'], ['Paid in', 'paid_in']);
 const owed = lines('What you still owe', ['Balance', 'balances']);
 
@@ -138,7 +138,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       ],
       [
         'Is a shorter term better?',
-        'The payment is higher, and the interest in all much lower. Choose the shortest term whose payment leaves you room for savings.',
+        'The payment is higher, and the total interest much lower. Choose the shortest term whose payment leaves you room for savings.',
       ],
     ],
   },
@@ -177,11 +177,11 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'What are closing costs?',
-        'What the lender, the appraiser and the title company ask for. They are often 2% to 5% of the loan.',
+        'What the lender, the appraiser and the title company charge. They are often 2% to 5% of the loan.',
       ],
       [
         'When is it not worth it?',
-        'When you may move before the costs are back, or when a longer term makes you pay more interest in all.',
+        'When you may move before you have recovered the costs, or when a longer term makes you pay more interest in total.',
       ],
     ],
   },
@@ -221,7 +221,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'What is it a percentage of?',
-        'Of the value that the county gives your home. That can lie below the price you pay, and is set anew every few years.',
+        'Of the value that the county gives your home. That can be below the price you pay, and is set again every few years.',
       ],
       ['How is it paid?', 'Most lenders collect a twelfth with each mortgage payment, and pay the county for you.'],
     ],
@@ -281,14 +281,14 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       ['Which income counts?', 'What you earn before taxes. With two buyers, both incomes and both their debts count.'],
       [
         'Should I go to the limit?',
-        'It is what a lender may allow, not what is comfortable. Repairs, moving and furniture come on top.',
+        'It is what a lender may allow, not what is comfortable. Repairs, moving and furniture are extra.',
       ],
     ],
   },
   'car-loan': {
     title: 'Car Loan',
     header: 'What will your car cost each month?',
-    description: 'From the price to the payment, with your old car and the sales tax.',
+    description: 'From the price to the payment, including your trade-in and the sales tax.',
     inputs: [
       pair(dollars('price', 'Car price', 32_000, 1_000_000, 500), dollars('down', 'Down payment', 4_000)),
       rate(7, 'Interest rate', 25),
@@ -296,7 +296,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       box(dollars('trade', 'Value of your old car', 0)),
       advanced(
         box(percent('sales_tax', 'Sales tax', 6, 15)),
-        'Here it is counted after your old car. Some states tax the whole price.',
+        'Here it is counted after your trade-in. Some states tax the whole price.',
       ),
     ],
     outputs: [result('Your monthly payment', 'monthly', 'ends'), value('Sales tax', 'tax'), ...costs, owed, plan],
@@ -304,7 +304,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'Which term is best?',
-        'The shortest one that you can pay well. Cars lose value fast, and with a long term you can owe more than yours is worth.',
+        'The shortest one that you can comfortably afford. Cars lose value fast, and with a long term you can owe more than yours is worth.',
       ],
       [
         'Where do I get a good rate?',
@@ -320,7 +320,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       slider(dollars('amount', 'Amount', 10_000, 100_000, 500), 500),
       rate(12, 'Interest rate', 36),
       choice('years', 'Term in years', 3, [2, 3, 5, 7]),
-      advanced(box(percent('fee', 'Origination fee', 0, 12)), 'Some lenders keep it back from what they pay out.'),
+      advanced(box(percent('fee', 'Origination fee', 0, 12)), 'Some lenders deduct it from what they pay out.'),
       extra,
     ],
     outputs: [
@@ -334,7 +334,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'Can it replace my card debt?',
-        'Often, yes. When its rate is lower than that of your cards, you pay less interest and know the last day.',
+        'Often, yes. When its rate is lower than that of your cards, you pay less interest and know when it ends.',
       ],
       [
         'Does asking for a rate hurt my score?',
@@ -376,7 +376,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     outputs: [
       result('Paid off in', 'months', 'ends'),
       value('Interest', 'interest'),
-      value('You pay in all', 'cost'),
+      value('You pay in total', 'cost'),
       {
         kind: 'O12',
         headline: 'Interest, by what you pay',
@@ -395,9 +395,9 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'Which card comes first?',
-        'The one with the highest rate. Pay the minimum on all others, and all that is left on this one.',
+        'The one with the highest rate. Pay the minimum on all others, and everything that is left on this one.',
       ],
-      ['Should I keep using the card?', 'Here we count without new purchases. Each one makes it take longer.'],
+      ['Should I keep using the card?', 'This assumes no new purchases. Each one makes it take longer.'],
     ],
   },
   'debt-to-income': {
@@ -446,10 +446,13 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     outputs: [result('You will have', 'balance', 'after'), ...saved, growing, plan],
     related: ['savings-goal', 'retirement'],
     questions: [
-      ['How is interest counted?', 'Each month on all that is there, with what you add at the end of the month.'],
+      [
+        'How is interest counted?',
+        'Each month, on everything that is there. What you add counts from the end of the month.',
+      ],
       [
         'Is the rate certain?',
-        'Banks can change the rates of savings accounts at any time. Certificates keep theirs until their last day.',
+        'Banks can change the rates of savings accounts at any time. Certificates keep theirs until they mature.',
       ],
     ],
   },
@@ -467,18 +470,18 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'What if that is too much?',
-        'Give it another year. Small amounts that you keep up bring you further than large ones that you stop.',
+        'Give it another year. Small amounts that you keep up get you further than large ones that you give up.',
       ],
       [
         'Where should the money be?',
-        'For a few years, in a savings account that pays interest. Stocks can be down on the very day you need it.',
+        'For a few years, in a savings account that pays interest. Stocks can be down on the very day you need the money.',
       ],
     ],
   },
   'emergency-fund': {
     title: 'Emergency Fund',
     header: 'How much should you have for a rainy day?',
-    description: 'Enough to live on for some months, whatever happens.',
+    description: 'Enough to live on for a few months, whatever happens.',
     inputs: [
       pair(
         dollars('expenses', 'You spend a month', 3_600, 1_000_000, 1),
@@ -529,7 +532,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     questions: [
       [
         'What return can I expect?',
-        'Nobody knows. Mixed funds of stocks and bonds brought 5% to 7% a year over long times, with years far above and below.',
+        'Nobody knows. Mixed funds of stocks and bonds have returned 5% to 7% a year over long periods, with years far above and below.',
       ],
       ['Does my employer’s match count?', 'Yes. Add it to what you save a month: it is part of your pay.'],
     ],
@@ -570,7 +573,7 @@ export function calculatorPage(name: CalculatorName): CalculatorPageData {
     FOOTER: {
       title: 'Good to know',
       content:
-        '<p>All results are estimates from what you enter. They are no offer and no advice: what you really get depends on your lender or bank.</p>',
+        '<p>All results are estimates from what you enter. They aren’t an offer or advice: what you actually get depends on your lender or bank.</p>',
     },
   };
 }

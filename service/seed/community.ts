@@ -52,7 +52,7 @@ const company_questions: SeededQuestion[] = [
       [
         'Priya Lindgren',
         'Family Financial Planner',
-        'One to two business days.\nWhat is sent after the evening cut-off, or on a Friday, starts its way on the next business day.',
+        'One to two business days.\nAnything sent after the evening cut-off, or on a Friday, goes out on the next business day.',
       ],
       [
         'Ruben H.',
@@ -86,7 +86,7 @@ const company_questions: SeededQuestion[] = [
       ],
     ],
   },
-  { text: 'Do they have a fee for using cash machines abroad?', category: 'Fees', answers: [] },
+  { text: 'Do they charge a fee for using ATMs abroad?', category: 'Fees', answers: [] },
 ];
 
 const person_questions: SeededQuestion[] = [
@@ -105,7 +105,7 @@ const person_questions: SeededQuestion[] = [
   {
     text: 'Is the first conversation free?',
     category: 'Fees',
-    answers: [['Ruben H.', '', 'It was for me. They said before what would cost something, and how much.']],
+    answers: [['Ruben H.', '', 'It was for me. They told me beforehand what would cost something, and how much.']],
   },
 ];
 
@@ -119,7 +119,7 @@ const directory_questions: Record<string, SeededQuestion[]> = {
         [
           'Nora Silverwood',
           'Fee-Only Financial Planner',
-          'A credit union belongs to its members, and only takes those it was founded for. Loans often cost a little less there, while banks tend to have more branches.',
+          'A credit union belongs to its members, and only takes the people it was founded for. Loans often cost a little less there, while banks tend to have more branches.',
         ],
       ],
     },
@@ -132,7 +132,7 @@ const directory_questions: Record<string, SeededQuestion[]> = {
         [
           'Priya Lindgren',
           'Family Financial Planner',
-          'That only you pay the advisor. Nobody else does, whatever you buy afterwards.',
+          'That only you pay the advisor. Nobody else pays them, whatever you buy afterwards.',
         ],
       ],
     },
@@ -223,7 +223,7 @@ const article_questions: SeededQuestion[] = [
       [
         'Priya Lindgren',
         'Family Financial Planner',
-        'Yes. The bureaus mostly get the balance of your statement, and they don’t see that you pay it a week later.',
+        'Yes. The bureaus usually get the balance of your statement, and they don’t see that you pay it a week later.',
       ],
     ],
   },

@@ -12,13 +12,13 @@ export const directoryExperts: Record<DirectoryName, ExpertEntry[]> = {
       'Leland Oakes',
       'Former bank examiner',
       choose,
-      'Write down what you did at your bank last month. The right one does that for nothing, and everything else hardly matters.',
+      'Write down what you did at your bank last month. The right one does that for free, and everything else hardly matters.',
     ),
     expert(
       'Wilhelmina Park',
       'Teaches accounting',
       'Bank or credit union?',
-      'A credit union is often cheaper for loans, a bank has more machines. Nobody keeps you from having an account at both.',
+      'A credit union is often cheaper for loans, a bank has more ATMs. Nothing keeps you from having an account at both.',
     ),
   ],
   'financial-advisors': [
@@ -26,7 +26,7 @@ export const directoryExperts: Record<DirectoryName, ExpertEntry[]> = {
       'Inés Calderwood',
       'Researches consumer credit',
       choose,
-      'Ask who pays them. Who lives on what you pay has no reason to sell you anything.',
+      'Ask who pays them. An advisor who lives on what you pay has no reason to sell you anything.',
     ),
     expert(
       'Priya Nandakumar',
@@ -40,13 +40,13 @@ export const directoryExperts: Record<DirectoryName, ExpertEntry[]> = {
       'Marcus Thornbury',
       'Credit counselor',
       choose,
-      'Get three quotes for the same cover on the same day, then read what people say who had a claim.',
+      'Get three quotes for the same coverage on the same day, then read what people who had a claim say.',
     ),
     expert(
       'Odette Varga',
       'Teaches household finance',
       'How high should the deductible be?',
-      'As high as what you could pay tomorrow without borrowing. Above that you save on the wrong thing.',
+      'As high as what you could pay tomorrow without borrowing. Above that, you are saving on the wrong thing.',
     ),
   ],
   attorneys: [
@@ -74,7 +74,7 @@ export const directoryExperts: Record<DirectoryName, ExpertEntry[]> = {
       'Priya Nandakumar',
       'Financial coach',
       'When do I ask for the loan?',
-      'Before you look at houses. A seller listens to who can pay.',
+      'Before you look at houses. Sellers listen to people who can pay.',
     ),
   ],
   'real-estate': [

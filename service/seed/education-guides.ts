@@ -57,13 +57,13 @@ const experts: ExpertEntry[] = [
     'Tobias Renn',
     'Credit counselor',
     begin,
-    'Call the lender before you miss a payment. Many have a hardship plan, and they rarely offer it by themselves.',
+    'Call the lender before you miss a payment. Many have a hardship plan, and they rarely offer it on their own.',
   ),
   expert(
     'Wilhelmina Park',
     'Teaches accounting',
     'Is it worth paying more than the minimum if it is only ten dollars?',
-    'Yes. The minimum mostly pays interest. Nearly all that you add to it goes to the debt itself.',
+    'Yes. The minimum mostly pays interest. Nearly everything you add to it goes to the debt itself.',
   ),
 ];
 
@@ -86,7 +86,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'What to do first',
-        '<p>Never miss a due date: let at least the minimum be paid by itself. Then <a href="/edu/credit-utilization">use less of your limits</a>. The rest comes with time.</p>',
+        '<p>Never miss a due date: have at least the minimum paid automatically. Then <a href="/edu/credit-utilization">use less of your limits</a>. The rest comes with time.</p>',
       ],
     ],
     charts: [
@@ -122,7 +122,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'Wait for the answer',
-        '<p>The bureau mostly has 30 days. If the lender can’t confirm the entry, it has to go. If you don’t agree with the result, you can have a short statement added to your report, and complain to the Consumer Financial Protection Bureau.</p>',
+        '<p>The bureau usually has 30 days. If the lender can’t confirm the entry, it has to go. If you don’t agree with the result, you can have a short statement added to your report, and complain to the Consumer Financial Protection Bureau.</p>',
       ],
     ],
   },
@@ -155,7 +155,7 @@ export const guides: SeedArticle[] = [
     parts: [
       [
         'What does it cost?',
-        '<p>Look for the monthly fee, and for what you must do to avoid it. Then for the fees for overdrafts and for other banks’ machines. An account that is free only with $1,500 in it isn’t free for everybody.</p>',
+        '<p>Look at the monthly fee, and at what you must do to avoid it. Then look at the fees for overdrafts and for other banks’ ATMs. An account that is free only with $1,500 in it isn’t free for everybody.</p>',
       ],
       [
         'Is it insured?',
@@ -163,7 +163,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'Do you need a branch?',
-        '<p>For cash and for papers, yes. Otherwise banks without branches mostly pay more on savings. Nobody says that it has to be one bank for both. See <a href="/banks">banks and credit unions</a> near you.</p>',
+        '<p>For cash and for paperwork, yes. Otherwise, banks without branches usually pay more on savings. Nobody says that it has to be one bank for both. See <a href="/banks">banks and credit unions</a> near you.</p>',
       ],
     ],
   },
@@ -273,7 +273,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'What is a good share',
-        '<p>Below 30% is a common rule, and lower is better: people with the highest scores mostly stay below 10%. There is no need to pay interest for it. What counts is the balance on your statement, even if you pay it in full.</p>',
+        '<p>Below 30% is a common rule, and lower is better: people with the highest scores usually stay below 10%. You don’t need to pay interest for that. What counts is the balance on your statement, even if you pay it in full.</p>',
       ],
       [
         'Three ways to lower it',
@@ -296,7 +296,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'A fraud alert',
-        '<p>Lenders still see your report, but have to make sure that it is you who applies. You ask one bureau, and it tells the other two. An alert lasts a year, and an extended one for victims of identity theft seven.</p>',
+        '<p>Lenders still see your report, but have to make sure that it is you who applies. You ask one bureau, and it tells the other two. An alert lasts a year, and an extended one, for victims of identity theft, seven.</p>',
       ],
       [
         'Which one',
@@ -341,7 +341,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'What you can do',
-        '<p>Call the bureau that holds it back. Have your Social Security card, a photo ID and a bill with your address at hand: you may be asked for copies. It mostly takes a few weeks, and your score is the same afterwards.</p>',
+        '<p>Call the bureau that holds it back. Have your Social Security card, a photo ID and a bill with your address at hand: you may be asked for copies. It usually takes a few weeks, and your score is the same afterwards.</p>',
       ],
     ],
   },
@@ -349,7 +349,7 @@ export const guides: SeedArticle[] = [
     slug: 'how-long-on-credit-report',
     kind: 'guides',
     title: 'How long does it stay on my credit report?',
-    sub_title: 'Most bad news goes after seven years, and weighs less long before.',
+    sub_title: 'Most bad news goes away after seven years, and counts for less long before that.',
     author: 'Edith Marlowe',
     day: '2026-11-20',
     parts: [
@@ -359,7 +359,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'What you can do meanwhile',
-        '<p>Pay on time from now on: the newest months weigh most. What is wrong has to go at once. Dispute it with the bureau that shows it, which mostly has 30 days to look into it.</p>',
+        '<p>Pay on time from now on: the newest months count most. What is wrong has to go at once. Dispute it with the bureau that shows it, which usually has 30 days to look into it.</p>',
       ],
     ],
   },
@@ -381,7 +381,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'How to get there',
-        '<p>Let it go by itself on payday. Put half of what comes unexpectedly there, like a refund. A <a href="/goals">savings goal</a> shows you how far you are.</p>',
+        '<p>Have it transferred automatically on payday. Put half of what comes unexpectedly there, like a refund. A <a href="/goals">savings goal</a> shows you how far you are.</p>',
       ],
     ],
   },
@@ -395,7 +395,7 @@ export const guides: SeedArticle[] = [
     parts: [
       [
         'Two orders',
-        '<p>With the <b>avalanche</b> you pay the minimum everywhere, and all that is left to the debt with the highest rate. It costs least. With the <b>snowball</b> it goes to the smallest balance. You see the first debt disappear sooner.</p>',
+        '<p>With the <b>avalanche</b> you pay the minimum everywhere, and put everything that is left toward the debt with the highest rate. It costs the least. With the <b>snowball</b> it goes to the smallest balance. You see the first debt disappear sooner.</p>',
       ],
       [
         'Ask someone who has seen many',
@@ -418,7 +418,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'When it doesn’t fit',
-        '<p>Where rents are high, needs take more than half. Then keep the 20% and let the wants give way. With a debt at 20% interest, turn it round: 30% to the debt until it is gone.</p><p>Your <a href="/budget">budget</a> shows where your money really goes.</p>',
+        '<p>Where rents are high, needs take more than half. Then keep the 20% and let the wants give way. With a debt at 20% interest, turn it around: 30% to the debt until it is gone.</p><p>Your <a href="/budget">budget</a> shows where your money really goes.</p>',
       ],
     ],
   },
@@ -451,15 +451,15 @@ export const answers: SeedArticle[] = [
     parts: [
       [
         'Up to 30 days',
-        '<p>You pay a late fee, and a low first rate can end. The bureaus don’t hear of it yet: pay now, and your score stays as it is. If it is your first time, ask the lender to take the fee back. Many do.</p>',
+        '<p>You pay a late fee, and a low introductory rate can end. The bureaus don’t hear about it yet: pay now, and your score stays as it is. If it is your first time, ask the lender to take the fee back. Many do.</p>',
       ],
       [
         'After 30 days',
-        '<p>The lender reports it, and again at 60 and 90 days. Each step weighs more. It stays on your report for <a href="/edu/how-long-on-credit-report">seven years</a>, and counts less with every month that you pay on time.</p>',
+        '<p>The lender reports it, and again at 60 and 90 days. Each step counts for more. It stays on your report for <a href="/edu/how-long-on-credit-report">seven years</a>, and counts less with every month that you pay on time.</p>',
       ],
       [
         'After 180 days',
-        '<p>The lender writes the debt off and mostly sells it to a collector. You still owe it. Before it comes to that, call and ask for a hardship plan.</p>',
+        '<p>The lender writes the debt off and usually sells it to a collector. You still owe it. Before it comes to that, call and ask for a hardship plan.</p>',
       ],
     ],
   },
@@ -477,10 +477,10 @@ export const answers: SeedArticle[] = [
       ],
       [
         'What it costs',
-        '<p>Nonprofit agencies take a small fee each month, and less from those who can’t pay it. Your cards are mostly closed meanwhile. Whoever wants money before anything is done for you is best left alone.</p>',
+        '<p>Nonprofit agencies take a small fee each month, and less from those who can’t pay it. Your cards are usually closed in the meantime. Stay away from anyone who wants money before doing anything for you.</p>',
       ],
       [
-        'Whom it suits',
+        'Who it suits',
         '<p>People who can pay what they owe, only not at these rates. If one card is the problem, <a href="/edu/paying-off-debt">a plan of your own</a> does the same without a fee.</p>',
       ],
     ],
@@ -488,8 +488,8 @@ export const answers: SeedArticle[] = [
   {
     slug: 'authorized-user/24717',
     kind: 'guides',
-    title: 'Authorized user: what a card of somebody else does to your score',
-    sub_title: 'You may use the card and owe nothing. Its history can stand on your report all the same.',
+    title: 'Authorized user: what somebody else’s card does to your score',
+    sub_title: 'You may use the card and owe nothing. Its history can still appear on your report.',
     author: 'Edith Marlowe',
     day: '2026-09-25',
     parts: [
@@ -552,18 +552,18 @@ export const answers: SeedArticle[] = [
     slug: 'credit-cards-collections-lawsuits/25550',
     kind: 'guides',
     title: 'Can a collector sue you?',
-    sub_title: 'Yes. Who answers in time has a good chance to settle.',
+    sub_title: 'Yes. If you answer in time, you have a good chance of settling.',
     author: 'Samuel Okonjo',
     checker: 'Odette Varga',
     day: '2026-09-04',
     parts: [
       [
         'When it comes to that',
-        '<p>Mostly over larger debts that nobody has paid on for months. Each state has a limit of some years after which a suit comes too late. A payment can start that time anew.</p>',
+        '<p>Usually over larger debts that nobody has made a payment on for months. Each state has a limit of some years, after which it is too late to sue. A payment can restart that time.</p>',
       ],
       [
         'If you get a summons',
-        '<p>Answer the court by the day that it names, even if you owe the money. Without an answer the collector wins, and may get a part of your wages. Legal aid helps for free, and you can still settle on the way.</p>',
+        '<p>Answer the court by the day that it names, even if you owe the money. Without an answer the collector wins, and may get part of your wages. Legal aid helps for free, and you can still settle on the way.</p>',
       ],
     ],
   },
@@ -590,7 +590,7 @@ export const answers: SeedArticle[] = [
     parts: [
       [
         'Up to $250,000',
-        '<p>The FDIC insures $250,000 for each depositor, at each insured bank, in each form of ownership. A joint account counts apart from an account of your own. At credit unions the NCUA does the same.</p><p>Shares, funds, crypto and what lies in a safe deposit box aren’t insured, even if the bank sold them to you.</p>',
+        '<p>The FDIC insures $250,000 for each depositor, at each insured bank, in each form of ownership. A joint account counts apart from an account of your own. At credit unions the NCUA does the same.</p><p>Shares, funds, crypto and the contents of a safe deposit box aren’t insured, even if the bank sold them to you.</p>',
       ],
     ],
   },
@@ -617,7 +617,7 @@ export const answers: SeedArticle[] = [
     parts: [
       [
         'No, never',
-        '<p>When you look yourself, it is a soft inquiry, which lenders don’t see. Only an application for credit leaves a hard one. It mostly costs a few points, and counts for a year.</p><p>Several applications for one mortgage or car loan within two weeks count as one. So do compare.</p>',
+        '<p>When you look yourself, it is a soft inquiry, which lenders don’t see. Only an application for credit leaves a hard one. It usually costs a few points, and counts for a year.</p><p>Several applications for a mortgage or car loan within two weeks count as one, so do compare.</p>',
       ],
     ],
   },

@@ -60,11 +60,11 @@ export const studies: SeedArticle[] = [
     parts: [
       [
         'The result',
-        `<p>We let a debt of $5,000 at 20% run until it was paid, with the same payment each month and nothing new bought. With $100 a month it costs ${showDollars(slowest)} of interest. With $150 it is ${showDollars(second)}.</p><div data-h-chart-id="extra-payment"></div>`,
+        `<p>We let a debt of $5,000 at 20% run until it was paid, with the same payment each month and nothing new bought. With $100 a month it costs ${showDollars(slowest)} in interest. With $150 it is ${showDollars(second)}.</p><div data-h-chart-id="extra-payment"></div>`,
       ],
       [
-        'Why the first $50 matter most',
-        '<p>In the first month the interest alone is $83. Of a payment of $100 only $17 go to the debt. Of $150 it is $67, four times as much.</p>',
+        'Why the first $50 matters most',
+        '<p>In the first month the interest alone is $83. Of a payment of $100, only $17 goes to the debt. Of $150 it is $67, four times as much.</p>',
       ],
       [
         'How we worked it out',
@@ -136,7 +136,7 @@ export const studies: SeedArticle[] = [
     parts: [
       [
         'The result',
-        `<p>$200 a month at 5% a year, until 65. Who begins at 25 has put in $24,000 more than who begins at 35, and has ${showDollars(at25 - at35)} more in the end.</p><div data-h-chart-id="waiting"></div>`,
+        `<p>$200 a month at 5% a year, until 65. If you begin at 25, you put in $24,000 more than if you begin at 35, and have ${showDollars(at25 - at35)} more in the end.</p><div data-h-chart-id="waiting"></div>`,
       ],
       [
         'What it doesn’t say',
@@ -195,14 +195,14 @@ export const reviews: SeedArticle[] = [
       ],
       [
         'Who it is for',
-        '<p>For who wants one card, and pays it in full each month. Who carries a balance pays far more in interest than the card gives back.</p>',
+        '<p>For people who want one card, and pay it in full each month. If you carry a balance, you pay far more in interest than the card gives back.</p>',
       ],
     ],
   },
   {
     slug: 'fieldstone-travel-card-review',
     kind: 'reviews',
-    title: 'Fieldstone Travel Card: for who spends $19,000 a year',
+    title: 'Fieldstone Travel Card: for people who spend $19,000 a year',
     sub_title: 'Below that, a card without a fee gives you more.',
     author: 'Edith Marlowe',
     day: '2026-11-25',
@@ -224,7 +224,7 @@ export const reviews: SeedArticle[] = [
       ],
       [
         'When the fee pays',
-        '<p>With a mile worth one cent, two miles a dollar are 2%. It takes $4,750 of spending to earn $95. And a free card with 1.5% would have earned you $71 meanwhile: only from $19,000 a year does this one bring more.</p>',
+        '<p>With a mile worth one cent, two miles a dollar are 2%. It takes $4,750 of spending to earn $95. And a free card with 1.5% would have earned you $71 in the meantime, so this one only pays off from $19,000 a year.</p>',
       ],
     ],
   },

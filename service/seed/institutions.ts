@@ -480,7 +480,7 @@ export const institutions: Institution[] = [
     '71 Wacker Place',
     'car-insurance home-insurance',
     '443453',
-    'Wrenfield counts the miles you drive. Who leaves the car at home pays less the month after.',
+    'Wrenfield counts the miles you drive. Leave the car at home, and you pay less the month after.',
     { branches: ['Boston', 'Albany'] },
   ),
   entry(
@@ -499,7 +499,7 @@ export const institutions: Institution[] = [
     '19 Valencia Mews',
     'pet-insurance',
     '5453',
-    'Cats, dogs and the odd parrot. Patchwork pays the animal doctor directly.',
+    'Cats, dogs and the odd parrot. Patchwork pays the vet directly.',
   ),
   entry(
     'insurer',
@@ -623,7 +623,7 @@ export const institutions: Institution[] = [
     '95 Bleecker Mews',
     'condos rentals relocation',
     '4454',
-    'Moving to New York from far away: Greta Sandoval walks through apartments with her phone, and says what the picture doesn’t show.',
+    'Moving to New York from far away? Greta Sandoval walks through apartments with her phone, and says what the picture doesn’t show.',
     { title: 'Relocation Specialist' },
   ),
   entry(
@@ -653,7 +653,7 @@ export const institutions: Institution[] = [
     '48 Bayou Court',
     'car-insurance home-insurance',
     '554535',
-    'One accident is no pattern: Mossridge looks at the last ten years, not the last one.',
+    'One accident isn’t a pattern: Mossridge looks at the last ten years, not the last one.',
   ),
   entry(
     'insurer',
@@ -671,7 +671,7 @@ export const institutions: Institution[] = [
     '900 Fulton Mews',
     'car-insurance',
     '3443',
-    'For drivers whom others turn away. Copperline files the papers that a state asks for the same day.',
+    'For drivers others turn away. Copperline files the papers that a state asks for the same day.',
   ),
 ];
 

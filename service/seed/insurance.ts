@@ -123,7 +123,7 @@ export const insurers: Insurer[] = [
   },
   {
     name: 'Copperline Auto',
-    headline: 'For drivers whom others turn away',
+    headline: 'For drivers others turn away',
     points: ['SR-22 filed the same day', 'Pay by the week'],
     car: 129,
     knack: { 'score-bad': 0.72, 'score-fair': 0.86, dui: 0.64, sr_22: 0.85, uninsured: 0.88 },

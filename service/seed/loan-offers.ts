@@ -77,7 +77,7 @@ function add({ bank, takes, sponsored, offer, ...own }: Own): void {
   });
 }
 
-const house = 'The payment doesn’t include taxes and insurance of the house.';
+const house = 'The payment doesn’t include property taxes or homeowners insurance.';
 const mortgage_kinds = [
   { kind: '30f', name: '30-Year Fixed', term: 360, text: 'The rate and the payment stay the same for 30 years.' },
   { kind: '15f', name: '15-Year Fixed', term: 180, text: 'Higher payments, and the house is yours in half the time.' },
@@ -173,7 +173,7 @@ for (const [use, purpose, more] of [
           term,
           description: [
             use === 'r' ? 'The new lender pays the old one.' : 'You know your rate before you choose the car.',
-            'Paying it back earlier costs nothing.',
+            'Paying it back early costs nothing.',
           ],
           disclosure: '',
         },
@@ -222,7 +222,7 @@ for (const [bank, takes, loan, line, app_fee, cls_fee, e_cls_fee, e_cls_period] 
         description: is_line
           ? ['Take out what you need, when you need it, for ten years.', 'The rate can change each month.']
           : ['The whole amount at once, at a rate that stays.'],
-        disclosure: 'Your home secures this loan: who doesn’t pay can lose it.',
+        disclosure: 'Your home secures this loan: if you don’t pay, you can lose it.',
       },
     });
   }
@@ -264,8 +264,8 @@ for (const [bank, name, takes, rate, amounts, orig_fee, terms, min_income, not_f
         term,
         orig_fee,
         description: [
-          pre_approval ? 'See your rate without a mark on your credit report.' : 'A person looks at each application.',
-          orig_fee ? `A fee of ${orig_fee}% is added to the loan.` : 'No fees, also when you pay it back earlier.',
+          pre_approval ? 'See your rate without affecting your credit report.' : 'A person looks at each application.',
+          orig_fee ? `A fee of ${orig_fee}% is added to the loan.` : 'No fees, even if you pay it back early.',
         ],
         disclosure: 'Your own rate depends on your credit and your income.',
       },

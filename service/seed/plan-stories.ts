@@ -35,7 +35,7 @@ export const planStories: PlanStories = {
     {
       question: 'What is free, and what isn’t?',
       answer:
-        'Your score, your report, budget, goals and net worth are free. Premium adds accounts that sync by themselves, monitoring of your identity and the credit builder.',
+        'Your score, your report, budget, goals and net worth are free. Premium adds accounts that sync automatically, identity monitoring and the credit builder.',
     },
     {
       question: 'Can I cancel?',
@@ -73,7 +73,7 @@ export const planStories: PlanStories = {
         {
           QUESTION: 'What should somebody look at first?',
           ANSWER:
-            '<p>What leaves the account by itself. Most people are surprised by one subscription in three, and it takes ten minutes.</p>',
+            '<p>What leaves the account automatically. Most people are surprised by one subscription in three, and it takes ten minutes.</p>',
         },
       ],
     },
@@ -85,7 +85,7 @@ export const planStories: PlanStories = {
         {
           QUESTION: 'How do I notice that my data was stolen?',
           ANSWER:
-            '<p>Mostly by a small thing: a letter that doesn’t come, an inquiry that you don’t know. Whoever hears of it on the same day loses far less.</p>',
+            '<p>Usually by a small thing: a letter that doesn’t come, an inquiry you don’t recognize. If you find out on the same day, you lose far less.</p>',
         },
       ],
     },

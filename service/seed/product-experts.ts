@@ -8,7 +8,7 @@ export const cardExperts = [
     'Inés Calderwood',
     'Researches consumer credit',
     first,
-    'Whether you pay in full each month. If you do, the interest doesn’t matter, and the rewards do. If you don’t, it is the other way round.',
+    'Whether you pay in full each month. If you do, the interest doesn’t matter, and the rewards do. If you don’t, it is the other way around.',
   ),
   expert(
     'Marcus Thornbury',
@@ -35,6 +35,6 @@ export const accountExperts = [
     'Wilhelmina Park',
     'Teaches accounting',
     'How much should be in it?',
-    'In a checking account, a month of what you spend. What is more earns something in savings.',
+    'In a checking account, a month of what you spend. Anything more earns something in savings.',
   ),
 ];

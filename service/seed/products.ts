@@ -147,7 +147,7 @@ for (const [bank, min_to_open, yields] of certificates)
       sponsored: bank === 'Juniper Bank' ? 'Y' : 'N',
       description: [
         'The rate is fixed for the whole term.',
-        `Money taken out early costs ${term < 12 ? 'three' : 'six'} months of interest.`,
+        `Taking money out early costs ${term < 12 ? 'three' : 'six'} months of interest.`,
       ],
       disclosure: 'APY is the annual percentage yield. It assumes that interest stays in the account until the end.',
     });
@@ -211,7 +211,7 @@ const checking: Checking[] = [
 ];
 const feature_texts = [
   'Pays interest on your balance.',
-  'Free withdrawals at more than 30,000 machines.',
+  'Free withdrawals at more than 30,000 ATMs.',
   'Deposit checks with your phone’s camera.',
   'Your pay arrives up to two days early.',
   'An overdraft can be covered from your savings.',
@@ -280,7 +280,7 @@ for (const [bank, name, monthly_fee, sigTxnFee, atmFee, foreign_fee, reloadable,
     description: [
       'No credit check and no overdraft: you spend what is on it.',
       reloadable ? 'Load it in the app, or with your pay.' : 'It is loaded once and can’t be loaded again.',
-      ...(rewards ? ['Pays some of each purchase back.'] : []),
+      ...(rewards ? ['Pays back some of each purchase.'] : []),
     ],
   });
 

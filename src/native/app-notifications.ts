@@ -165,7 +165,7 @@ export async function OpenNotificationSettings(callbacks: SettingsCallbacks = {}
     ? ['Android', 'from your Android Settings']
     : ['iPhone', 'from: iPhone Settings > Notification Center > Quillfin'];
   const modal = ShowModal(
-    `To leverage your phones notifications please allow Quillfin to use them first ${where}`,
+    `To leverage your phone's notifications, please allow Quillfin to use them first ${where}`,
     `Open ${phone} Settings`,
     'Cancel',
   );

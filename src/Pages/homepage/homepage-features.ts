@@ -24,7 +24,7 @@ const features = [
   { icon: target, name: 'Goals', text: 'How much a month, and when you are there.' },
   { icon: list, name: 'Debt payoff plan', text: 'Which debt first, and what it saves.' },
   { icon: bell, name: 'Bills and alerts', text: 'Before they are due, not after.' },
-  { icon: shield, name: 'Identity monitoring', text: 'You hear of it when your data turns up.' },
+  { icon: shield, name: 'Identity monitoring', text: 'You get an alert when your data turns up.' },
 ];
 const first_features = 4;
 

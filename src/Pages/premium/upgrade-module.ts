@@ -54,7 +54,7 @@ const codes = { premium: 'QUILLFIN_PREMIUM', premium_plus: 'QUILLFIN_PREMIUM_PLU
 const names = { premium: 'Premium', premium_plus: 'Premium+' };
 const best = {
   basic: ['Credit score and report', 'Budget, goals and net worth', 'Accounts that you keep by hand'],
-  premium: ['Accounts that sync by themselves', 'Dark web monitoring', 'Credit lock and credit builder'],
+  premium: ['Accounts that sync automatically', 'Dark web monitoring', 'Credit lock and credit builder'],
   premium_plus: ['Everything in Premium', 'Identity restoration', 'Priority support'],
 };
 

@@ -67,8 +67,8 @@ export class QMDebt extends VelmoraPage<DebtData> {
   );
   protected readonly endContext = computed(() =>
     this.data().needIncome
-      ? { title: "Your expenses has been added. Let's add your income information.", next: 'Income' }
-      : { title: "Your expenses has been added. Let's see your results!", next: 'See Results' },
+      ? { title: "Your expenses have been added. Let's add your income information.", next: 'Income' }
+      : { title: "Your expenses have been added. Let's see your results!", next: 'See Results' },
   );
   protected readonly income_editor = computed(() => sourceEditor('income', 0, this.data()));
 

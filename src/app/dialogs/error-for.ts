@@ -7,7 +7,7 @@ export function errorFor({ status, data }: ServerError): AppError {
   if (status === 403) return { title: blockedText, generic: false, type: 'IP Blocked' };
   if (status === 503) {
     const { title = 'Sorry! Be Right Back.', message } = (data ?? {}) as Partial<Maintenance>;
-    const content = message ?? 'Sorry we are experiencing server issues please try again in few minutes.';
+    const content = message ?? 'Sorry we are experiencing server issues please try again in a few minutes.';
     return { title, content, btnText: 'Retry', retry: true };
   }
   if (isUnknownVisit({ status, data }))

@@ -76,7 +76,7 @@ export class LockScreen {
       else this.problem.set("That's not your PIN. Please try again.");
       await auth.hasPasscode().catch(() => {
         this.way.set('none');
-        this.problem.set('Invalid passcode, please login using your email and password');
+        this.problem.set('Invalid passcode, please log in using your email and password');
       });
     } catch (failure) {
       captureException(failure);

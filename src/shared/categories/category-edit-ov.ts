@@ -167,7 +167,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
       await this._service.LoadCategories(false, true);
       const saved = this._service.GetCategoryByName(name);
       if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
-      else this.error.set('It is saved, but your categories could not be loaded anew.');
+      else this.error.set("It is saved, but your categories couldn't be reloaded.");
     } catch (failure) {
       this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
     } finally {

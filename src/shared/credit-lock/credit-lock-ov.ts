@@ -121,7 +121,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
       } catch (failure) {
         if (!(failure instanceof HttpFailure)) throw failure;
         // The member expects the report to be locked again, so they must know that it won't be.
-        return "Your report is now unlocked, but it won't lock by itself. Please lock it when you are done.";
+        return "Your report is now unlocked, but it won't lock automatically. Please lock it when you are done.";
       }
     });
   }

@@ -54,6 +54,6 @@ function textFor(status: number): string {
   if (status === 403) return blockedText;
   if (status === 408) return 'This takes longer than it should. Please try again.';
   if (status === 401) return 'Your session has ended. Please sign in again.';
-  if (status === 503) return 'Sorry we are experiencing server issues please try again in few minutes.';
+  if (status === 503) return 'Sorry we are experiencing server issues please try again in a few minutes.';
   return 'Something went wrong on our side. Please try again.';
 }

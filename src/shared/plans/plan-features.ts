@@ -22,10 +22,10 @@ const premium: FeatureGroup[] = [
     features: [
       {
         title: 'Automatic Syncing',
-        description: 'Link banks, cards, loans and investments. New transactions and balances arrive by themselves.',
+        description: 'Link banks, cards, loans and investments. New transactions and balances arrive automatically.',
       },
       { title: 'Recurring', description: 'See every subscription and bill, and what comes due next.' },
-      { title: 'Transaction Alerts', description: 'Hear of large purchases, low balances, fees and income.' },
+      { title: 'Transaction Alerts', description: 'Get an alert for large purchases, low balances, fees and income.' },
       { title: 'Uploading Receipts', description: 'Keep a photo or PDF with any transaction.' },
     ],
   },
@@ -44,7 +44,7 @@ const premium: FeatureGroup[] = [
         title: 'Dark Web Monitoring',
         description: 'We look for your email addresses, passwords and numbers where stolen data is traded.',
         other_titles: [
-          { title: 'USPS Address Monitoring', description: 'Hear of it when somebody redirects your mail.' },
+          { title: 'USPS Address Monitoring', description: 'Get an alert when somebody redirects your mail.' },
         ],
       },
     ],

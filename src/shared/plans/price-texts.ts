@@ -25,9 +25,9 @@ export const startTrialText = (price: Price): string => `Start Your Free ${isMon
 export function choiceText(price: Price, annual: boolean): string {
   const { introOffer, introPrice, introDuration = 1, effectivePrice } = price;
   if (introOffer)
-    return `${priceText(introPrice)}/monthly for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${priceText(effectivePrice)}/month after that`;
+    return `${priceText(introPrice)}/month for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${priceText(effectivePrice)}/month after that`;
   if (priceText(effectivePrice) === '$') return '';
-  return `${priceText(effectivePrice)}/monthly${annual ? ', paid annually' : ''}`;
+  return `${priceText(effectivePrice)}/month${annual ? ', paid annually' : ''}`;
 }
 
 export function saveText({ save, monthlySave, introOfferDiscounted }: Price, annual: boolean): string {
@@ -71,11 +71,11 @@ export function offerLine(price: Price, annual: boolean): PriceText {
   if (freeTrial) return { text: `Upgrade now for a free ${trialText(price)} trial.` };
   if (introOffer) return { text: `Upgrade for ${introText(price)}` };
   if (introOfferDiscounted) {
-    const after = `${amount}${annual ? ', billed annualy' : ''}${save ? ` (${save}% OFF)` : ''}`;
+    const after = `${amount}${annual ? ', billed annually' : ''}${save ? ` (${save}% OFF)` : ''}`;
     return { text: 'Upgrade for', list: priceText(price.listPrice), after };
   }
   if (priceText(price.effectivePrice) === '$') return { text: 'Upgrade now' };
   if (save || !annual || !monthlySave)
     return { text: `Upgrade for ${amount}${annual && save ? ` (${save}% off)` : ''}` };
-  return { text: `Upgrade for ${amount}, billed annualy (SAVE ${monthlySave}%)` };
+  return { text: `Upgrade for ${amount}, billed annually (SAVE ${monthlySave}%)` };
 }

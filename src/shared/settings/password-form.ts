@@ -14,7 +14,7 @@ import { keepNewPassword } from './quick-login';
 const texts = {
   required: 'Please enter your current password.',
   invalid: 'Password is invalid.',
-  weak: 'Please make sure the new password is least 8 characters long, contains at least one uppercase letter, one lower case letter, a number, and a special character.',
+  weak: 'Please make sure the new password is at least 8 characters long, contains at least one uppercase letter, one lower case letter, a number, and a special character.',
   same: 'Please choose another password than your current one.',
   match: 'Passwords do not match',
 };

@@ -17,7 +17,7 @@ export async function keepNewPassword(email: string, password: string): Promise<
   await saved.catch(() =>
     events.emit('$app:error', {
       content:
-        'Your password was updated, but failed to be saved on your device. Logout and login again to save your password',
+        'Your password was updated, but failed to be saved on your device. Log out and log in again to save your password',
       generic: false,
     }),
   );

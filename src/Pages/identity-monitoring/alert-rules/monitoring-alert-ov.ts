@@ -36,15 +36,16 @@ export interface AlertChoice {
 }
 
 const explained: Record<string, string> = {
-  ACCOUNT_BALANCE_ALERT: 'Hear of it when a balance goes past a threshold: a card’s above it, any other below it.',
-  AVAILABLE_SPENDING_ALERT: 'Hear of it when little is left to spend.',
+  ACCOUNT_BALANCE_ALERT:
+    'Get an alert when a card’s balance goes above a threshold, or any other balance falls below it.',
+  AVAILABLE_SPENDING_ALERT: 'Get an alert when there is little left to spend.',
   CREDIT_UTILIZATION_ALERT: 'Using little of your credit is good for your score.',
-  NEW_MERCHANT_ALERT: 'Hear of it when money goes to somebody for the first time.',
-  INCOME_ALERT: 'Hear of it when money comes in.',
-  LARGE_PURCHASE_ALERT: 'Hear of purchases that are much larger than your usual ones.',
-  SUSPICIOUS_TRANSACTION_ALERT: 'Hear of transactions that look as if somebody else had made them.',
-  BANK_FEE_ALERT: 'Hear of fees that your bank charges.',
-  SUBSCRIPTION_ALERT: 'Hear of it when a subscription costs another amount than before.',
+  NEW_MERCHANT_ALERT: 'Get an alert when you pay somebody for the first time.',
+  INCOME_ALERT: 'Get an alert when money comes in.',
+  LARGE_PURCHASE_ALERT: 'Get an alert for purchases that are much larger than usual.',
+  SUSPICIOUS_TRANSACTION_ALERT: 'Get an alert for transactions that look as if somebody else made them.',
+  BANK_FEE_ALERT: 'Get an alert when your bank charges a fee.',
+  SUBSCRIPTION_ALERT: 'Get an alert when the price of a subscription changes.',
   NEW_TRANSACTION_ALERT: 'Get a notification for every transaction you make on your synced accounts.',
 };
 

@@ -14,7 +14,7 @@ import { isNativeIOS } from '../../../shared/util/platform';
     <div class="qf-dialog">
       <h2>Push notifications are disabled.</h2>
       <p>
-        You first need to enable Quillfin notifications from your phone's settings and then come back on this page to
+        You first need to enable Quillfin notifications from your phone's settings and then come back to this page to
         enable push notifications.
       </p>
       <p>To do that, go to Settings > {{ apps }} Quillfin > Notifications > Turn on notifications</p>

@@ -14,7 +14,7 @@ const names: Record<MonitorType, TypeNames> = {
   phone: { title: 'Phone Number', lower: 'phone number' },
   credit_card: { title: 'Credit Card Number', lower: 'credit card' },
   id: { title: 'ID', lower: 'ID' },
-  drivers_license: { title: "Driver's Licence", lower: "driver's license" },
+  drivers_license: { title: "Driver's License", lower: "driver's license" },
   bank_account: { title: 'Bank Account Number', lower: 'bank account' },
   password: { title: 'Password', lower: 'password' },
   passport: { title: 'Passport', lower: 'passport' },

@@ -172,7 +172,7 @@ export class ResetPhonePage extends JoinPage<
     if (!sent) return;
     if (sent.data.error) {
       const rayid = sent.headers.get('CF-Ray') ?? undefined;
-      const message = 'An error occured while sending the code, please try again';
+      const message = 'An error occurred while sending the code, please try again';
       return AppError({ ...sent, rayid }, action, false, message);
     }
     const waiting = AppData.group('join:/loginverify');

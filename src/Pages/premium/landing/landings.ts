@@ -123,7 +123,7 @@ const all: Record<string, Landing> = {
       tips: [
         'Export your transactions as a file while the old app still lets you.',
         'Import the file here: categories come along.',
-        'Link your accounts, so that new transactions arrive by themselves.',
+        'Link your accounts, so that new transactions arrive automatically.',
         'Look over the categories that both apps name differently.',
         'Close the old account once a month has gone well.',
       ],

@@ -50,7 +50,7 @@ export const tiles = {
     text: '',
     bullets: [
       'Stop inquiries that you didn’t ask for',
-      'Hear of it when anyone tries to reach your credit file',
+      'Get an alert when anyone tries to access your credit file',
       'Unlock your report when a lender needs it',
       'Choose how long it stays unlocked',
     ],
@@ -115,7 +115,7 @@ export const tiles = {
     icon: shield,
     title: 'Criminal Activity Monitoring',
     heading: 'Keep your criminal record clean',
-    text: 'Hear of it when a crime is committed in your name.',
+    text: 'Get an alert when a crime is committed in your name.',
     plus: true,
   },
   personalized_experience: {
@@ -234,7 +234,7 @@ export const tiles = {
     icon: accounts,
     title: 'Checking & Savings Account Application Alerts',
     heading: 'Safeguard your income, benefits and tax refunds',
-    text: 'Hear of bank accounts that somebody opens in your name to divert your money.',
+    text: 'Get an alert when somebody opens a bank account in your name to divert your money.',
   },
   ofac_sanctions_monitoring: {
     icon: shield,

@@ -173,7 +173,7 @@ export const documents = {
       {
         id: 'renewal',
         title: 'Renewal',
-        text: 'A paid plan renews by itself, for the time and at the price that you agreed to, until you end it.',
+        text: 'A paid plan renews automatically, for the time and at the price that you agreed to, until you end it.',
       },
       {
         id: 'ending-a-plan',

@@ -33,7 +33,7 @@ export interface DisableBiometricData {
           Continue
         </button>
       </div>
-      <p id="then" class="then qf-caption qf-muted">(need to login again)</p>
+      <p id="then" class="then qf-caption qf-muted">(need to log in again)</p>
     </div>
   `,
   styles: `

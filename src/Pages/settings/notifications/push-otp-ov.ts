@@ -22,7 +22,7 @@ const pause = 5000;
         @if (is_loading()) {
           We are sending a notification to your phone.
         } @else if (!error_message().length) {
-          Tap the notification that we have sent to your phone. This page goes on by itself.
+          Tap the notification that we have sent to your phone. This page continues automatically.
         }
       </p>
       <div role="alert">

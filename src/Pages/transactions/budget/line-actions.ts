@@ -193,7 +193,7 @@ export class LineActions {
     const confirmed = await this._commonModal().Ask(
       DeleteConfirmOv,
       {
-        title: `Are you sure to ${verb.toLowerCase()} this category?`,
+        title: `Are you sure you want to ${verb.toLowerCase()} this category?`,
         deleteBtnText: verb,
         deleteBtnClass: 'red',
         deleteBtnOrder: 2,

@@ -21,7 +21,7 @@ export function deleteQuestion(selected: number, userCreated: number): Confirmat
     };
   return {
     title: `${userCreated} of the ${selected} selected transactions are eligible for deletion.`,
-    content: `${synced} As a result, only ${userCreated} manual transaction${s(userCreated)} wil be permanently deleted.<br/><br/>Shall we proceed with deleting?`,
+    content: `${synced} As a result, only ${userCreated} manual transaction${s(userCreated)} will be permanently deleted.<br/><br/>Shall we proceed with deleting?`,
   };
 }
 

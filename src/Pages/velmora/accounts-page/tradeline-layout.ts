@@ -39,7 +39,7 @@ import { limitOf } from '../../../shared/money/account';
 
 const tags = {
   synced: { text: 'Synced', look: '' },
-  manual: { text: 'Kept by hand', look: '' },
+  manual: { text: 'Manual', look: '' },
   expired: { text: 'Needs your attention', look: 'warn' },
   'bank-issue': { text: 'Bank Issue', look: 'warn' },
   none: null,

@@ -23,7 +23,7 @@ import { Icon } from '../../../shared/display/icon';
             <p class="qf-support">
               Your checking account has stopped syncing. Please fix the issue to resume reporting.
             </p>
-            <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncings</button>
+            <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
           }
         </div>
         @if (removable()) {

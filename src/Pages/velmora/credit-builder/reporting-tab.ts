@@ -54,7 +54,7 @@ export class ReportingTab {
   protected readonly getIconClassName = getIconClassName;
   protected readonly steps = [
     'Sync your checking account.',
-    'Identify bills that you want added to your transUnion credit report.',
+    'Identify bills that you want added to your TransUnion credit report.',
     'Quillfin will help you build your credit by reporting only positive information, monthly.',
   ];
 

@@ -61,8 +61,8 @@ const loans = '/marketplace/loans-for-me';
       }
       <p>
         Find out if you qualify for a {{ extra().loanAmount | moneyformat: '$' }} personal loan (does not affect your
-        credit score). You can also get great savings with a personal loan, as they as they usually have lower interest
-        rates than credit cards.
+        credit score). You can also get great savings with a personal loan, as they usually have lower interest rates
+        than credit cards.
       </p>
       <got-it actions [card]="this" />
       @if (has_loans) {

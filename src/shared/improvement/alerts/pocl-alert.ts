@@ -64,8 +64,8 @@ const simulation_time = 3_000;
             <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">edit this amount</button>.
           </li>
           <li>
-            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are inline
-            with our recommendations above. Get everything in writing
+            Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in
+            line with our recommendations above. Get everything in writing
           </li>
           <li>
             @if (content().timeframe === 1) {

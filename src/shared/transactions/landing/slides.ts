@@ -17,7 +17,11 @@ export interface Slide {
 /** Explains what transactions are useful for. */
 export const slides: readonly Slide[] = [
   { icon: bank, title: 'All accounts in one list', text: 'Purchases, bills and income, from every bank and card.' },
-  { icon: folders, title: 'Sorted by itself', text: 'Each transaction gets a category, and you have the last word.' },
+  {
+    icon: folders,
+    title: 'Sorted automatically',
+    text: 'Each transaction gets a category, and you have the last word.',
+  },
   { icon: chart, title: 'Know where it goes', text: 'See what you spend on groceries, home or fun, month by month.' },
   { icon: target, title: 'A budget that fits', text: 'Set an amount for each category, and see what is left today.' },
   {
@@ -25,7 +29,7 @@ export const slides: readonly Slide[] = [
     title: 'No forgotten subscriptions',
     text: 'All that comes back each month, and when it is due next.',
   },
-  { icon: bell, title: 'Hear of what matters', text: 'A reminder before a bill is due, a word when one is late.' },
+  { icon: bell, title: 'Know what matters', text: 'A reminder before a bill is due, a word when one is late.' },
   { icon: rules, title: 'Rules do the routine', text: 'Name, sort and label the transactions of a merchant once.' },
   {
     icon: receipt,

@@ -46,7 +46,7 @@ const letters = (name: string): string =>
             {{ row().dateReportedShort }} · Synced
           }
           @case ('manual') {
-            Kept by hand
+            Manual
           }
           @default {
             @if (eligible()) {
