@@ -101,7 +101,7 @@ test('the report is unlocked for some days, and then locks by itself', async ({ 
 
   await sample.faults([{ name: 'make_credit_lock_lock', answer: { error: true } }]);
   await unlock();
-  await expect(page.getByText("it won't lock by itself")).toBeVisible();
+  await expect(page.getByText("it won't lock automatically")).toBeVisible();
   await expect(lock).not.toBeChecked();
   await lock.click();
   await dialog.getByRole('button', { name: 'Lock', exact: true }).click();

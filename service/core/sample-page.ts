@@ -67,7 +67,7 @@ Members were born on 04/12/1988, and their SSN ends in 4320.</p>
 ${button('session', { expiresIn: 0 }, 'Expire all sessions')}
 ${button('inquiry', { outcome: 'completed' }, 'Finish the identity check: completed')}
 ${button('inquiry', { outcome: 'failed' }, 'Finish the identity check: failed')}
-${button('reset', {}, 'Begin anew')}</p>
+${button('reset', {}, 'Start over')}</p>
 <h2>Mails and texts</h2>${table(['At', '', 'To', 'Text'], messages)}
 <h2>Accounts</h2>${table(['Address', 'Phone', 'The sign-in leads to'], accounts)}
 <h2>What to type</h2>${table(
