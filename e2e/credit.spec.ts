@@ -61,7 +61,7 @@ test('the link in the mail confirms the address that it was sent to, even after 
   await page.getByRole('button', { name: 'Edit Email' }).click();
   await page.getByLabel('Enter your current password:').fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByText('This is the email that we have already.')).toBeVisible();
+  await expect(page.getByText('This is the email we already have.')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Resend Email' }).click();
   await expect(page.getByText("We've sent you another email.")).toBeVisible();

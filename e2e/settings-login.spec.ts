@@ -48,7 +48,7 @@ test('an address is added and made the primary one, and the old one is removed',
   const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Email').fill('maya@quill.test');
   await dialog.getByRole('button', { name: 'Continue' }).click();
-  await expect(dialog.getByText('on your account already')).toBeVisible();
+  await expect(dialog.getByText('already on your account')).toBeVisible();
   await dialog.getByLabel('Email').fill('newest@quill.test');
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await dialog.getByLabel('Enter verification code sent to the above email:').fill('24681');

@@ -97,7 +97,7 @@ export function foundEvent({ id, type, shown, exposedAt }: MonitoredItem, time: 
     insertionTs: time,
     isStarred: false,
     details: exposedAt ? [{ name: 'Newest breach', value: showDay(exposedAt) }] : [],
-    nextSteps: 'Change the password wherever you use it, and choose another one for each place.',
+    nextSteps: 'Change the password wherever you use it, and choose a different one for each place.',
     mainButton1Text: 'Got It',
     mainButton1Action: 'got it',
   };

@@ -15,7 +15,7 @@ import { ErrorPageComp } from './error-page';
       <section class="qf-card qf-state">
         <qf-plume kind="broken" />
         <h2>We're sorry, the requested page does not exist.</h2>
-        <p>The link may be old, or have a letter too few.</p>
+        <p>The link may be old, or incomplete.</p>
         <a matButton="filled" routerLink="/">{{ is_member ? 'Back to Dashboard' : 'Go to the Homepage' }}</a>
       </section>
     </div>

@@ -84,7 +84,7 @@ export class LoginPanel extends LoginBase implements OnInit {
     if (this.blocked()) return unreached()?.message;
     if (this.start().query.session_expire !== '1') return '';
     if (unreached()) return "We can't reach Quillfin at the moment. Check your connection.";
-    return getSignOn() ? 'Your session has ended. Log in to go on where you were.' : 'Log in to see this page.';
+    return getSignOn() ? 'Your session has ended. Log in to continue where you left off.' : 'Log in to see this page.';
   });
   protected readonly unreached = unreached;
   protected readonly blocked = computed(() => unreached()?.status === 403);

@@ -21,7 +21,7 @@ const features = [
   { icon: wallet, name: 'All accounts in one place', text: 'Balances, cards, loans and investments.' },
   { icon: pie, name: 'A budget that keeps itself', text: 'Sorted for you, corrected with one tap.' },
   { icon: chart, name: 'Net worth', text: 'What you own and owe, month by month.' },
-  { icon: target, name: 'Goals', text: 'How much a month, and when you are there.' },
+  { icon: target, name: 'Goals', text: 'How much a month, and when you get there.' },
   { icon: list, name: 'Debt payoff plan', text: 'Which debt first, and what it saves.' },
   { icon: bell, name: 'Bills and alerts', text: 'Before they are due, not after.' },
   { icon: shield, name: 'Identity monitoring', text: 'You get an alert when your data turns up.' },

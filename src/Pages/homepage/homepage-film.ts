@@ -35,7 +35,7 @@ const scenes = [
   },
   {
     title: 'Watch it grow',
-    text: 'All that you own, less all that you owe.',
+    text: 'Everything you own, less everything you owe.',
     figure: '$86,420',
     stroke: line([6, 14, 12, 28, 34, 46, 44, 68, 92]),
   },

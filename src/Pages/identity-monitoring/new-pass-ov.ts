@@ -15,7 +15,7 @@ export interface NewPassword {
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); add()">
       <h2>Please enter the password</h2>
       <qf-text-field label="Password" type="password" [field]="form.fields.password" />
-      <p class="qf-support qf-muted">It travels enciphered, and we never show it again.</p>
+      <p class="qf-support qf-muted">It is sent encrypted, and we never show it again.</p>
       <div class="qf-dialog-actions">
         <button class="blue" type="submit" [class.loadactive]="adding()" [attr.aria-busy]="adding()">Add</button>
         <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>

@@ -12,7 +12,7 @@ const budgetingFeatures = [
   'Free credit score and report',
   'Spending and income at a glance',
   'A budget that follows your months',
-  'Goals, and the way out of debt',
+  'Goals, and a way out of debt',
   'Net worth with all your accounts',
   'Alerts when something changes on your report',
 ];

@@ -72,7 +72,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
         <div class="qf-state">
           <qf-plume kind="begin" />
           <h2>No news for you</h2>
-          <p>You have blocked a lot. Open a source or a topic again to see more.</p>
+          <p>You have blocked a lot. Unblock a source or a topic to see more.</p>
           <a class="qf-button" routerLink="/news/settings">Customize</a>
         </div>
       }

@@ -53,7 +53,7 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
 const codes = { premium: 'QUILLFIN_PREMIUM', premium_plus: 'QUILLFIN_PREMIUM_PLUS' } as const;
 const names = { premium: 'Premium', premium_plus: 'Premium+' };
 const best = {
-  basic: ['Credit score and report', 'Budget, goals and net worth', 'Accounts that you keep by hand'],
+  basic: ['Credit score and report', 'Budget, goals and net worth', 'Accounts that you update manually'],
   premium: ['Accounts that sync automatically', 'Dark web monitoring', 'Credit lock and credit builder'],
   premium_plus: ['Everything in Premium', 'Identity restoration', 'Priority support'],
 };

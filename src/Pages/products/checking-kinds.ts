@@ -12,7 +12,7 @@ const abroad: Filter = {
     {
       value: 'n',
       text: 'No foreign transaction fee',
-      tip: 'You pay nothing more when you use the card in another country, or in a shop from there.',
+      tip: 'You pay nothing extra when you use the card in another country, or in a store based there.',
     },
     { value: 'y', text: 'Foreign transaction fee' },
   ],
@@ -104,7 +104,7 @@ const prepaid: ProductKind = {
   pageName: 'prepaid debit cards',
   filters: [
     cards('Debit Card', [
-      { value: 'reload', text: 'Can be loaded again' },
+      { value: 'reload', text: 'Reloadable' },
       { value: 'once', text: 'Loaded once' },
     ]),
     { ...abroad, extra: undefined },

@@ -58,7 +58,7 @@ const filters = (income: number): Filter[] => [
     value: 'n',
     choices: [
       { value: 'n', text: 'All lenders' },
-      { value: 'y', text: 'Only those that tell your rate first' },
+      { value: 'y', text: 'Only those that show your rate first' },
     ],
   },
   {

@@ -14,7 +14,7 @@ const request = '/marketplace/loan-request';
     @if (has_request) {
       <section #ad="adPixel" class="qf-card" ad-pixel [adview_extra]="pixel_params">
         <h2>See your own rates</h2>
-        <p class="qf-muted">One request to several lenders. It leaves no mark on your credit report.</p>
+        <p class="qf-muted">One request to several lenders. It doesn't affect your credit report.</p>
         <button class="qf-button tonal" type="button" ad-watch (click)="GoToPrequal(ad)">Check My Rates</button>
       </section>
     }

@@ -49,7 +49,7 @@ class ReviewGuard extends RouteGuard<Reviewing> {
       @if (!data().own) {
         <section class="qf-card qf-state">
           <h2>What do you think of {{ data().profile.name }}?</h2>
-          <p>Members can review it. After signing in you are back here.</p>
+          <p>Only members can write reviews. After signing in, you'll be back here.</p>
           <button class="qf-button" type="button" (click)="SignIn()">Sign In</button>
         </section>
       } @else if (isEditingReview()) {

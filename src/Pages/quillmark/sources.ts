@@ -59,7 +59,7 @@ export const kindTexts: Record<Kind, KindTexts> = {
     one: 'property',
     add: 'Add a property',
     total: 'Total Current Value',
-    none: 'A home of your own, or one that you let.',
+    none: 'A home of your own, or one that you rent out.',
   },
   vehicle: {
     title: 'Vehicles',

@@ -17,7 +17,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
     const share = income ? Math.round(((expensesInfo?.totalExpenses ?? 0) / income) * 100) : 0;
     return [
       share > 66 && {
-        text: `Your expenses take ${share}% of your income. With less than two thirds, this score is at its best.`,
+        text: `Your expenses take ${share}% of your income. Below two thirds, this score is at its best.`,
         link: 'Look through your budget',
         address: '/budget',
       },
@@ -39,7 +39,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           address: '/quillmark/retirement/income/investment',
         },
       !incomeInfo?.incomeSources.length && {
-        text: 'Without an income nobody can say what you’ll need.',
+        text: 'Without an income, nobody can say what you’ll need.',
         link: 'Add your income',
         address: '/quillmark/retirement/income/income',
       },

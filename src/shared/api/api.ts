@@ -189,7 +189,7 @@ function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
     return new HttpFailure(401, {
       type: 'session',
       data: 'noaccess',
-      message: 'You may not do this on a shared account.',
+      message: 'You can’t do this on a shared account.',
     });
   }
   ExpireSession();

@@ -97,7 +97,7 @@ const of: Partial<Record<TradelineRecord['Key'], (fields: TradelineUserData, has
       kind: 'switch',
       field: 'federalStudentLoan',
       label: 'Is this a federal student loan?',
-      tip: 'A federal loan comes from the government. It can be repaid by what you earn, and private loans can’t.',
+      tip: 'A federal loan comes from the government. Its payments can depend on what you earn; those of private loans can’t.',
     },
     !!fields.federalStudentLoan && {
       kind: 'choice',

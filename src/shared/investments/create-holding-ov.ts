@@ -16,7 +16,7 @@ import { InvestmentAccount } from './investment-account';
 import { type ChosenSecurity, SymbolField } from './symbol-field';
 
 const current_price_tip =
-  'Only needed for what no market gives a price for. Of stocks and funds that we find, the latest price is used.';
+  'Only needed if there is no market price. For stocks and funds that we can find, we use the latest price.';
 
 /** The form to add a holding manually. Returns true once it is saved. */
 @Component({

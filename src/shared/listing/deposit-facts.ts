@@ -5,7 +5,7 @@ import { type Fact, fee, percent, termText } from './facts';
 const tips = {
   signature:
     'Some cards will charge a fee whenever you use them to buy something that requires a signature on the receipt and does NOT require your card’s PIN.<br><br>Signature-based transactions are by far the most popular type of transaction.',
-  atm: 'What the bank charges when you take out cash at another bank’s machine. The owner of the machine may charge a fee of its own.',
+  atm: 'What the bank charges when you take out cash at another bank’s ATM. The owner of the ATM may charge a fee of its own.',
 };
 
 type Row = (product: ProductRecord) => Fact | null;

@@ -22,9 +22,9 @@ export const EstPaymentTip = (data: {
 
 const tips = {
   payment: 'What you pay each month for the loan: interest, and a part of what you owe.',
-  interest_only: 'While you can take out money, only the interest is due. Later you pay back the loan too.',
+  interest_only: 'While you can take out money, only the interest is due. Later, you pay back the loan, too.',
   apr: 'The annual percentage rate is what the loan costs in a year, with the lender’s fees. Compare loans by it.',
-  rate: 'What the lender takes in a year for lending the money, without any fees.',
+  rate: 'What the lender charges in a year for lending the money, without any fees.',
   fees: 'These are the fees that are paid to the lender upfront when taking out a loan. It also includes any fees charged for discount points or origination points.<br><br>Lender Fees are also often referred to as "Fees in APR."',
 };
 

@@ -2,15 +2,15 @@ import { Component, computed, ElementRef, inject, input, signal, viewChild } fro
 import { ScrollerService } from '../directives/scroller-service';
 
 const profileAndInstitutionText =
-  'Some of the companies on this page pay us to be shown, or when you become their customer. What they pay can decide where they stand, but not how we or our members rate them.';
+  'Some of the companies on this page pay us to be shown, or when you become their customer. What they pay can decide where they appear, but not how we or our members rate them.';
 const nonCCPagesText =
-  'Offers marked “Sponsored” come from companies that pay us when you apply. That can decide which offers you see first, but not our ratings. We don’t show all products that there are.';
+  'Offers marked “Sponsored” come from companies that pay us when you apply. That can decide which offers you see first, but not our ratings. We don’t show every product there is.';
 const notAdvisorText =
-  'Quillfin is no financial adviser. What you read here is meant to inform you, and is no advice for your own case.';
+  'Quillfin isn’t a financial adviser. What you read here is meant to inform you, and isn’t advice for your own case.';
 const accuracyAdText =
   'Rates and fees change. We keep them up to date as well as we can; before you apply, read the terms of the institution.';
 const taskText =
-  'Some of the cards and loans that we show come from companies that pay us when you apply. That may decide which offers you see and where they stand, but not what we say about your credit report. Approval odds are an estimate and no promise: the lender decides.';
+  'Some of the cards and loans that we show come from companies that pay us when you apply. That may decide which offers you see and where they appear, but not what we say about your credit report. Approval odds are an estimate, not a promise: the lender decides.';
 
 const pages = {
   profile: [profileAndInstitutionText, notAdvisorText, accuracyAdText],

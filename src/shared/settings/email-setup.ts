@@ -29,8 +29,8 @@ const secret = { encryptprops: ['email', 'Email', 'PreviousEmail'], apiencryptpr
 
 const texts = {
   email: 'Enter an email such as name@example.com',
-  same: 'This email is on your account already.',
-  invalid: 'Our emails to this address come back. Please enter another one.',
+  same: 'This email is already on your account.',
+  invalid: 'Our emails to this address bounce. Please enter another one.',
   used: 'This email is already in use. Please enter a different one.',
   code: 'The code must have 6 digits.',
   wrong_code: 'The code provided is invalid',

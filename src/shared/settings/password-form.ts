@@ -15,7 +15,7 @@ const texts = {
   required: 'Please enter your current password.',
   invalid: 'Password is invalid.',
   weak: 'Please make sure the new password is at least 8 characters long, contains at least one uppercase letter, one lower case letter, a number, and a special character.',
-  same: 'Please choose another password than your current one.',
+  same: 'Please choose a different password from your current one.',
   match: 'Passwords do not match',
 };
 

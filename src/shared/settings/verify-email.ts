@@ -73,7 +73,7 @@ export class VerifyEmail {
     const is_same = email.toLowerCase() === this.address().toLowerCase();
     const wrong = {
       email: is_same
-        ? 'This is the email that we have already.'
+        ? 'This is the email we already have.'
         : /^\S+@\S+\.\S+$/.test(email)
           ? ''
           : 'Enter an email such as name@example.com',

@@ -206,7 +206,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     const is_code = from === 'verify-code' && /code|limit/.test(problem);
     this.screen.set(is_code ? 'verify-code' : 'initial');
     const texts: Record<string, string> = {
-      'invalid code': 'This code isn’t right. Please check it, or ask for another.',
+      'invalid code': 'This code isn’t right. Please check it, or request another one.',
       'limit exceeded': 'Too many wrong codes. Please try again later.',
     };
     this._Wrong(is_code ? 'verification_code' : 'monitor_item', texts[problem] ?? problem);

@@ -73,7 +73,7 @@ export class DarkWebMonitoring {
   protected readonly trash = trash;
   protected readonly breachesText = breachesText;
   protected readonly password_tooltip =
-    'Many people have used this password, and it is on the lists that thieves try out first. Choose a long one that you use nowhere else.';
+    'Many people have used this password, and it is on the lists that thieves try first. Choose a long one that you don’t use anywhere else.';
 
   private readonly _data = linkedSignal(() => this.monitor_item_list());
   protected readonly monitor_item_data = computed(() => {

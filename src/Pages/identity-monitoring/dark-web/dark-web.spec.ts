@@ -28,7 +28,7 @@ it.each([
   expect(format?.(typed)).toBe(shown);
   expect(shown.length).toBeLessThanOrEqual(maxlength);
   expect(itemProblem(type, shown)).toBe('');
-  expect(itemProblem(type, shown.slice(0, 3))).toMatch(/^Please enter your whole/);
+  expect(itemProblem(type, shown.slice(0, 3))).toMatch(/^Please enter your full/);
 });
 
 it('sends only the given fields, with lists as texts', () =>

@@ -64,7 +64,7 @@ export function itemProblem(type: MonitorType, item: string): string {
         : type === 'credit_card'
           ? item.replace(/\D/g, '').length >= 15
           : type === 'password' || item.trim().length >= 4;
-  return right ? '' : `Please enter your whole ${lower}.`;
+  return right ? '' : `Please enter your full ${lower}.`;
 }
 
 /** The service's names for the fields of a request, with our names for them. */

@@ -20,9 +20,9 @@ const questions: Question[] = [
       'A part of the internet that search engines don’t show. Stolen addresses, passwords and card numbers are traded there.',
   },
   {
-    question: 'What do I do when something of mine is found?',
+    question: 'What do I do if something of mine is found?',
     answer:
-      'Change the password wherever you use it, and choose another one for each place. For a card or an account, ask your bank for a new number.',
+      'Change the password wherever you use it, and choose a different one for each place. For a card or an account, ask your bank for a new number.',
   },
   {
     question: 'How can I keep others from borrowing in my name?',
@@ -31,7 +31,7 @@ const questions: Question[] = [
   },
   {
     question: 'Can anybody at Quillfin read what I have monitored?',
-    answer: 'No. Passwords and numbers travel enciphered, and we keep only what it takes to know them again.',
+    answer: 'No. Passwords and numbers are sent encrypted, and we keep only what it takes to recognize them.',
   },
 ];
 

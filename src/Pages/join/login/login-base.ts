@@ -16,9 +16,9 @@ type Refusal = Extract<Reply<'login'>, { error: true }>;
 /** Messages for a refused sign-in. An unknown address gets the same message as a wrong password. */
 const refusals: Record<string, string> = {
   'invalid login': "That email and password don't match. Please try again.",
-  'limit exceeded': 'Too many tries. Please wait a while before you try again.',
+  'limit exceeded': 'Too many attempts. Please wait a while before you try again.',
   'captcha needed': 'One quick check before we sign you in.',
-  'captcha invalid': 'That check has run out. Please try again.',
+  'captcha invalid': 'That check has expired. Please try again.',
   'ip blocked': "We can't sign you in from this network. Please contact our support.",
 };
 
@@ -39,11 +39,11 @@ export abstract class LoginBase {
   protected readonly login_form = form(
     this.input,
     (typed) => {
-      pattern(typed.email, /^\s*\S+\s*$/, { message: "An email can't contain blanks" });
+      pattern(typed.email, /^\s*\S+\s*$/, { message: "An email can't contain spaces" });
       emailRule(typed.email);
       required(typed.password, { message: 'Enter your password' });
       pattern(typed.password, Validators.password, {
-        message: 'A password has at least 8 characters: small and capital letters, a digit and a symbol',
+        message: 'A password has at least 8 characters: lowercase and uppercase letters, a digit and a symbol',
       });
     },
     {

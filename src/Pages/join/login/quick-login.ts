@@ -11,7 +11,7 @@ import { isNativeIOS } from '../../../shared/util/platform';
 
 const problems: Record<string, string> = {
   BIOMETRIC_DISMISSED: '',
-  BIOMETRIC_NO_SECRET_FOUND: 'Your password is no longer kept on this phone. Log in with it once more.',
+  BIOMETRIC_NO_SECRET_FOUND: 'Your password is no longer stored on this phone. Please log in with it again.',
 };
 
 /** Signs in with credentials that are protected by the phone's biometrics. If there are none, nothing is shown. */

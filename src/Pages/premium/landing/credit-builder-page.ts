@@ -39,7 +39,7 @@ export class CreditBuilderLandingGuard extends RouteGuard<PremiumData> {
 
 const slides = [
   { slug: 'link', name: 'Link your checking account', description: 'We find the bills that you pay from it.' },
-  { slug: 'choose', name: 'Choose what counts', description: 'Rent, phone, internet, power, water: up to you.' },
+  { slug: 'choose', name: 'Choose what counts', description: 'Rent, phone, internet, power, water: it’s up to you.' },
   {
     slug: 'report',
     name: 'We report it each month',
@@ -55,7 +55,7 @@ const questions = [
   },
   {
     question: 'Who sees my bills?',
-    answer: 'TransUnion learns whom you pay, how much and when. Nobody sees the rest of your account.',
+    answer: 'TransUnion learns who you pay, how much and when. Nobody sees the rest of your account.',
   },
   {
     question: 'What if I move, or change my bank?',

@@ -93,7 +93,7 @@ const all: Record<string, Landing> = {
     tips: {
       title: 'Five tips for finances in order',
       tips: [
-        'Put all accounts in one place, also those that you would rather not see.',
+        'Put all accounts in one place, even those that you would rather not see.',
         'Pay the debt with the highest rate first.',
         'Save on payday, not on what is left.',
         'Look at your credit report for what isn’t yours.',
@@ -141,7 +141,7 @@ const all: Record<string, Landing> = {
       lead: 'Exclusive Offer: one month free, then',
       planId: 'budget',
       terms:
-        'You pay nothing for the first month, and can cancel in it at any time. After that Premium goes on at the price on this page.',
+        'You pay nothing for the first month, and can cancel at any time. After that, Premium continues at the price on this page.',
     },
   },
 };

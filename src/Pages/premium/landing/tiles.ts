@@ -83,7 +83,7 @@ export const tiles = {
     icon: help,
     title: 'Identity Theft Restoration',
     heading: 'Access U.S. based identity restoration experts',
-    text: 'A restoration expert helps you to get your name back.',
+    text: 'A restoration expert helps you get your name back.',
     plus: true,
   },
   dark_web_monitoring: {

@@ -22,7 +22,7 @@ import { Toast } from '../../../shared/overlay/toast';
       }
       @if (reasons().length) {
         <fieldset>
-          <legend>What made you leave?</legend>
+          <legend>Why did you leave?</legend>
           @for (reason of reasons(); track $index) {
             @if (reason.display) {
               <ng-checkbox
@@ -34,7 +34,7 @@ import { Toast } from '../../../shared/overlay/toast';
           }
         </fieldset>
       }
-      <label class="qf-label" for="more-reason">Is there more that we should know?</label>
+      <label class="qf-label" for="more-reason">Is there anything else we should know?</label>
       <div class="qf-field">
         <textarea
           id="more-reason"

@@ -23,12 +23,12 @@ const privacy: readonly LegalSection[] = [
   {
     id: 'what-we-use-it-for',
     title: 'What we use it for',
-    text: 'To show you your finances, to warn you, and to find offers that fit you. Nothing else needs your data.',
+    text: 'To show you your finances, to alert you, and to find offers that fit you. Nothing else needs your data.',
   },
   {
     id: 'sharing',
     title: 'Who else sees it',
-    text: 'Companies that work for us, under contract. Others only when you ask for it, or when the law does.',
+    text: 'Companies that work for us, under contract. Others only if you ask for it, or if the law requires it.',
     see: { key: 'ccpa' },
   },
   {
@@ -52,7 +52,7 @@ export const documents = {
       {
         id: 'your-account',
         title: 'Your account',
-        text: 'Keep your password to yourself. What is done with it counts as done by you, until you tell us that somebody else has it.',
+        text: 'Keep your password to yourself. Whatever is done with it counts as done by you, until you tell us that somebody else has it.',
       },
       {
         id: 'your-data',
@@ -63,7 +63,7 @@ export const documents = {
       {
         id: 'paid-plans',
         title: 'Paid plans',
-        text: 'Their prices, and how to end them, stand in the payment terms.',
+        text: 'Their prices, and how to cancel them, are in the payment terms.',
         see: { key: 'payment' },
       },
       {
@@ -101,7 +101,7 @@ export const documents = {
       {
         id: 'withdrawing',
         title: 'Changing your mind',
-        text: 'Write to our support. Some of the service cannot go on without this consent.',
+        text: 'Write to our support. Parts of the service need this consent.',
       },
     ],
   },
@@ -111,7 +111,7 @@ export const documents = {
       {
         id: 'your-rights',
         title: 'Your rights',
-        text: 'If you live in California, you can ask what we know of you, have it corrected or deleted, and forbid its sale. Nobody is treated worse for it.',
+        text: 'If you live in California, you can ask what we know about you, have it corrected or deleted, and forbid its sale. Nobody is treated worse for it.',
       },
       {
         id: 'how-to-ask',

@@ -39,7 +39,7 @@ class LegalGuard extends RouteGuard<LegalKey> {
           <button class="qf-link" type="button" [class.loadactive]="clearing()" (click)="clearPrefs()">
             Clear preferences
           </button>
-          <div>Forgets the PIN and the sign-in that this phone keeps, and restarts the app.</div>
+          <div>Removes the PIN and the sign-in stored on this phone, and restarts the app.</div>
         </div>
       }
     </div>

@@ -70,7 +70,12 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
 export class SettingsSignInActivity extends VelmoraPage<Security> {
   protected readonly next = next;
   protected readonly steps = computed(() => [
-    { change: 'password', icon: key, title: 'Change your password', text: 'Choose one that you use nowhere else.' },
+    {
+      change: 'password',
+      icon: key,
+      title: 'Change your password',
+      text: 'Choose one that you don’t use anywhere else.',
+    },
     ...(this.data().notifications.twoFactorAuthentication
       ? []
       : [
@@ -78,7 +83,7 @@ export class SettingsSignInActivity extends VelmoraPage<Security> {
             change: '2factor',
             icon: shield,
             title: 'Turn on 2-Step Verification',
-            text: 'A password alone is then not enough to sign in.',
+            text: 'Then a password alone isn’t enough to sign in.',
           },
         ]),
     { change: 'email', icon: mail, title: 'Look at your email addresses', text: 'All of them should be yours.' },

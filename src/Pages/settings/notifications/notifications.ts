@@ -207,7 +207,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     const agreed = await this._host().Ask(DeleteConfirmOv, {
       title: 'Text Alerts',
       content:
-        'We text you when something changes that you should know of. Message and data rates may apply. Reply STOP at any time to end the texts.',
+        'We text you when something changes that you should know about. Message and data rates may apply. Reply STOP at any time to end the texts.',
       deleteBtnText: 'I agree',
       deleteBtnClass: 'blue',
       keepBtnText: 'Cancel',

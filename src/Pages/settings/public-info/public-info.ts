@@ -31,7 +31,7 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
         <section class="qf-card qf-state" aria-label="No public profile yet">
           <qf-plume kind="begin" />
           <h2>You have no public profile yet</h2>
-          <p>With one, others see who answers their questions and writes reviews. Your money stays private.</p>
+          <p>With one, others see who is answering their questions and writing reviews. Your money stays private.</p>
           <button
             matButton="filled"
             type="button"

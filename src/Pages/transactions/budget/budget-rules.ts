@@ -14,7 +14,7 @@ import { formatTotal } from '../../../shared/util/money';
 export { modeNames };
 
 const about: Record<BudgetingMode, string> = {
-  BY_SIMPLE: 'One amount for all that you spend',
+  BY_SIMPLE: 'One amount for everything you spend',
   BY_CATEGORY: 'An amount for each category',
   BY_SUBCATEGORY: 'An amount for each part of a category',
   BY_BUCKET: 'An amount for several categories together',

@@ -82,7 +82,7 @@ export class TransactionLabelEditComponent {
     if (this.busy()) return;
     const sure = await this._overlay()?.Ask(DeleteConfirmOv, {
       title: 'Delete this label?',
-      content: 'It is taken off all transactions and rules that have it. The transactions stay.',
+      content: 'It is removed from all transactions and rules that have it. The transactions stay.',
     });
     if (!sure) return;
     await this._Send('delete', async () =>

@@ -73,7 +73,7 @@ export class LabelPageResolver extends RouteGuard<Labels> {
         <div class="qf-card qf-state">
           <qf-plume kind="begin" />
           <h2>No labels yet</h2>
-          <p>With labels you find transactions that belong together, whatever their category.</p>
+          <p>Labels help you find transactions that belong together, whatever their category.</p>
           <button class="qf-button" type="button" (click)="onEdit(-1)">Add a Label</button>
         </div>
       }

@@ -34,9 +34,9 @@ const shortest = 3;
 
 const tutorial = `<ul>
   <li>A rule is for one merchant. It can give a better name, a category and labels.</li>
-  <li>It changes the transactions that you choose, and all that come later.</li>
+  <li>It changes the transactions that you choose, and all future ones.</li>
   <li>Bills and subscriptions can be marked as recurring, with a reminder before they are due.</li>
-  <li>When you delete a rule, what it has changed is taken back.</li>
+  <li>When you delete a rule, its changes are undone.</li>
 </ul>`;
 
 /** The rules that change a merchant's transactions automatically. */

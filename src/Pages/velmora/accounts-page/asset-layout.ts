@@ -63,7 +63,7 @@ export class AssetLayout {
 
   protected async Delete(): Promise<void> {
     const { id, name } = this.data().asset;
-    const content = 'It no longer counts to your net worth. Loans on it stay.';
+    const content = 'It no longer counts toward your net worth. Its loans stay.';
     const title = `Delete “${name}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
     this.deleting_asset.set(true);

@@ -59,7 +59,7 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
         <div class="qf-state">
           <qf-plume kind="begin" />
           <h2>Nothing to analyze yet</h2>
-          <p>As soon as lenders report an account of yours, you see here what makes your score.</p>
+          <p>As soon as lenders report an account of yours, you'll see here what makes up your score.</p>
         </div>
       } @else {
         <div class="factors">

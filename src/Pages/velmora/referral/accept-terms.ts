@@ -15,7 +15,7 @@ import { OverlayContent } from '../../../shared/overlay';
       <div class="text" tabindex="0" role="region" aria-label="Affiliate Agreement">
         <p>
           <b>What you get.</b> We pay you for everybody who joins Quillfin with your link and adds an account. Nobody
-          counts twice, and you don't count yourself.
+          counts twice, and you can't refer yourself.
         </p>
         <p>
           <b>How you share.</b> Tell people that you earn from it. Don't send your link to people who don't know you,

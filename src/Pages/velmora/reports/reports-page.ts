@@ -15,7 +15,7 @@ import { type ReportType, ReportTypes } from './_reports_utils';
 
 const about: Record<ReportSlug, { icon: string; text: string }> = {
   'income-expenses': { icon: scales, text: 'What came in, what went out' },
-  'spending-label': { icon: tag, text: 'By the labels that you gave' },
+  'spending-label': { icon: tag, text: 'By the labels that you chose' },
   budget: { icon: wallet, text: 'What you planned and spent' },
   'average-expenses': { icon: calendar, text: 'What a month costs you' },
   'spending-merchant': { icon: store, text: 'Where your money goes' },

@@ -137,7 +137,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { householdSize, period } = this.trimmer();
     const size = await this._dialog().Ask(SettingsPopup<number>, {
-      title: 'How many live in your household?',
+      title: 'How many people live in your household?',
       options: household_sizes,
       chosen: householdSize,
     });

@@ -105,7 +105,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     if (this.calculating()) return;
     const { income, monthlyExpenses, savings } = this.fields();
     if (income === null || monthlyExpenses === null || savings === null) {
-      this.error.set('Fill in all three, with 0 where there is nothing.');
+      this.error.set('Fill in all three. Enter 0 where there is nothing.');
       return;
     }
     this.calculating.set(true);

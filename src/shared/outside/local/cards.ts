@@ -77,7 +77,7 @@ export function showCards(place: HTMLElement, { ready }: CardSignals): Promise<C
       ];
       typed = Object.fromEntries(rows.map(({ name, input }) => [name, input]));
       place.replaceChildren(...rows.map(({ row }) => row));
-      if (in_wallet()) place.prepend('Google Pay opens when you go on.');
+      if (in_wallet()) place.prepend('Google Pay opens when you continue.');
       queueMicrotask(() => ready?.());
     },
     update(changed) {

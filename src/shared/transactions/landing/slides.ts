@@ -27,7 +27,7 @@ export const slides: readonly Slide[] = [
   {
     icon: repeat,
     title: 'No forgotten subscriptions',
-    text: 'All that comes back each month, and when it is due next.',
+    text: 'Everything that comes back each month, and when it is due next.',
   },
   { icon: bell, title: 'Know what matters', text: 'A reminder before a bill is due, a word when one is late.' },
   { icon: rules, title: 'Rules do the routine', text: 'Name, sort and label the transactions of a merchant once.' },

@@ -77,7 +77,7 @@ const most_rows = 5;
             </tr>
           } @empty {
             <tr>
-              <td colspan="3" class="qf-muted">Nothing can be read with these columns.</td>
+              <td colspan="3" class="qf-muted">These columns don't give any transactions.</td>
             </tr>
           }
         </tbody>

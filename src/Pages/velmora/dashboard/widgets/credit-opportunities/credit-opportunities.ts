@@ -47,7 +47,7 @@ const hub = 'marketplace/cards-for-me';
           @if (loans()) {
             <div class="more" [inert]="activeIndex() !== offers().length">
               <h3>Personal loans</h3>
-              <p class="qf-muted">See what lenders would offer you. Asking doesn't change your score.</p>
+              <p class="qf-muted">See what lenders would offer you. Checking doesn't affect your score.</p>
               <button class="qf-button tonal" type="button" (click)="_Open('marketplace/loans-for-me')">
                 See My Rates
               </button>

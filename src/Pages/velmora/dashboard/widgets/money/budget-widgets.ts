@@ -17,7 +17,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
         <qf-figure [cents]="cents(left.leftToSpend)" />
         <p class="qf-support">{{ per_day() }} left to spend per day this month</p>
       } @else {
-        <p class="qf-muted">Without a budget there is nothing to count down from.</p>
+        <p class="qf-muted">Without a budget, there is nothing to count down from.</p>
         @if (has_page) {
           <button class="blue-brds" type="button" (click)="GoToBudget()">Set up your budget</button>
         }
@@ -64,7 +64,7 @@ export const budgetPath = (address: string): string => {
           <span>{{ total(cents(month.budgeted)) }} <span class="qf-muted">budgeted</span></span>
         </p>
       } @else {
-        <p class="qf-muted">Plan what you spend, and see here how the month goes.</p>
+        <p class="qf-muted">Plan what you spend, and see here how the month is going.</p>
       }
       @if (has_page) {
         <button class="qf-link" type="button" (click)="GoToBudget()">

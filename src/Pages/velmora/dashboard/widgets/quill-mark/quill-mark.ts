@@ -17,7 +17,7 @@ import { WidgetBase } from '../widget-base';
           </score-rings>
           <button class="qf-link" type="button" (click)="_Open('quillmark')">See details</button>
         } @else {
-          <p class="qf-muted">A few answers, and you know how healthy your finances are.</p>
+          <p class="qf-muted">A few answers, and you'll know how healthy your finances are.</p>
           <button class="blue-brds" type="button" (click)="_Open('quillmark')">Complete your Quillmark</button>
         }
       }

@@ -15,7 +15,7 @@ import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
         <achievement-badge [item]="item" />
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ViewAll()">View all achievements</button>
       } @else {
-        <p class="qf-muted">What you reach will stand here.</p>
+        <p class="qf-muted">Your achievements will appear here.</p>
       }
     </widget-card>
     <modal-dialog mobile-full />
