@@ -15,6 +15,7 @@ import {
   getSignOn,
   getUserHomepage,
   setStayLoggedIn,
+  stayLoggedIn,
 } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
 import { uniqid } from '../util/uniqid';
@@ -160,7 +161,7 @@ export function HandleLoginData(reply: LoginReply & { remember?: boolean }): voi
   const before = getSignOn();
   // Data of the previous member must never be shown to the next one.
   if (before && before.id !== reply.signon.id) clearUserInfo();
-  setStayLoggedIn(reply.remember === true);
+  setStayLoggedIn(reply.remember ?? stayLoggedIn());
   beginSession(reply);
   LocalStorage.set('userAccessToken', reply.accessToken, getJwtStorageTtlMs(reply.accessToken, tokenLifetime));
   for (const key of ['apiAccessToken', 'apiUserGroup'] as const) AppData.clearKey(key);
