@@ -160,7 +160,9 @@ export class AppNativeComponent {
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {
       const scroller = this._scroller().nativeElement;
-      scroller.focus({ preventScroll: true });
+      // A page with a form may have put the cursor into it.
+      if (!scroller.querySelector('page-frame')?.contains(document.activeElement))
+        scroller.focus({ preventScroll: true });
       scrollBack(scroller, this._place, this._visit.signal);
     };
     afterNextRender(settle, { injector: this._injector });

@@ -1,4 +1,4 @@
-import { NgComponentOutlet } from '@angular/common';
+import { Location, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
@@ -91,6 +91,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   });
 
   private readonly _flow = inject(SignInFlow);
+  private readonly _location = inject(Location);
 
   constructor() {
     super();
@@ -101,7 +102,8 @@ export class LoginPanel extends LoginBase implements OnInit {
     const { query, form } = this.start();
     this._flow.Begin(query);
     ParseTestQueries(query);
-    this.FormSwitch(form);
+    // Who comes back from reading the terms finds the form that they left.
+    this.FormSwitch((this._location.getState() as { form?: typeof form } | null)?.form ?? form);
     // Members who return from the page that asks for a code find the email address that they typed.
     const before = AppData.group('join:/loginverify');
     const { email_input: email = before?.email } = query;
@@ -131,6 +133,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   FormSwitch(tab: 'login' | 'signup'): void {
     if (this.submitting()) return;
     this.input_form.set(tab);
+    history.replaceState({ ...history.state, form: tab }, '');
     if (tab === 'signup') void this._LoadSignUp();
     this.switched()?.(tab);
   }

@@ -38,7 +38,9 @@ export class JoinScreen {
   constructor() {
     const screen = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() =>
-      screen.querySelector<HTMLElement>('form :is(input:not([type=radio], [type=checkbox]), textarea)')?.focus(),
+      screen
+        .querySelector<HTMLElement>('form :is(input:not([type=radio], [type=checkbox], [tabindex]), textarea)')
+        ?.focus(),
     );
   }
 }

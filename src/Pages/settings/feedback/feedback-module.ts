@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Reply } from '../../../../contract/calls.ts';
@@ -12,6 +12,7 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
+import { formValue } from '../../../shared/forms/form-value';
 import { TextField } from '../../../shared/forms/text-field';
 import { $http } from '../../../shared/http/http-module';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
@@ -71,7 +72,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     ].filter((topic) => topic !== deletion || (this.member() && isOnOwnAccount() && getSignOn()?.userType === 'User')),
   );
 
-  protected readonly subject = linkedSignal<string>(() => (this.data().complaint ? 'Complaint' : ''));
+  protected readonly subject = formValue<string>(() => (this.data().complaint ? 'Complaint' : ''));
   /** The account that the member is about to delete. */
   protected readonly account = computed(() => {
     const profile = this.data().profile;
