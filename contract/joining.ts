@@ -86,7 +86,8 @@ export interface JoinDetails {
 
 export interface JoiningCalls {
   signup: {
-    data: JoinOrigin & { email: string; captcha?: string; device?: DeviceRecord };
+    /** `agree`: the visitor has agreed to the terms and the privacy policy. */
+    data: JoinOrigin & { email: string; agree: boolean; captcha?: string; device?: DeviceRecord };
     answer: NextStep;
   };
   /** Mails a code to an address, for visitors and for members. */
@@ -103,6 +104,8 @@ export interface JoiningCalls {
       email: string;
       ecode: string;
       password: string;
+      /** Keeps the session until the member signs out. */
+      remember?: boolean;
       WitoutCurrentPassword: true;
       captcha?: string;
       group?: string;
@@ -139,7 +142,8 @@ export interface JoiningCalls {
     /** `next` is "phoneverify" after a wrong code. */
     answer: NextStep;
   };
-  'join-ssn': { data: { ssn: string; bb?: string; captcha?: string }; answer: NextStep };
+  /** `allow_report`: the member allows us to get their credit report. */
+  'join-ssn': { data: { ssn: string; allow_report: boolean; bb?: string; captcha?: string }; answer: NextStep };
   'get-auth-questions': { data: { ssn?: string }; answer: QuestionSet };
   'join-authques': {
     data: TestSwitches & {

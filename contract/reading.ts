@@ -67,6 +67,8 @@ export const reading: readonly CallName[] = [
   'get-identity-protection',
   'get-identity-protection-events',
   'get-join-details',
+  'confirm-password',
+  'end_when_idle',
   'get-my-ip',
   'get-my-rating',
   'get-offer-cards',

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { test } from './sample.ts';
+import { solveCaptcha, test } from './sample.ts';
 
 test.beforeEach(async ({ signedIn: page }) => {
   await page.goto('/gallery?room=display');
@@ -54,7 +54,7 @@ test('without keys, the sample replaces outside services', async ({ page, sample
   await page.goto('/gallery?room=outside');
   const card = (name: string) => page.locator('section').filter({ has: page.getByRole('heading', { name }) });
 
-  await page.getByLabel("I'm not a robot").check();
+  await solveCaptcha(page);
   await expect(card('Captcha').getByRole('status')).toHaveText(/^Token .{36}$/);
 
   const cards = card('Cards');

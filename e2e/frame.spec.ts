@@ -60,7 +60,7 @@ test('a session that cannot be extended warns two minutes before, and then shows
   await page.clock.fastForward(2 * minute);
   await expect(page.locator('#app-splash')).toBeVisible();
   homepage.resolve(undefined);
-  await expect(page).toHaveURL('/homepage');
+  await expect(page).toHaveURL(/\/homepage\?session_expire=1/);
   await expect(dialog(page)).toBeHidden();
   await expect(bar(page)).toBeHidden();
   await page.goto('/settings/main');

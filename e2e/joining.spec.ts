@@ -1,10 +1,12 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import { declineQuickLogin, signIn, test } from './sample.ts';
+import { declineQuickLogin, signIn, solveCaptcha, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
 /** The first page after joining: the dashboard, or "More" for members without one. */
 const start = (page: Page) => heading(page, /Dashboard|More/);
 const go = (page: Page) => page.getByRole('button', { name: 'Continue', exact: true }).click();
+
+const agree = (page: Page) => page.getByLabel(/^I (agree|allow)/).check();
 
 async function code(page: Page, digits: string): Promise<void> {
   await page.getByRole('group').getByRole('textbox').first().click();
@@ -57,6 +59,7 @@ async function finish(page: Page): Promise<void> {
 test('signing up, from the address to the start page', async ({ page }) => {
   await page.goto('/join');
   await page.getByLabel('Email').fill('new.user@gmial.com');
+  await agree(page);
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page.getByText('Did you mean: new.user@gmail.com')).toBeVisible();
   await page.getByLabel('Email').fill('member@quill.test');
@@ -96,6 +99,7 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await code(page, '135790');
 
   await page.getByLabel('Social Security number').fill('987-65-4320');
+  await agree(page);
   await go(page);
   await finish(page);
   await expect(start(page)).toBeVisible();
@@ -106,6 +110,7 @@ test('signing up, from the address to the start page', async ({ page }) => {
 /** Signs up from the first step to the last answer, without a detour. */
 async function joinAtOnce(page: Page, email: string, phone: string): Promise<void> {
   await page.getByLabel('Email').fill(email);
+  await agree(page);
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
   await code(page, '246810');
@@ -127,6 +132,7 @@ async function joinAtOnce(page: Page, email: string, phone: string): Promise<voi
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
   await code(page, '135790');
   await page.getByLabel('Social Security number').fill('987-65-4320');
+  await agree(page);
   await go(page);
   await finish(page);
 }
@@ -135,8 +141,8 @@ test('a member who joins without a break is offered Premium, and can skip it', a
   await page.goto('/join');
   await joinAtOnce(page, 'new8@quill.test', '(212) 555-0168');
   await expect(page.getByText('Try premium for just')).toBeVisible();
-  await declineQuickLogin(page);
   await page.getByRole('button', { name: 'Skip' }).click();
+  await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL('/dashboard');
@@ -171,6 +177,7 @@ async function enterSsn(page: Page, ssn: string): Promise<void> {
   await expect(page.getByText('Oops. It looks like')).toBeVisible();
   await page.goto('/join/ssn');
   await page.getByLabel('Social Security number').fill(ssn);
+  await agree(page);
   await go(page);
 }
 
@@ -278,6 +285,7 @@ test("a number that doesn't receive our texts has to send START first", async ({
 test('a member of a light account adds their name to their posts', async ({ page, sample }) => {
   await page.goto('/applogin?login_action=review-login&tab=light&nt_redirect_to=%2Fsettings%2Fmain');
   await page.getByLabel('Email').fill('leaf@quill.test');
+  await agree(page);
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await code(page, '246810');
   await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
@@ -312,7 +320,7 @@ test('a member of a light account adds their name to their posts', async ({ page
 test('the sign-in can lead to a captcha, to the code for an unconfirmed address, or to a notice', async ({ page }) => {
   await page.goto('/applogin');
   await signInTo(page, 'captcha');
-  await page.getByLabel("I'm not a robot").click(); // The captcha disappears once it is solved.
+  await solveCaptcha(page); // The captcha disappears once it is solved.
   await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goto('/settings');
@@ -336,6 +344,7 @@ test('a new account never begins in the session of the old one', async ({ signed
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await heading(page, 'Join Quillfin').waitFor(); // Before this, the address would be typed into the previous form.
   await page.getByLabel('Email').fill('second@quill.test');
+  await agree(page);
   await sample.faults([{ name: 'logout_me_out', times: 4, status: 500 }]); // Each call is tried twice.
   const names = async () => (await sample.calls()).map(({ name }) => name);
   const refused = async () => {

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { phone } from './phone.ts';
-import { test } from './sample.ts';
+import { showPasswordForm, test } from './sample.ts';
 
 const minute = 60_000;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -16,6 +16,7 @@ async function type(page: Page, pin: string): Promise<void> {
 async function signIn(page: Page, address = '/join/login'): Promise<void> {
   await page.clock.install();
   await page.goto(address);
+  await showPasswordForm(page);
   await page.getByLabel('Email').fill('member@quill.test');
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByLabel('Stay signed in').uncheck();

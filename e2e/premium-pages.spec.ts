@@ -25,9 +25,11 @@ test("a visitor who comes through a member's link pays $10 less", async ({ page 
 test('a visitor joins from the page, unless the address is taken', async ({ page }) => {
   await page.goto('/premium/budgeting?shell=web');
   await page.getByRole('textbox', { name: 'Email' }).fill('member@quill.test');
+  await page.getByLabel('I agree').check();
   await page.getByRole('button', { name: 'Sign Up', exact: true }).click();
   await expect(page.getByRole('alert')).toContainText('Email already in use');
   await page.getByRole('textbox', { name: 'Email' }).fill('landed@quill.test');
+  await page.getByLabel('I agree').check();
   await page.getByRole('button', { name: 'Sign Up', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
 });
@@ -35,6 +37,7 @@ test('a visitor joins from the page, unless the address is taken', async ({ page
 test('a page without prices still leads on', async ({ page, sample }) => {
   await sample.faults([{ name: 'payments/GetUpgradePlans', answer: { error: true, message: 'No prices right now.' } }]);
   await page.goto('/premium?shell=web');
+  await page.getByLabel('I agree').check();
   await page.getByRole('button', { name: 'Sign Up', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Join Quillfin' })).toBeVisible();
 });

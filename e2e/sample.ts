@@ -83,13 +83,28 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
   },
 });
 
+/** On a phone, the captcha is on a page of the service. It closes by itself once the captcha is solved. */
+export const solveCaptcha = (page: Page): Promise<void> =>
+  page.frameLocator('iframe[title="Another page"]').getByLabel("I'm not a robot").check();
+
+/** The heading of the sign-in form. On a new phone it doesn't say "Welcome back". */
+export const signInForm = (page: Page) => page.getByRole('heading', { name: /^(Welcome back|Log in)$/ });
+
+/** Phones on which somebody has set up quick login offer that first. */
+export async function showPasswordForm(page: Page): Promise<void> {
+  const by_password = page.getByRole('button', { name: 'Log in with your password' });
+  await expect(page.getByLabel('Email').or(by_password)).toBeVisible();
+  if (await by_password.isVisible()) await by_password.click();
+}
+
 export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
+  await showPasswordForm(page);
   await page.getByLabel('Email').fill(`${name}@quill.test`);
   await page.getByLabel('Password', { exact: true }).fill(password);
   const in_browser = (await page.evaluate("sessionStorage.getItem('shell')")) === 'web';
   const answer = page.waitForResponse((response) => response.url().includes('user_action=login'));
   await page.getByRole('button', { name: 'Log In' }).click();
-  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeHidden();
+  await expect(signInForm(page)).toBeHidden();
   if (in_browser) return;
   const { error, reg_screen } = (await (await answer).json()) as { error?: boolean; reg_screen?: string };
   if (!error && !reg_screen) await declineQuickLogin(page);

@@ -165,7 +165,7 @@ test('a session that runs out by itself leads to the homepage, and from there ba
   await rename(page);
   await page.waitForLoadState('networkidle');
   await page.clock.fastForward(601_000);
-  await expect(page).toHaveURL('/homepage');
+  await expect(page).toHaveURL(/\/homepage\?session_expire=1/);
   await sample.session({ expiresIn: 0 });
   await signIn(page);
   await expect(dialog(page).getByLabel('Account Name')).toHaveValue('Daily card');

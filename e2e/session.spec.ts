@@ -1,12 +1,11 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { signIn, signInForm, test } from './sample.ts';
 
-const welcome = (page: Page) => page.getByRole('heading', { name: 'Welcome back' });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 test('a member signs in and out, and the next one sees nothing of theirs', async ({ page }) => {
   await page.goto('/');
-  await expect(welcome(page)).toBeVisible();
+  await expect(signInForm(page)).toBeVisible();
   await page.getByLabel('Email').fill('member@quill.test');
   await page.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
   await page.getByRole('button', { name: 'Log In' }).click();
@@ -25,7 +24,7 @@ test('a member signs in and out, and the next one sees nothing of theirs', async
   await page.getByRole('button', { name: 'Back' }).click();
 
   await page.getByRole('button', { name: 'Log Out' }).click();
-  await expect(welcome(page)).toBeVisible();
+  await expect(signInForm(page)).toBeVisible();
   const stored = await page.evaluate('JSON.stringify([{...localStorage}, {...sessionStorage}, document.cookie])');
   expect(stored).not.toMatch(/Maya|Torres|member@/);
 
@@ -39,7 +38,7 @@ test('a member signs in and out, and the next one sees nothing of theirs', async
 test("a member's address asks for the sign-in first, and another site's address is never opened", async ({ page }) => {
   await page.goto('/settings');
   await page.goto('/settings/main?from=a%26b');
-  await expect(welcome(page)).toBeVisible();
+  await expect(signInForm(page)).toBeVisible();
   expect(new URL(page.url()).searchParams.get('session_expire')).toBe('1');
   await signIn(page);
   await expect(page).toHaveURL('/settings/main?from=a%26b');
@@ -47,7 +46,7 @@ test("a member's address asks for the sign-in first, and another site's address 
   await expect(page).toHaveURL('/settings');
 
   await page.getByRole('button', { name: 'Log Out' }).click();
-  await expect(welcome(page)).toBeVisible();
+  await expect(signInForm(page)).toBeVisible();
   await page.goto('/applogin?nt_redirect_to=https%3A%2F%2Felsewhere.test%2Fsettings');
   await signIn(page);
   await expect(page).toHaveURL('/dashboard');
@@ -62,7 +61,7 @@ test('after a session ends during work, the same address opens again, but only f
     await expect(heading(page, 'More')).toBeVisible();
     await sample.session({ expiresIn: 0 });
     await page.getByRole('link', { name: 'Settings' }).click();
-    await expect(welcome(page)).toBeVisible();
+    await expect(signInForm(page)).toBeVisible();
   };
   await end();
   await signIn(page);
@@ -110,20 +109,7 @@ test("members who don't stay signed in keep the session after a reload, but not 
 
   const other = await page.context().newPage();
   await other.goto('/');
-  await expect(welcome(other)).toBeVisible();
-});
-
-test('starting without a connection loses nothing', async ({ signedIn: page, sample }) => {
-  await page.goto('/settings');
-  await expect(page.getByText('Maya Torres')).toBeVisible();
-  await sample.gone({ gone: true });
-  await page.reload();
-  await expect(page.getByRole('link', { name: 'Log In' })).toBeVisible();
-  await page.goto('/settings/main');
-  await expect(page.getByRole('status')).toContainText("We can't reach Quillfin");
-  await sample.gone({ gone: false });
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByText('member@quill.test')).toBeVisible();
+  await expect(signInForm(other)).toBeVisible();
 });
 
 test('a member who has lost the cookie of the visit gets a new one, and stays signed in', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { signIn, solveCaptcha, test } from './sample.ts';
 
 async function changePassword(page: Page, current: string, wanted: string, again = wanted): Promise<void> {
   await page.getByLabel('Current password').fill(current);
@@ -20,7 +20,7 @@ test('the password is changed, and sign-ins ask for a code', async ({ signedIn: 
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8', 'Newer-Pass9');
   await expect(page.getByLabel('Confirm new password')).toHaveAccessibleDescription('Passwords do not match');
   await changePassword(page, 'Quill-Fin7', 'Newer-Pass8');
-  await page.getByLabel("I'm not a robot").click(); // The captcha appears after several wrong passwords.
+  await solveCaptcha(page); // The captcha appears after several wrong passwords.
   await expect(page.getByRole('heading', { name: 'Got It!' })).toBeVisible();
   await expect(page.getByText('Your password has been updated')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'update-password');

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { test } from './sample.ts';
+import { solveCaptcha, test } from './sample.ts';
 
 test('a visitor writes to our support', async ({ page, sample }) => {
   await page.goto('/settings');
@@ -12,11 +12,11 @@ test('a visitor writes to our support', async ({ page, sample }) => {
   await page.getByLabel('Your message').fill('It says <b>no</b>');
   await page.getByLabel('Email').fill('visitor@quill.test');
   await page.getByRole('button', { name: 'Send' }).click();
-  await page.getByLabel("I'm not a robot").click();
+  await solveCaptcha(page);
   await expect(page.getByLabel('Your message')).toHaveAccessibleDescription('Please leave this out: <b>');
   await page.getByLabel('Your message').fill('It says no');
   await page.getByRole('button', { name: 'Send' }).click();
-  await page.getByLabel("I'm not a robot").click();
+  await solveCaptcha(page);
   await expect(page.getByText('Thank You! We appreciate your feedback')).toBeVisible();
   const captchas = (await sample.calls()).filter(({ name }) => name.endsWith('submit-feedback'));
   expect(captchas.map(({ data }) => 'captcha' in data)).toEqual([false, true, false, true]);

@@ -61,6 +61,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
   if (pathname.startsWith('/common/investing/icons/')) return sendStockLogo(pathname, response);
   if (room === 'txn') return sendShared(name, response);
+  if (pathname === '/home/app-captcha') return sendFile('/app-captcha.html', response);
   if (room === 'r') return sendPartner(searchParams, response);
   // An update is the same app in a folder of its own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];

@@ -45,6 +45,15 @@ export function sessionOf(visit: Visit): Session | null {
   return visit.session;
 }
 
+/** Members who chose a PIN or biometrics no longer stay signed in. */
+export function endWhenIdle(visit: Visit): Pick<SessionInfo, 'expiresIn' | 'canExtend'> {
+  const { session } = visit;
+  if (!session) throw new HttpError(401);
+  session.length ??= usual.length;
+  session.endsAt = Date.now() + session.length;
+  return { expiresIn: session.length, canExtend: session.canExtend };
+}
+
 /** What a test wants of the running sessions: `expiresIn` 0 ends them now. */
 export function setSessions({ expiresIn, canExtend }: { expiresIn: number; canExtend?: boolean }): void {
   for (const { session } of Object.values(state.visits)) {

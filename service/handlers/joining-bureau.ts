@@ -1,4 +1,4 @@
-import type { NextStep, QuestionSet } from '../../contract/joining.ts';
+import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
 import { captchaProblem } from '../core/captcha.ts';
 import { codes } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
@@ -45,7 +45,9 @@ const sets: Record<string, QuestionSet> = {
 
 on(
   'join-ssn',
-  ({ self, data: { ssn } }) => {
+  ({ self, data: { ssn, allow_report } }) => {
+    if (!allow_report)
+      refuse('validation error', { errors: [{ message: 'Please allow us to get your credit report.' }] });
     if (!/^\d{9}$/.test(ssn))
       refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
     self.ssn = ssn;
@@ -95,15 +97,22 @@ on(
   joining,
 );
 
-const again = (self: Member, ssn: string): NextStep => {
+/** The sample houses have no apartments above 999. */
+export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
+  if (aptno && !addrbypass && !/^#?\w{1,3}$/.test(aptno)) refuse('invalid apartment');
+}
+
+const again = (self: Member, data: IdentityData): NextStep => {
+  checkApartment(data);
+  const { ssn } = data;
   self.ssn = ssn;
   self.registrationStatus = 'authques';
   // The bureau finds the report now, and asks before it hands it out.
   if (!(bureauAnswer(self) in sets)) self.ssn = `${ssn.slice(0, -4)}4321`;
   return { next: 'authques' };
 };
-on('join-reverify', ({ self, data }) => again(self, data.ssn), joining);
-on('join-revalidate', ({ self, data }) => again(self, data.ssn), joining);
+on('join-reverify', ({ self, data }) => again(self, data), joining);
+on('join-revalidate', ({ self, data }) => again(self, data), joining);
 
 on(
   'join-security-check',

@@ -7,7 +7,7 @@ import { complete } from '../people/members.ts';
 import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
-import { bureauAnswer } from './joining-bureau.ts';
+import { bureauAnswer, checkApartment } from './joining-bureau.ts';
 import { goOn } from './joining.ts';
 
 const joining = { by: 'joining', plan: 'basic' } as const;
@@ -38,8 +38,7 @@ on(
   'join-address',
   ({ self, data }) => {
     if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
-    // This house has no apartments above 999.
-    if (data.aptno && !data.addrbypass && !/^#?\w{1,3}$/.test(data.aptno)) refuse('invalid apartment');
+    checkApartment(data);
     return goOn(self, 'birthday');
   },
   joining,

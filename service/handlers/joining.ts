@@ -16,6 +16,7 @@ const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visi
 on(
   'signup',
   ({ data }) => {
+    if (!data.agree) refuse('validation error', { errors: [{ message: 'Please agree to the terms.' }] });
     const email = data.email.trim().toLowerCase();
     if (email === 'biz@quill.test') return { next: 'notice', data: { type: 'business_email' } };
     if (memberByEmail(email)) {
@@ -55,7 +56,7 @@ on(
     const known = memberByEmail(email);
     if (known) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
     const member = newMember(email, data.password, data.full === false);
-    return loginReply(visit, member, false);
+    return loginReply(visit, member, data.remember === true);
   },
   visitor,
 );

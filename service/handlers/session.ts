@@ -7,9 +7,10 @@ import { landingOf } from '../people/landing.ts';
 import { memberByEmail, unfinishedAt } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, type Visit } from '../core/state.ts';
-import { accessToken, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
+import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
+const member = { by: 'self', plan: 'basic' } as const;
 
 on('GET /sid.php', ({ visit }) => ({ __qfid: visit.qfid, qfencrypt: visit.fieldKey }), visitor);
 
@@ -39,6 +40,17 @@ on(
   },
   visitor,
 );
+
+on(
+  'confirm-password',
+  ({ self, data }) => {
+    checkPassword(self.email, data.password);
+    return {};
+  },
+  member,
+);
+
+on('end_when_idle', ({ visit }) => endWhenIdle(visit), member);
 
 on('get-my-ip', () => ({ ip: '127.0.0.1' }), visitor);
 on('bogus-call', () => ({}), visitor);

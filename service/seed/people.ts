@@ -78,6 +78,9 @@ export const people = (): Person[] => [
   person('10790', 'locked', 'Lou', 'Marsh', { locked: true }),
   person('10812', 'unfinished', 'Uma', 'Reyes', { registrationStatus: 'income' }),
   person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
+  // What these two entered didn't match the bureau's data, or looked like the work of a program.
+  person('10841', 'reverify', 'Rae', 'Quist', { registrationStatus: 'reverify' }),
+  person('10849', 'robot', 'Rob', 'Ott', { registrationStatus: 'security-check' }),
   person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
   // This member pays monthly and could change to yearly.
   person('10871', 'monthly', 'Mona', 'Keller', {

@@ -6,14 +6,7 @@ import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
 import { LocalStorage } from '../shared/core/stored';
 import { clearQFID } from '../shared/http/visit';
-import {
-  ExpireSession,
-  hasSession,
-  markSession,
-  stayLoggedIn,
-  unreached,
-  wasInTab,
-} from '../shared/session/user-session';
+import { ExpireSession, hasSession, mayGoOn } from '../shared/session/user-session';
 
 /** Prepares the environment and resumes a saved session. The app starts even if something fails here. */
 export async function Boot(): Promise<void> {
@@ -24,7 +17,7 @@ export async function Boot(): Promise<void> {
     events.subscribe('$api:in-session', () => void readSignOn());
     LocalStorage.remove('is_report_ready');
     clearQFID();
-    if (stayLoggedIn() || wasInTab()) await resume();
+    if (mayGoOn()) await resume();
     else ExpireSession();
   } catch (error) {
     captureException(new Error('Environment setup failed', { cause: error }));
@@ -32,17 +25,15 @@ export async function Boot(): Promise<void> {
 }
 
 async function resume(): Promise<void> {
-  try {
-    await getUserSession();
-    events.emit('$login:success', null);
-  } catch (failure) {
-    if (!(failure instanceof HttpFailure)) throw failure;
-    // Without a connection, nobody knows whether the session still exists: the app starts signed out, and the next
-    // start asks again.
-    if (failure.type === 'session') ExpireSession();
-    else {
-      markSession(false);
-      unreached.set(failure);
+  for (;;) {
+    try {
+      await getUserSession();
+      return events.emit('$login:success', null);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      if (failure.type === 'session') return ExpireSession();
+      // Without an answer, nobody knows whether the session still exists. The app waits until the service tells.
+      await (await import('./no-connection')).untilNextTry(failure);
     }
   }
 }

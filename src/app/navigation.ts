@@ -34,7 +34,11 @@ export class Navigation {
 
   private async _Go({ url, method, state }: NavigateRequest): Promise<void> {
     const address = withSlash(decoded(url));
-    if (address === this._router.url) return;
+    if (address === this._router.url) {
+      // The member is on the way to another page, and has changed their mind.
+      if (this.loading()) await this._router.navigateByUrl(address);
+      return;
+    }
     if (addressKind(address) === 'service') return void window.open(baseUrl() + address, '_blank');
     // After signing in, the back button must not lead to the form again.
     const leaves_sign_in = hasSession() && pathOf(this._router.url) === '/applogin';

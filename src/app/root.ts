@@ -18,6 +18,7 @@ import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
 import { PageWishes } from '../shared/page/page-wishes';
 import { getSignOn, hasSession, stayLoggedIn } from '../shared/session/user-session';
+import { isNativeApp } from '../shared/util/platform';
 import { afterPaint, whenQuiet } from '../shared/util/when-quiet';
 import { Failures } from './dialogs/failures';
 import { lazily } from './lazily';
@@ -28,6 +29,8 @@ import { topRoutes } from './tabs/top-routes';
 
 /** The path without a "/" in front, as the lists of tabs and bars spell it. */
 const pageOf = (address: string): string => pathOf(address).replace(/^\//, '');
+
+const withOwnLogo = /^(homepage(\/.*)?|applogin|join(\/login)?)$/;
 
 /**
  * Whether the banner has something to ask. A member who acts on somebody else's account isn't asked about their own.
@@ -75,14 +78,24 @@ export class AppNativeComponent {
    * The path of the page that is coming. The page leaves room for the tabs from the start, although they are loaded
    * later.
    */
-  private readonly _path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
+  protected readonly path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
+  /** Visitors of the website see whose site it is, and how to join. The pages with the sign-in have their own logo. */
+  private readonly _is_visitor = computed(() => !isNativeApp() && !hasSession());
+  protected readonly with_site_head = computed(() => this._is_visitor() && !withOwnLogo.test(this.path()));
+  protected readonly site_head = lazily(this.with_site_head, async () => (await import('./site-frame')).SiteHead);
+  private readonly _site_foot = lazily(
+    () => this._is_visitor() && this._quiet(),
+    async () => (await import('./site-frame')).SiteFoot,
+  );
+  protected readonly site_foot = computed(() => (this._is_visitor() ? this._site_foot() : null));
+
   private readonly _wishes = inject(PageWishes);
   protected readonly with_tabs = computed(
     () =>
       hasSession() &&
       this._wishes.tabs() !== false &&
       !this._wishes.full_screen() &&
-      (topRoutes.includes(this._path()) || this._path().startsWith('dashboard/')),
+      (topRoutes.includes(this.path()) || this.path().startsWith('dashboard/')),
   );
 
   /**
@@ -120,9 +133,22 @@ export class AppNativeComponent {
         this._places.set(this._entry, this._scroller().nativeElement.scrollTop);
         this._place = this._places.get(event.restoredState?.navigationId ?? -1) ?? 0;
       }
-      if (event instanceof ResolveEnd) this._path.set(pageOf(event.urlAfterRedirects));
-      if (event instanceof NavigationEnd) this._entry = event.id;
+      if (event instanceof ResolveEnd) this.path.set(pageOf(event.urlAfterRedirects));
+      if (event instanceof NavigationEnd) {
+        this._entry = event.id;
+        this._NamePage();
+      }
     });
+  }
+
+  /** A page that serves many records is named by its heading. */
+  private _NamePage(): void {
+    if (!this._router.routerState.snapshot.root.firstChild?.data['by_heading']) return;
+    const name = (): void => {
+      const heading = this._scroller().nativeElement.querySelector('h1')?.textContent.trim();
+      if (heading) document.title = heading;
+    };
+    afterNextRender(name, { injector: this._injector });
   }
 
   /**
@@ -134,7 +160,9 @@ export class AppNativeComponent {
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {
       const scroller = this._scroller().nativeElement;
-      scroller.focus({ preventScroll: true });
+      // A page with a form may have put the cursor into it.
+      if (!scroller.querySelector('page-frame')?.contains(document.activeElement))
+        scroller.focus({ preventScroll: true });
       scrollBack(scroller, this._place, this._visit.signal);
     };
     afterNextRender(settle, { injector: this._injector });

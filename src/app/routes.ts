@@ -36,7 +36,7 @@ import { routes as news } from '../Pages/news/routes';
 import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
 import { addressForm } from '../../contract/addresses.ts';
-import { addressKind, registerPages } from '../shared/core/address-kind';
+import { addressKind, registerPages, registerParents } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
 import { inAppPath } from '../shared/core/navigate';
@@ -121,7 +121,7 @@ function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...r
     ...servedAt(path),
     title,
     canMatch,
-    data: { onePage, shouldRefresh },
+    data: { onePage, shouldRefresh, by_heading: /[:*]/.test(path) },
     loadChildren: NgIvyRouteChild(module, row.export),
   };
 }
@@ -179,4 +179,5 @@ registerPages([
   'login',
   ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
 ]);
+registerParents(pages.flatMap(({ path, parent }) => (parent ? { path, parent } : [])));
 registerMenu(async () => (await import('./menu')).menu);

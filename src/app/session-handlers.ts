@@ -17,7 +17,9 @@ export class SessionHandlers {
   constructor() {
     events.subscribe('$api:invalid-session', (address) => this._SignIn(address));
     events.subscribe('$api:expired-session', () => {
-      if (!this._IsAway() && !this._Here().startsWith('/homepage')) navigateTo('/homepage');
+      const here = this._Here();
+      if (!this._IsAway() && !here.startsWith('/homepage'))
+        navigateTo(addressOf`/homepage?session_expire=1&nt_redirect_to=${here}`);
     });
     events.subscribe('$native:need-session', (needed) => this._NeedSession(needed));
     events.subscribe('$app:logout', (handled_elsewhere) => void (handled_elsewhere || this._LogOut()));

@@ -5,13 +5,15 @@ import {
   RouteReuseStrategy,
   withComponentInputBinding,
   withEnabledBlockingInitialNavigation,
+  withRouterConfig,
 } from '@angular/router';
 import { StartApp } from '../native/app-index';
+import { adoptStayChoice } from '../native/lock/stay-choice';
 import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
 import { Toast } from '../shared/overlay/toast';
-import { stayLoggedIn, wasInTab } from '../shared/session/user-session';
+import { mayGoOn } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from '../shared/page/link-hook';
 import './common';
@@ -44,8 +46,9 @@ export async function start(): Promise<void> {
 }
 
 async function openApp(): Promise<void> {
+  await adoptStayChoice();
   // The page's code loads while the service is asked who is signed in.
-  if (stayLoggedIn() || wasInTab()) void warmUp(location.pathname);
+  if (mayGoOn()) void warmUp(location.pathname);
   await Boot();
   await bootstrapApplication(AppNativeComponent, {
     providers: [
@@ -63,7 +66,13 @@ async function openApp(): Promise<void> {
       }),
       { provide: RouteReuseStrategy, useClass: PageReuse },
       // "Blocking" keeps the first paint on the screen until the first page can take its place.
-      provideRouter(routes, withComponentInputBinding({ queryParams: false }), withEnabledBlockingInitialNavigation()),
+      provideRouter(
+        routes,
+        withComponentInputBinding({ queryParams: false }),
+        withEnabledBlockingInitialNavigation(),
+        // If a page asks before it is left, the history stays as it was.
+        withRouterConfig({ canceledNavigationResolution: 'computed' }),
+      ),
     ],
   });
 }

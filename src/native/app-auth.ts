@@ -133,6 +133,18 @@ export async function quickAccess(): Promise<'bio' | 'pin' | null> {
   return (await isBehindBiometric()) ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
 }
 
+/** How the member whose credentials are saved on this phone can sign in; null if only the password works. */
+export async function savedAccess(): Promise<'bio' | 'pin' | null> {
+  if ((await secrets.find('email')) === null) return null;
+  if (await isBehindBiometric()) {
+    return hasBiometric().then(
+      () => 'bio',
+      () => null,
+    );
+  }
+  return (await pinState()) === 'on' && (await secrets.find('pin_password')) !== null ? 'pin' : null;
+}
+
 /** `on` turns the biometric sign-in off. */
 export const blockBiometric = (on: boolean): Promise<void> =>
   on ? storage.set(bio_off, '1') : storage.remove(bio_off);

@@ -24,13 +24,15 @@ const patience = 25_000;
 const waits = 'cy_is_up_to_date.boolean';
 let in_progress = false;
 let checked = false;
+/** The last check took too long. */
+let unanswered = false;
 export const UpdatesInProgress = (): boolean => in_progress;
 
 const ignored = (): void => undefined;
 
 /**
  * Checks the store first, because an app that is too old gets no bundle. Without `force`, it checks only once in each
- * run.
+ * run. With `force`, it rejects if the check couldn't be made.
  */
 export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> {
   if (in_progress || (checked && !force)) return;
@@ -38,7 +40,9 @@ export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> 
   await wait(delay);
   const notice = await StoreUpgradeNotice(await _AppStoreCheck());
   if (notice) in_progress = false;
-  const status = notice ? 'none' : await UpdatesCheck();
+  // A member who asks for updates has to know whether the check was made.
+  const status = notice ? 'none' : await (force ? _CheckForUpdate() : UpdatesCheck());
+  if (force && unanswered) throw new Error('No answer about updates');
   // The settings page reads this value to say whether an update is waiting.
   await (notice || status === 'installed' ? storage.set(waits, true) : storage.remove(waits)).catch(ignored);
 }
@@ -81,6 +85,7 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
     in_progress = false;
     throw failure;
   }
+  unanswered = !result;
   if (!result?.update?.appVersion) return end('none');
   const { update, app_version, failed } = result;
   if (failed) {

@@ -2,6 +2,16 @@ import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'd/:id', title: 'Credit card', module: 'modules:/Pages/cc-details/cc-details-module' },
-  { path: 'b/:id', title: 'Account', module: 'modules:/Pages/chkg-details/chkg-details-module' },
+  {
+    path: 'd/:id',
+    parent: '/credit-cards',
+    title: 'Credit card',
+    module: 'modules:/Pages/cc-details/cc-details-module',
+  },
+  {
+    path: 'b/:id',
+    parent: '/savings-accounts',
+    title: 'Account',
+    module: 'modules:/Pages/chkg-details/chkg-details-module',
+  },
 ];

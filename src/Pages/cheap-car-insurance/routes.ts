@@ -7,5 +7,10 @@ export const routes: PageRow<keyof typeof modules>[] = [
     title: 'Cheapest Car Insurance',
     module: 'modules:/Pages/cheap-car-insurance/cheap-car-insurance-module',
   },
-  { path: 'ci/results', title: 'Insurance Quotes', module: 'modules:/Pages/results/ci-results-web-module' },
+  {
+    path: 'ci/results',
+    parent: '/cheap-car-insurance',
+    title: 'Insurance Quotes',
+    module: 'modules:/Pages/results/ci-results-web-module',
+  },
 ];

@@ -1,36 +1,39 @@
-import { NgComponentOutlet } from '@angular/common';
-import { booleanAttribute, Component, computed, inject, input, type OnInit, signal, type Type } from '@angular/core';
+import { Location, NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { events } from '../../shared/core/events';
-import { inAppPath, pathOf } from '../../shared/core/navigate';
+import { pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
-import { IpBlocked } from '../../shared/display/ip-blocked';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { getSignOn, hasSession, isFullUser, unreached } from '../../shared/session/user-session';
-import { isNativeApp } from '../../shared/util/platform';
+import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
-import { LoginBase } from '../join/login/login-base';
+import { lastSignIn } from '../../native/lock/last-sign-in';
+import { isQuestion, LoginBase } from '../join/login/login-base';
 import { SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
 
 interface SignInStart {
   query: SignInQuery;
   form: 'login' | 'signup';
+  /** Nobody has signed in on this phone yet. */
+  is_new?: boolean;
+  /** How the last member on this phone can sign in without their password. */
+  quick?: 'bio' | 'pin' | null;
 }
 
 class SignInGuard extends RouteGuard<SignInStart> {
   override readonly access: 'any' | 'member' = 'any';
 
-  onEnter({ url, query }: Address): Promise<SignInStart> {
-    return Promise.resolve({ query, form: formOf(pathOf(url), query) });
+  async onEnter({ url, query }: Address): Promise<SignInStart> {
+    return { query, form: formOf(pathOf(url), query), ...(await lastSignIn()) };
   }
 }
 
@@ -52,14 +55,12 @@ class JoinGuard extends SignInGuard {
 /** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
-  imports: [FormField, FormRoot, InkFrame, IpBlocked, NgComponentOutlet, Recaptcha, RouterLink, TextField],
+  imports: [FormField, FormRoot, InkFrame, NgComponentOutlet, Recaptcha, RouterLink, TextField],
   templateUrl: 'app-login.html',
   styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })
 export class LoginPanel extends LoginBase implements OnInit {
   readonly start = input.required<SignInStart>();
-  /** Offers a checkbox for staying signed in. */
-  readonly with_remember = input(false, { transform: booleanAttribute });
   /** Called with the form that is now visible. */
   readonly switched = input<(form: 'login' | 'signup') => void>();
 
@@ -71,25 +72,26 @@ export class LoginPanel extends LoginBase implements OnInit {
     query: this.start().query,
     login: () => this.FormSwitch('login'),
   }));
-  /** Sign-in with the phone's biometrics, if the member has set that up. */
+  /** The way to sign in without the password comes first, until the member wants to use the password. */
+  protected readonly quick = linkedSignal(() => this.start().quick ?? null);
   protected readonly quick_login = signal<Type<unknown> | null>(null);
-  protected readonly quick_login_inputs = {
-    login: (email: string, password: string): void => {
+  protected readonly quick_login_inputs = computed(() => ({
+    way: this.quick() ?? 'pin',
+    login: (email: string, password: string): Promise<void> => {
       this.input.update((typed) => ({ ...typed, email, password }));
-      void this.Login();
+      return this.Login();
     },
-  };
+    give_up: (why: string): void => this.ByPassword(why),
+  }));
+  protected readonly isQuestion = isQuestion;
   /** Explains why the member was sent here from a page that needs a session. */
   protected readonly reason = computed(() => {
-    if (this.blocked()) return unreached()?.message;
     if (this.start().query.session_expire !== '1') return '';
-    if (unreached()) return "We can't reach Quillfin at the moment. Check your connection.";
     return getSignOn() ? 'Your session has ended. Log in to continue where you left off.' : 'Log in to see this page.';
   });
-  protected readonly unreached = unreached;
-  protected readonly blocked = computed(() => unreached()?.status === 403);
 
   private readonly _flow = inject(SignInFlow);
+  private readonly _location = inject(Location);
 
   constructor() {
     super();
@@ -100,29 +102,38 @@ export class LoginPanel extends LoginBase implements OnInit {
     const { query, form } = this.start();
     this._flow.Begin(query);
     ParseTestQueries(query);
-    this.FormSwitch(form);
+    // Who comes back from reading the terms finds the form that they left.
+    this.FormSwitch((this._location.getState() as { form?: typeof form } | null)?.form ?? form);
     // Members who return from the page that asks for a code find the email address that they typed.
-    const { email_input: email = AppData.group('join:/loginverify')?.email } = query;
-    if (email) this.input.update((typed) => ({ ...typed, email }));
-    if (isNativeApp() && !this.with_remember()) whenQuiet(() => this._LoadQuickLogin());
+    const before = AppData.group('join:/loginverify');
+    const { email_input: email = before?.email } = query;
+    if (email)
+      this.input.update(({ remember, ...typed }) => ({ ...typed, email, remember: before?.remember ?? remember }));
+    if (this.quick()) void this._LoadQuickLogin();
   }
 
   private async _LoadQuickLogin(): Promise<void> {
     this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
   }
 
-  /** Loads the app again, in case the session still exists. If it does, the page that the member wanted opens. */
-  protected StartAgain(): void {
-    const { nt_redirect_to, redirect_to } = this.start().query;
-    const path = inAppPath(nt_redirect_to) ?? inAppPath(redirect_to) ?? '/';
-    // An updated version of the app is served from its own folder, so the address has to be relative to that.
-    location.replace(new URL(`.${path}`, document.baseURI));
+  /** Shows the form for the password, and the reason if there is nothing else any more. */
+  protected ByPassword(why = ''): void {
+    this.quick.set(null);
+    this.input.update((typed) => ({ ...typed, password: '' }));
+    this.problem.set(why);
+  }
+
+  protected override _Refused(refusal: Parameters<LoginBase['_Refused']>[0]): void {
+    super._Refused(refusal);
+    if (this.quick() && refusal.message === 'invalid login')
+      this.ByPassword('Your password has changed. Log in with the new one.');
   }
 
   /** Does nothing while a form is being submitted. */
   FormSwitch(tab: 'login' | 'signup'): void {
     if (this.submitting()) return;
     this.input_form.set(tab);
+    history.replaceState({ ...history.state, form: tab }, '');
     if (tab === 'signup') void this._LoadSignUp();
     this.switched()?.(tab);
   }
@@ -141,7 +152,7 @@ export class LoginPanel extends LoginBase implements OnInit {
 @Component({
   selector: 'signup-login-panel',
   imports: [LoginPanel],
-  template: '<login-panel with_remember [start]="data()" />',
+  template: '<login-panel [start]="data()" />',
 })
 export class SignupLoginPanel {
   readonly data = input.required<SignInStart>();

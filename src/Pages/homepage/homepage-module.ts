@@ -7,7 +7,6 @@ import { InkFrame } from '../../shared/display/ink-frame';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { hasSession } from '../../shared/session/user-session';
-import { isWeb } from '../../shared/util/platform';
 import { afterPaint } from '../../shared/util/when-quiet';
 import { type FilmState, HomepageFilm } from './homepage-film';
 
@@ -24,7 +23,8 @@ export class DataGuard extends RouteGuard<HomepageStart> {
 
   async onEnter({ query, segments: [, part] }: Address): Promise<HomepageStart> {
     if (part !== undefined && part !== 'myhub') redirectTo('/homepage');
-    if (!part || hasSession()) return { query };
+    // Members whose session has ended see why, and the form to go on.
+    if ((!part && query['session_expire'] !== '1') || hasSession()) return { query };
     const { LoginPanel } = await importModule<{ LoginPanel: Type<unknown> }>('modules:/Pages/homepage/app-login');
     return { query, panel: LoginPanel };
   }
@@ -51,7 +51,6 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
     return panel && (query['tab'] === 'signup' ? 'signup' : 'login');
   });
   protected readonly panel_inputs = computed(() => ({
-    with_remember: isWeb(),
     start: { query: this.data().query, form: this.switch_to() },
     switched: (tab: Tab): void => void this.OnTabSwitch(tab),
   }));

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { HomeAddress } from './home-address';
-import { validateAddress } from './identity';
+import { stateCode, validateAddress, zipCode } from './identity';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
@@ -33,7 +33,14 @@ export class AddressPage extends JoinPageWithSession<
 
   protected override _GetParams() {
     const { street, aptno, city, state, zip } = this.input();
-    return { street, city, zip, state: state.toUpperCase(), ...(aptno && { aptno }), addrbypass: this._bypass };
+    return {
+      street,
+      city,
+      zip: zipCode(zip),
+      state: stateCode(state),
+      ...(aptno && { aptno }),
+      addrbypass: this._bypass,
+    };
   }
 
   protected override _Refused(message: string): boolean {

@@ -1,17 +1,14 @@
 import { Component } from '@angular/core';
-import { addressKind } from '../../shared/core/address-kind';
-import { Checkbox } from '../../shared/forms/toggles/checkbox';
-import { FieldMessage } from '../../shared/forms/field-message';
+import { FormField } from '@angular/forms/signals';
 import { TextField } from '../../shared/forms/text-field';
+import { Agreement, missingAgreement } from '../../shared/join/agreement';
 import { JoinPage, visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
-
-const terms = '/settings/legal/terms';
 
 /** Asks for an email address: that of a new member, or the new one of a member who has verified their phone. */
 @Component({
   selector: 'email-page',
-  imports: [Checkbox, FieldMessage, JoinScreen, TextField],
+  imports: [Agreement, FormField, JoinScreen, TextField],
   template: `
     <join-screen
       [page]="this"
@@ -20,17 +17,7 @@ const terms = '/settings/legal/terms';
     >
       <qf-text-field label="Email" type="email" inputmode="email" autocomplete="email" [field]="fields.email" />
       @if (!emailFlow) {
-        <div>
-          <ng-checkbox
-            label-with-links
-            [label]="agree_label"
-            [checked]="input().agree"
-            (checkedChange)="FieldInput({ target: { value: $event } }, 'agree')"
-          />
-          @if (fields.agree().errors()[0]?.message; as text) {
-            <field-message [text]="text" />
-          }
-        </div>
+        <join-agreement [formField]="fields.agree" />
       }
     </join-screen>
   `,
@@ -38,10 +25,6 @@ const terms = '/settings/legal/terms';
 export class EmailPage extends JoinPage<'signup', { email: string; agree: boolean }> {
   protected override action = 'signup' as const;
   protected readonly emailFlow = Boolean(this.state['emailFlow']) || /email\w+|add-email/.test(location.pathname);
-  protected readonly agree_label =
-    addressKind(terms) === 'page'
-      ? `I agree to Quillfin's <a href="${terms}">Terms of Service</a>`
-      : "I agree to Quillfin's Terms of Service";
 
   constructor() {
     super({ email: '', agree: false });
@@ -51,11 +34,12 @@ export class EmailPage extends JoinPage<'signup', { email: string; agree: boolea
     const { email, agree } = this.input();
     if (!email.trim()) this._SetError('email', 'Enter your email');
     else if (!this.regex.email.test(email.trim())) this._SetError('email', 'Enter an email such as name@example.com');
-    if (!agree && !this.emailFlow) this._SetError('agree', 'Please agree to the terms by checking the above box.');
+    if (!agree && !this.emailFlow) this._SetError('agree', missingAgreement);
   }
 
   protected override _GetParams() {
-    return { email: this.input().email.trim(), ...this._Origin() };
+    const { email, agree } = this.input();
+    return { email: email.trim(), agree, ...this._Origin() };
   }
 
   override async Submit(): Promise<void> {

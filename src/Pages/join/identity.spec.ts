@@ -41,10 +41,18 @@ it('sends the current address, without an empty apartment number', () => {
   });
 });
 
+it('sends two letters for a state and five digits for a zip code', () =>
+  expect(identityParams({ ...typed, state: 'New York', zip: '12207-1234' }, {})).toMatchObject({
+    state: 'NY',
+    zip: '12207',
+  }));
+
 it.each([
   ['', 'zip', 'Please enter a zip code'],
   ['1220', 'zip', 'Please enter your 5 digit zip code'],
   ['12207', 'zip', ''],
+  ['12207-1234', 'zip', ''],
+  ['new york', 'state', ''],
   ['ny', 'state', ''],
   ['XX', 'state', 'Please enter a correct state'],
   ['  ', 'street', 'Please enter a street address'],

@@ -1,4 +1,5 @@
 import type { IdentityData } from '../../../contract/joining.ts';
+import { states } from '../../shared/util/states';
 import { Validators } from '../../shared/util/validators';
 
 /** What the member enters to verify their identity again. After a move, the second address is the one that counts. */
@@ -44,6 +45,15 @@ export interface Bypass {
   addr_bypass?: boolean;
 }
 
+/** The two letters of a state, whether the member typed those or its name. */
+export function stateCode(typed: string): string {
+  const name = typed.trim().toUpperCase();
+  return Object.keys(states).find((code) => states[code]?.toUpperCase() === name) ?? name;
+}
+
+/** The first five digits, which are all that the bureau needs. */
+export const zipCode = (typed: string): string => typed.trim().replace(/^(\d{5})[ -]?\d{4}$/, '$1');
+
 /** The request of the screens that ask for these details again. Empty fields are left out. */
 export function identityParams(typed: IdentityInput, { ss_error_bypass, addr_bypass }: Bypass, bb = ''): IdentityData {
   const { moved } = typed;
@@ -56,8 +66,8 @@ export function identityParams(typed: IdentityInput, { ss_error_bypass, addr_byp
     street: (moved ? typed.street2 : typed.street).toUpperCase(),
     // The service expects the second city exactly as it was typed.
     city: moved ? typed.city2 : typed.city.toUpperCase(),
-    state: (moved ? typed.state2 : typed.state).toUpperCase(),
-    zip: moved ? typed.zip2 : typed.zip,
+    state: stateCode(moved ? typed.state2 : typed.state),
+    zip: zipCode(moved ? typed.zip2 : typed.zip),
     ...(aptno && { aptno }),
     ...(bb && { bb }),
     ...(ss_error_bypass && { ns: true }),
@@ -86,7 +96,7 @@ export function validateAddress(
   custom_invalid?: string,
 ): { error: boolean; message: string } {
   const rule = address[field];
-  const typed = value.trim();
+  const typed = field === 'state' ? stateCode(value) : field === 'zip' ? zipCode(value) : value.trim();
   if (!rule || (typed && rule.pattern.test(typed))) return { error: false, message: '' };
   return { error: true, message: typed ? (custom_invalid ?? rule.invalid) : (custom_empty ?? rule.empty) };
 }

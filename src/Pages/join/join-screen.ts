@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { FieldError } from '../../../contract/calls.ts';
@@ -30,6 +30,17 @@ export class JoinScreen {
   /** Empty if the screen has buttons of its own. */
   readonly button = input('Continue');
   readonly with_back = input(true);
+  /** The member can't go on for now. */
+  readonly blocked = input(false, { transform: booleanAttribute });
 
   protected readonly back = back;
+
+  constructor() {
+    const screen = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() =>
+      screen
+        .querySelector<HTMLElement>('form :is(input:not([type=radio], [type=checkbox], [tabindex]), textarea)')
+        ?.focus(),
+    );
+  }
 }

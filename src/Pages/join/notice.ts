@@ -9,14 +9,6 @@ import { JoinScreen } from './join-screen';
 import { type NoticeDeed, noticeFor } from './notices';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 
-const home = [
-  'no_vantage_score',
-  'tu_technical_difficulty',
-  'tu_error',
-  'request_running',
-  'requested_score_suppressed',
-];
-
 /** Explains why joining or signing in can't continue as usual, and offers the one step that makes sense. */
 @Component({
   selector: 'notice-page',
@@ -38,7 +30,11 @@ export class NoticePage extends IncorrectPageBase {
     member: this._Type() === 'ofac' ? this.state['ofac_origin'] === 'PAYMENTS' || getSignOn()?.full : this.isLoggedIn,
     premium: ownPlanKey(getSignOn()) !== 'basic',
   });
-  protected readonly btn_text = home.includes(this._Type()) ? 'Back to Quillfin' : '';
+  /** Nobody gets stuck here: a notice without a button of its own leads back to the app, and out of the account. */
+  protected readonly btn_text = this.notice.button ? '' : 'Back to Quillfin';
+  protected readonly with_logout = this.notice.button
+    ? this.notice.with_logout && !this.isWeb
+    : this.isLoggedIn && this.notice.link?.run !== 'LogOut';
   protected override heading =
     this.notice.heading ?? (this._Type() === 'welcomeback' ? 'Almost a member' : 'Please note');
 

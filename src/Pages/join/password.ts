@@ -17,6 +17,9 @@ import { JoinScreen } from './join-screen';
 
 type Action = 'update-password-logged';
 
+/** New members haven't seen the box for staying signed in yet. On a phone, which is usually their own, they do. */
+const remember = isNativeApp();
+
 /** Setting the first password creates the account and its session. */
 @Component({
   selector: 'password-page',
@@ -49,6 +52,7 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
       email: this.email,
       ecode: this.state['passtoken'] as string,
       password,
+      remember,
       WitoutCurrentPassword: true as const,
       requestId: this._RequestId(password),
       ...this._Origin(),
@@ -57,7 +61,7 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   }
 
   protected override _Accept(reply: Accepted<Action>): void {
-    HandleLoginData(reply);
+    HandleLoginData({ ...reply, remember });
     void PopulateScreensData(reply.formdata);
     this._JoinData({ intercept: reply.premiumInterceptEligible });
     if (this._Origin().full === false) this.ask_for_full.set(true);

@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
 import { TextField } from '../../shared/forms/text-field';
+import { Agreement } from '../../shared/join/agreement';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 @Component({
   selector: 'ssn-page',
-  imports: [JoinScreen, TextField],
+  imports: [Agreement, FormField, JoinScreen, TextField],
   template: `
     <join-screen
       [page]="this"
@@ -19,22 +21,30 @@ import { JoinScreen } from './join-screen';
         placeholder="123-45-6789"
         [field]="fields.ssn"
       />
+      <join-agreement [label]="allow_label" [formField]="fields.allow_report" />
     </join-screen>
   `,
 })
-export class SSNPage extends JoinPageWithSession<'join-ssn', { ssn: string }> {
+export class SSNPage extends JoinPageWithSession<'join-ssn', { ssn: string; allow_report: boolean }> {
   protected override action = 'join-ssn' as const;
+  protected readonly allow_label =
+    "I allow Quillfin to get my credit report and score from TransUnion, now and as long as I'm a member";
 
   constructor() {
-    super({ ssn: '' });
+    super({ ssn: '', allow_report: false });
   }
 
   protected override _ValidateInputs(): void {
     if (!/^\d{9}$/.test(this._Digits())) this._SetError('ssn', 'Please enter all 9 digits');
+    if (!this.input().allow_report)
+      this._SetError(
+        'allow_report',
+        'Please allow this by checking the above box. Without it, we have no report to show.',
+      );
   }
 
   protected override _GetParams() {
-    return { ssn: this._Digits() };
+    return { ssn: this._Digits(), allow_report: this.input().allow_report };
   }
 
   private _Digits(): string {

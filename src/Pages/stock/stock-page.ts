@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { ChartRange, StockRecord } from '../../../contract/stocks.ts';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { Chart } from '../../shared/display/chart/chart';
@@ -6,6 +6,7 @@ import type { ChartPoint } from '../../shared/display/chart/plot';
 import { Delta } from '../../shared/display/delta';
 import { MoneyFigure } from '../../shared/display/money-figure';
 import { followPrices } from '../../shared/investments/follow-prices';
+import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
@@ -40,7 +41,7 @@ class StokDataGuard extends RouteGuard<StockData> {
 })
 export class StockPage extends RoutePage<StockData> {
   /** After a link from outside there is no previous page, so "back" leads to the start page. */
-  protected readonly back_to = window.navigation?.canGoBack ? '' : '/';
+  protected readonly back_to = inject(CurrentPage).canGoBack() ? '' : '/';
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
 
   /** Loaded again regularly while the market is open. */

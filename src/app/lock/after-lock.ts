@@ -1,9 +1,11 @@
 import type { Credentials } from '../../native/app-auth';
 import { requestLogin } from '../../Pages/join/login/login-request';
-import { getUserSession, HttpFailure } from '../../shared/api/api';
+import { API, getUserSession, HttpFailure } from '../../shared/api/api';
 import { HandleLoginData } from '../../shared/join/join-module';
 import { apiSession } from '../../shared/session/api-session';
 import { hasSession } from '../../shared/session/user-session';
+
+const secret = { needs_session: false, encryptprops: ['email'], apiencryptprops: ['password'], events: false } as const;
 
 /**
  * Asks the service whether the session still exists. Without a connection nobody knows: then it counts as running, and
@@ -18,18 +20,58 @@ async function isRunning(): Promise<boolean> {
   );
 }
 
-/**
- * If the session ended while the app was locked, this signs in again with the saved credentials. Returns false when the
- * member has to sign in themselves.
- */
-export async function renewSession({ email, password }: Credentials): Promise<boolean> {
-  if (await isRunning()) return true;
-  if (!email || !password) return false;
+export interface Renewal {
+  /**
+   * "refused" means that the member has to sign in themselves, and "stuck" that they can try again. "code" asks for the
+   * code that was sent to their phone.
+   */
+  is: 'done' | 'refused' | 'stuck' | 'code';
+  /** What to tell the member. For "code", the last digits of the number. */
+  text: string;
+}
+
+const done: Renewal = { is: 'done', text: '' };
+const refused: Renewal = { is: 'refused', text: '' };
+
+const stuck = (failure: unknown): Renewal => {
+  if (!(failure instanceof HttpFailure)) throw failure;
+  return { is: 'stuck', text: failure.message };
+};
+
+/** If the session ended while the app was locked, this signs in again with the saved credentials. */
+export async function renewSession({ email, password }: Credentials): Promise<Renewal> {
+  if (await isRunning()) return done;
+  if (!email || !password) return refused;
   try {
     const reply = await requestLogin({ email, password, remember: false });
     if (!reply.error) HandleLoginData({ ...reply, remember: false });
-    return !reply.error;
-  } catch {
-    return false;
+    else if (reply.message === 'code needed') return { is: 'code', text: reply.phone ?? '' };
+    return reply.error ? refused : done;
+  } catch (failure) {
+    return stuck(failure);
   }
+}
+
+const codeProblems: Record<string, string> = {
+  'invalid code': 'The code provided is invalid',
+  'limit exceeded':
+    'You have provided an incorrect code too many times. For your security please try again in 24 hours.',
+};
+
+/** Completes the sign-in with the code from the member's phone. */
+export async function enterCode({ email = '', password = '' }: Credentials, code: string): Promise<Renewal> {
+  const requestId = crypto.randomUUID();
+  const data = { action: 'login-verify-code', email, password, remember: false, code, requestId } as const;
+  try {
+    const reply = await API.fetch({ data, ...secret });
+    if (reply.error) return { is: 'stuck', text: codeProblems[reply.message ?? ''] ?? 'Please try again.' };
+    HandleLoginData({ ...reply, remember: false });
+    return done;
+  } catch (failure) {
+    return stuck(failure);
+  }
+}
+
+export async function resendCode({ email = '', password = '' }: Credentials): Promise<boolean> {
+  return !(await API.fetch({ data: { action: 'resend-auth-sms-code', email, password }, ...secret })).error;
 }

@@ -8,10 +8,13 @@ import { navigateTo } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
 import { Brand } from '../../shared/display/brand';
 import { Icon } from '../../shared/display/icon';
+import { maskPhone } from '../../shared/util/phone-number';
 import { ExpireSession, hasSession } from '../../shared/session/user-session';
-import { renewSession } from './after-lock';
+import { enterCode, type Renewal, renewSession, resendCode } from './after-lock';
 import { bioSign } from './bio-sign';
-import { PinPad } from './pin-pad';
+import { CodeField } from '../../shared/forms/code/code-field';
+import { PinPad } from '../../shared/forms/code/pin-pad';
+import { ResendButton } from '../../shared/forms/code/resend-button';
 import { TopDialog } from './top-dialog';
 
 const problems: Record<string, string> = {
@@ -24,20 +27,27 @@ const problems: Record<string, string> = {
 /** Covers the app after a long absence. It shows nothing about the member until they have proved who they are. */
 @Component({
   selector: 'lock-screen',
-  imports: [Brand, Icon, MatButton, PinPad, TopDialog],
+  imports: [Brand, CodeField, Icon, MatButton, PinPad, ResendButton, TopDialog],
   templateUrl: 'lock-screen.html',
   styleUrl: 'lock-screen.scss',
 })
 export class LockScreen {
-  /** How the member can unlock; null until that is known, "none" if only the password is left. */
-  protected readonly way = signal<'bio' | 'pin' | 'none' | null>(null);
+  /**
+   * How the member can unlock; null until that is known, "none" if only the password is left. "code" is the second step of
+   * the two-step verification, if a new session is needed.
+   */
+  protected readonly way = signal<'bio' | 'pin' | 'code' | 'none' | null>(null);
   protected readonly pin = signal('');
+  protected readonly code = signal('');
+  /** The number that the code was sent to. */
+  protected readonly phone = signal('');
   protected readonly problem = signal('');
   protected readonly busy = signal(false);
   protected readonly leaving = signal(false);
   protected readonly sign = signal(lock);
 
   private readonly _router = inject(Router);
+  private _credentials: auth.Credentials = {};
   /** Makes sure that each lock ends only once. */
   private _ended = false;
 
@@ -97,14 +107,35 @@ export class LockScreen {
     events.emit('$app:logout');
   }
 
+  async UseCode(code: string): Promise<void> {
+    this.busy.set(true);
+    this.problem.set('');
+    await this._Open(enterCode(this._credentials, code));
+    this.code.set('');
+    this.busy.set(false);
+  }
+
+  readonly Resend = (): Promise<boolean> => resendCode(this._credentials);
+
   private async _Unlock(credentials: auth.Credentials): Promise<void> {
+    this._credentials = credentials;
+    await this._Open(renewSession(credentials));
+  }
+
+  private async _Open(renewing: Promise<Renewal>): Promise<void> {
     if (this.leaving()) return;
     const waiting = this._router.currentNavigation()?.extractedUrl.toString();
-    const renewed = renewSession(credentials);
     // Without a session the page can't be used, so it waits for the new one. Otherwise it is shown at once.
-    if (!hasSession()) await renewed;
+    if (!hasSession()) {
+      const { is, text } = await renewing;
+      if (is === 'stuck') return this.problem.set(text);
+      if (is === 'code') {
+        this.phone.set(maskPhone(text));
+        return this.way.set('code');
+      }
+    }
     this._End('$native:lock:unlock');
-    if (!(await renewed)) {
+    if ((await renewing).is !== 'done') {
       ExpireSession();
       events.emit('$api:invalid-session');
     } else if (waiting && waiting === this._router.currentNavigation()?.extractedUrl.toString()) {

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import close from '@phosphor-icons/core/regular/x.svg';
 import * as auth from '../../native/app-auth';
 import { OnBack } from '../../native/app-events';
+import { askFromNowOn } from '../../shared/api/ask-from-now-on';
 import { captureException } from '../../shared/core/report';
 import { Hidden } from '../../shared/directives/hidden';
 import { Icon } from '../../shared/display/icon';
@@ -12,7 +13,7 @@ import { isNativeIOS } from '../../shared/util/platform';
 import { BioNotice } from './bio-notice';
 import { bioType } from '../../native/lock/bio-type';
 import { bioSign } from './bio-sign';
-import { PinPad } from './pin-pad';
+import { PinPad } from '../../shared/forms/code/pin-pad';
 import { TopDialog } from './top-dialog';
 
 /** After a sign-in with the password, asks how the member wants to open the app next time. */
@@ -37,6 +38,7 @@ export class LockSetup {
   protected readonly busy = signal(false);
   protected readonly sign = signal('');
   protected readonly close = close;
+  protected readonly when = "We'll ask for it after you've been away for 15 minutes, and when the app starts.";
 
   private readonly _toast = inject(Toast);
   private _first_pin = '';
@@ -69,6 +71,7 @@ export class LockSetup {
     this.busy.set(true);
     try {
       await auth.saveAuthBiometric(this.email(), this.password());
+      await askFromNowOn();
       this.saved.set(true);
     } catch (failure) {
       // A member who only closes the prompt can still choose, so that isn't a failure.
@@ -100,6 +103,7 @@ export class LockSetup {
     try {
       await auth.savePasscode(pin);
       await auth.saveAuth(this.email(), this.password());
+      await askFromNowOn();
       void this._toast.Show('Your PIN is set');
       this.done.emit();
     } catch (failure) {

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal } from '@angular/core';
 import { events } from '../../shared/core/events';
 import { type MenuRow, menuRows } from '../../shared/core/menu';
+import { navigateTo } from '../../shared/core/navigate';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
 
 /** What all tab bars have in common: the current page, and the number of new alerts. */
@@ -24,6 +25,7 @@ export class TabState {
       void menuRows().then((rows) => this.rows.set(rows));
     });
     events.subscribe('$page:vlm:pageload', () => this.active_page.set(this._Here()));
+    events.subscribe('$page:navigate:error', () => this.active_page.set(this._Here()));
     events.subscribe('$page:vlm:tabs:locchange', (area) => this.active_page.set(area));
 
     let timer: ReturnType<typeof setTimeout>;
@@ -35,6 +37,12 @@ export class TabState {
       clearTimeout(timer);
       timer = setTimeout(() => this.update_alerts.set(false), 800);
     });
+  }
+
+  /** Opens a tab's page. The tab is marked at once, because its page may take a while. */
+  Open(route: string): void {
+    this.active_page.set(route);
+    navigateTo(`/${route}`);
   }
 
   private _Here(): string {

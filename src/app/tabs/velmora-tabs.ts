@@ -9,11 +9,9 @@ import {
   inject,
   input,
 } from '@angular/core';
-import { Router } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { appState } from '../../shared/core/app-state';
-import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { CurrentPage } from '../../shared/page/current-page';
 import { getSignOn } from '../../shared/session/user-session';
@@ -42,7 +40,6 @@ export class VelmoraTabs {
   protected readonly current = inject(CurrentPage);
   protected readonly state = inject(TabState);
   readonly active_page = this.state.active_page;
-  private readonly _router = inject(Router);
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly is_mobile_bottom_nav: boolean = false;
@@ -96,11 +93,12 @@ export class VelmoraTabs {
     else if (!in_place) window.open(route.startsWith('/') ? route : `/home/${route}`, '_parent');
     else if (route.startsWith('/')) window.open(baseUrl() + route, '_parent');
     else if (redirect) window.open(`${baseUrl()}/home/${route}`, '_parent');
-    else navigateTo(`/${route}`);
+    else this.state.Open(route);
   }
 
+  /** A tap while another page is loading is fine: the last one wins. */
   protected ShouldBlockTabSwitch(): boolean {
-    return this._router.currentNavigation() !== null;
+    return appState.locked();
   }
 
   EnsureActiveTabVisible(): void {

@@ -3,7 +3,7 @@ import { Router, RouterOutlet } from '@angular/router';
 import { NativeTouchGesturesMainRegion } from '../../shared/directives/main-region';
 import { watchForms } from '../../shared/forms/focus-wrong';
 import { followTheme } from '../../shared/page/follow-theme';
-import { AppFooter } from './footer';
+import { AppFooter } from '../../shared/page/app-footer';
 
 /** The app draws everything around the page: tabs, the loading bar, and dialogs about failures. */
 @Component({

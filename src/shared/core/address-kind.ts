@@ -4,6 +4,7 @@ import { pathOf } from './navigate';
 const service = serviceAddresses.map(addressForm);
 let addresses: readonly string[] = [];
 let pages: RegExp[] = [];
+let parents: { form: RegExp; parent: string }[] = [];
 
 /** Called with the paths of the app's routes, which nothing below the app can import. */
 export function registerPages(paths: readonly string[]): void {
@@ -11,13 +12,31 @@ export function registerPages(paths: readonly string[]): void {
   pages = paths.map((path) => addressForm(`/${path}`));
 }
 
+/** Called with the addresses whose page above isn't what is left of them without their end. */
+export function registerParents(rows: readonly { path: string; parent: string }[]): void {
+  parents = rows.map(({ path, parent }) => ({ form: addressForm(`/${path}`), parent }));
+}
+
 export const pageAddresses = (): readonly string[] => addresses;
+
+/** Old links lead into the signed-in area, and some end with a "/". */
+const plainPath = (address: string): string =>
+  pathOf(address)
+    .replace(/^\/(home|ng2-page-generic)(?=\/)/, '')
+    .replace(/(?<=.)\/$/, '');
+
+/** The nearest page above the one at this address. */
+export function pageAbove(address: string): string {
+  const path = plainPath(address);
+  const named = parents.find(({ form }) => form.test(path));
+  if (named) return named.parent;
+  const above = path.slice(0, path.lastIndexOf('/'));
+  return !above || pages.some((form) => form.test(above)) ? above || '/' : pageAbove(above);
+}
 
 /** Whether a page of the app or the service answers an address. "none" leads nowhere, so no link to it is shown. */
 export function addressKind(address: string): 'page' | 'service' | 'none' {
-  const whole = pathOf(address);
-  // Old links lead into the signed-in area, and some end with a "/".
-  const path = whole.replace(/^\/(home|ng2-page-generic)(?=\/)/, '').replace(/(?<=.)\/$/, '');
+  const path = plainPath(address);
   if (pages.some((form) => form.test(path))) return 'page';
   return service.some((form) => form.test(path)) ? 'service' : 'none';
 }

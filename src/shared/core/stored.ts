@@ -44,6 +44,7 @@ const member = <T>(): Key<T> => ({ owner: 'member' });
 const keys = {
   user_sign_on: member<SignOnRecord>(),
   'has-sess': member<boolean>(),
+  /** Earlier versions kept the choice here. Now it belongs to the device: see `stays_signed_in`. */
   stay_signed_in: member<boolean>(),
   in_tab: member<boolean>(),
   userAccessToken: member<string>(),
@@ -79,6 +80,8 @@ const keys = {
   cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),
+  /** Whether members stay signed in on this device, as it was last chosen. */
+  stays_signed_in: device<boolean>(),
   theme: device<string>(),
   support_id: device<string>(),
   sentry_pub_id: device<string>(),

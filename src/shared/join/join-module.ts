@@ -14,7 +14,9 @@ import {
   getJwtStorageTtlMs,
   getSignOn,
   getUserHomepage,
+  hasSession,
   setStayLoggedIn,
+  stayLoggedIn,
 } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
 import { uniqid } from '../util/uniqid';
@@ -160,7 +162,7 @@ export function HandleLoginData(reply: LoginReply & { remember?: boolean }): voi
   const before = getSignOn();
   // Data of the previous member must never be shown to the next one.
   if (before && before.id !== reply.signon.id) clearUserInfo();
-  setStayLoggedIn(reply.remember === true);
+  setStayLoggedIn(reply.remember ?? stayLoggedIn());
   beginSession(reply);
   LocalStorage.set('userAccessToken', reply.accessToken, getJwtStorageTtlMs(reply.accessToken, tokenLifetime));
   for (const key of ['apiAccessToken', 'apiUserGroup'] as const) AppData.clearKey(key);
@@ -187,12 +189,23 @@ export function keepForQuickLogin(email: string, password: string, reg_screen?: 
     .catch(captureException);
 }
 
+const offers = /^\/(premium|upgrade|settings\/(buy|invoice))\b/;
+
+/** New members may be offered a paid plan first. The question about quick login waits for the page after that. */
+function afterOffer(ask: () => void): void {
+  const loads = events.subscribe('$page:vlm:pageload', ({ url }) => {
+    if (offers.test(url)) return;
+    loads.unsubscribe();
+    if (hasSession()) ask();
+  });
+}
+
 const joinGroups = ['join-data', 'join:/phone', 'join:/addtld', 'join:/typed', 'join:/native-cred'];
 
 export function EndRegistration(): void {
   const { redirect, plantype, upgview_id = '', intercept } = AppData.group('join-data') ?? {};
   const typed = AppData.group('join:/native-cred');
-  if (typed) keepForQuickLogin(typed.email, typed.password);
+  if (typed) afterOffer(() => keepForQuickLogin(typed.email, typed.password));
   for (const name of joinGroups) AppData.clearGroup(name);
   // First comes the page that the visitor originally wanted, then pages that they may find useful.
   const addresses = [

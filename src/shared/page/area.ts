@@ -13,6 +13,8 @@ export interface PageRow<Path> {
   module: Path;
   /** The name under which the module exports its routes. */
   export?: string;
+  /** The address of the page above, if it isn't what is left of the path without its end. */
+  parent?: string;
   /** One page serves all addresses of the row, and stays open while they change. */
   onePage?: true;
   /** The page loads its data again after a pull to refresh, and when the member comes back after a while. */

@@ -1,7 +1,9 @@
 import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { pageAbove } from '../core/address-kind';
 import { navigateTo, pathOf } from '../core/navigate';
+import { PageHistory } from './page-history';
 
 /** Marks a navigation that reloads the page's data. If that fails, the page keeps its old data, and `failed` is set. */
 export interface Renewal {
@@ -12,6 +14,7 @@ export interface Renewal {
 export class CurrentPage {
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
+  private readonly _history = inject(PageHistory);
   private _newest?: Promise<boolean>;
 
   /**
@@ -25,9 +28,19 @@ export class CurrentPage {
 
   /** Goes to the previous page; for members who came here from outside the app, to the page above. */
   Back(): void {
-    if (window.navigation?.canGoBack) return this._location.back();
-    const path = pathOf(this._router.url);
-    navigateTo(path.slice(0, path.lastIndexOf('/')) || '/', { method: 'replace' });
+    if (this.canGoBack()) this._location.back();
+    else navigateTo(pageAbove(this._router.url), { method: 'replace' });
+  }
+
+  /** Whether the member came here from another page of the app. */
+  canGoBack(): boolean {
+    return this._history.before() !== null || Boolean(window.navigation?.canGoBack);
+  }
+
+  /** Goes to the page at this address: back in the history if it is the previous one. */
+  BackTo(address: string): void {
+    if (pathOf(this._history.before() ?? '') === address) this._location.back();
+    else navigateTo(address, { method: 'replace' });
   }
 
   /** Like `DataRetry`, but the page keeps its old data if the service can't be reached. Returns whether the data is new. */

@@ -1,8 +1,15 @@
 import { type InputSignal, inject, type Type } from '@angular/core';
-import { type ActivatedRouteSnapshot, type Params, RedirectCommand, Router, type Routes } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type Params,
+  RedirectCommand,
+  Router,
+  type RouterStateSnapshot,
+  type Routes,
+} from '@angular/router';
 import { HttpFailure } from '../api/api';
 import { events } from '../core/events';
-import { navigateTo } from '../core/navigate';
+import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
@@ -57,6 +64,11 @@ export function pageRoutes<T>(
       component: PageFrame,
       data: { page, ...options },
       resolve: { outcome: (route: ActivatedRouteSnapshot) => _Outcome(new guard(), route, inject(Router)) },
+      // The router also asks when the page only loads its data again.
+      canDeactivate: [
+        (frame: PageFrame, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
+          pathOf(here.url) === pathOf(next.url) || frame.mayLeave(),
+      ],
       // By default, the router runs a guard again only when the path changes, and a page that is reloaded would get its
       // old data.
       runGuardsAndResolvers: 'always',

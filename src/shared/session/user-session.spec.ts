@@ -4,15 +4,12 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { LocalStorage } from '../core/stored';
-import { HttpFailure } from '../http/failure';
 import {
   clearUserInfo,
   getJwtStorageTtlMs,
   getSignOn,
   getUserHomepage,
-  markSession,
   setUserDetails,
-  unreached,
   updateUserDashboard,
 } from './user-session';
 
@@ -43,13 +40,6 @@ it.each([
 ])('sends full: %s, first: %s, light: %s to %s', (full, first, light, address) =>
   expect(getUserHomepage(full, first, light)).toBe(`https://quill.test${address}`),
 );
-
-it("a new session clears the note that the service couldn't be reached", () => {
-  unreached.set(new HttpFailure(-10));
-  markSession(true);
-  markSession(false);
-  expect(unreached()).toBeNull();
-});
 
 it('renames a dashboard, or adds an unknown one, and announces the change', () => {
   const listener = vi.fn();

@@ -6,7 +6,6 @@ import { events } from '../core/events';
 import { forgetAll } from '../core/forget';
 import { settings } from '../core/settings';
 import { LocalStorage, type StoredKey } from '../core/stored';
-import type { HttpFailure } from '../http/failure';
 import { isNativeApp, isServerRender } from '../util/platform';
 import { apiSession } from './api-session';
 
@@ -51,15 +50,8 @@ export function hasSession(): boolean {
   return apiSession() !== null || LocalStorage.get('has-sess') === true;
 }
 
-/**
- * Why the service couldn't be asked at the start whether the session goes on. null if it could, or if somebody has
- * signed in since.
- */
-export const unreached = signal<HttpFailure | null>(null);
-
 /** Announces to the rest of the app that a session has begun or ended. */
 export function markSession(on: boolean): void {
-  unreached.set(null);
   if (!on) apiSession(null);
   LocalStorage.set('has-sess', on || null);
   if (on) LocalStorage.withSession(() => LocalStorage.set('in_tab', true));
@@ -85,8 +77,13 @@ export const isTestGroup = (): boolean => isIn(settings.groups.test);
 export const isEvilGroup = (): boolean => isIn(settings.groups.evil);
 export const is6600Group = (): boolean => isIn(settings.groups.lockless);
 
-export const stayLoggedIn = (): boolean => LocalStorage.get('stay_signed_in') === true;
-export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stay_signed_in', stays);
+/** The last choice on this device; undefined if nobody has made one yet. */
+export const stayChoice = (): boolean | undefined => LocalStorage.get('stays_signed_in');
+export const stayLoggedIn = (): boolean => stayChoice() === true;
+export const setStayLoggedIn = (stays: boolean): void => LocalStorage.set('stays_signed_in', stays);
+
+/** Whether a session may still be running when the app starts. Only then is the service asked. */
+export const mayGoOn = (): boolean => wasInTab() || (stayLoggedIn() && getSignOn() !== undefined);
 
 /** The session has ended, but the member hasn't signed out: their name and their choice to stay signed in are kept. */
 export function ExpireSession(): void {

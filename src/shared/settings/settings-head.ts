@@ -1,6 +1,5 @@
-import { Location } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
-import { navigateTo } from '../core/navigate';
+import { CurrentPage } from '../page/current-page';
 import { PageHead } from '../page/page-head';
 
 /** The title of a settings page. Its arrow leads to the page above, whichever page the member came from. */
@@ -16,7 +15,7 @@ export class SettingsHead {
   /** Called instead of following the link, for pages that have several steps. */
   readonly leave = input<() => void>();
 
-  private readonly _location = inject(Location);
+  private readonly _current = inject(CurrentPage);
 
   /**
    * If the member came from the page above, go back in the history. Otherwise the phone's back button would lead here
@@ -25,9 +24,6 @@ export class SettingsHead {
   protected readonly Back = (): void => {
     const leave = this.leave();
     if (leave) return leave();
-    const { navigation } = window;
-    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1]?.url;
-    if (before && new URL(before).pathname === this.address()) this._location.back();
-    else navigateTo(this.address(), { method: 'replace' });
+    this._current.BackTo(this.address());
   };
 }

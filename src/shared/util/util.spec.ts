@@ -23,7 +23,11 @@ it.each([
 
 it.each([
   ['email', 'maya.torres@quill.test', true],
+  ['email', 'maya+bank@gmail.com', true],
+  ['email', "o'neil@quill.test", true],
+  ['email', 'maya@studio.photography', true],
   ['email', 'maya@quill', false],
+  ['email', 'maya@quill.', false],
   ['email', 'maya torres@quill.test', false],
   ['password', 'Quill-F7', true],
   ['password', 'Quill-7', false],

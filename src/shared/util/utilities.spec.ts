@@ -50,9 +50,11 @@ it.each([
 
 it.each([
   ['name', "Anne-Marie O'Neil", 'Anne_Marie'],
+  ['name', 'José Muñoz O’Neil', 'José 2'],
   ['string', 'Torres™ [a|b]', 'a;b'],
   ['city', 'St. Louis', 'St. Louis 2'],
   ['street', '12 Main St. #4', '12 Main St. (4)'],
+  ['street', "12 1/2 O'Farrell St", '<12>'],
   ['aptno', '', '4/5'],
   ['state', 'ny', 'nyc'],
 ] as const)('the %s rule takes "%s", not "%s"', (rule, fits, fails) =>

@@ -1,12 +1,14 @@
 /** Rules for what people type. Each is for the whole input. */
 export const Validators = {
-  email: /^[\w.-]+@[\w.%-][a-z0-9.-]+\.[a-z]{2,6}$/i,
+  /** The code that we mail proves the rest. */
+  email: /^[^\s@<>]+@[^\s@<>.]+(?:\.[^\s@<>.]+)+$/,
   /** For existing passwords; new ones follow stricter rules. */
   password: /^(?=.*[a-z])(?=.*[A-Z])(?=.*\d)(?=.*[\W_])\S{8,}$/,
-  name: /^[a-z '-]+$/i,
+  /** Phones type the curly apostrophe. */
+  name: /^[\p{L}\p{M} .'’-]+$/u,
   string: /^[\sa-zA-Z\d!-/:=?@[\]|®–—’℠™]+$/,
-  city: /^[a-z /.,'-]+$/i,
-  street: /^[\sa-zA-Z\d,.#;\\-]+$/,
+  city: /^[\p{L}\p{M} /.,'’-]+$/u,
+  street: /^[\s\p{L}\p{M}\d,.#;/\\'’-]+$/u,
   aptno: /^[\sa-zA-Z\d#',.;-]*$/,
   // The list of state names would be too large for the sign-in page, which loads these rules too.
   state:

@@ -8,6 +8,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
+import { stayChoice } from '../../../shared/session/user-session';
 import { Validators } from '../../../shared/util/validators';
 import { requestLogin } from './login-request';
 
@@ -22,11 +23,14 @@ const refusals: Record<string, string> = {
   'ip blocked': "We can't sign you in from this network. Please contact our support.",
 };
 
+/** The captcha is only a question, so its text doesn't look like an error. */
+export const isQuestion = (text: string): boolean => text === refusals['captcha needed'];
+
 /** The base of every screen on which members sign in. */
 @Directive()
 export abstract class LoginBase {
   /** `remember`: the member stays signed in. */
-  protected readonly input = signal({ email: '', password: '', remember: true });
+  protected readonly input = signal({ email: '', password: '', remember: stayChoice() ?? true });
   protected readonly submitting = signal(false);
   protected readonly needcaptcha = signal(false);
   /**

@@ -6,7 +6,9 @@ import * as auth from '../../../native/app-auth';
 import { bioType } from '../../../native/lock/bio-type';
 import { platform } from '../../../native/platform';
 import { events } from '../../../shared/core/events';
+import { captureException } from '../../../shared/core/report';
 import { Icon } from '../../../shared/display/icon';
+import { PinPad } from '../../../shared/forms/code/pin-pad';
 import { isNativeIOS } from '../../../shared/util/platform';
 
 const problems: Record<string, string> = {
@@ -14,20 +16,25 @@ const problems: Record<string, string> = {
   BIOMETRIC_NO_SECRET_FOUND: 'Your password is no longer stored on this phone. Please log in with it again.',
 };
 
-/** Signs in with credentials that are protected by the phone's biometrics. If there are none, nothing is shown. */
+/** Signs in with the credentials that are saved on this phone, behind a PIN or its biometrics. */
 @Component({
   selector: 'quick-login',
-  imports: [Icon, MatButton],
+  imports: [Icon, MatButton, PinPad],
   template: `
-    @if (bio_type(); as name) {
+    @if (way() === 'pin') {
+      <p>Enter your PIN</p>
+      <pin-pad [(pin)]="pin" [problem]="problem()" [busy]="busy()" (entered)="LoginPin($event)" />
+    } @else {
       <button
-        matButton="tonal"
+        matButton="filled"
         type="button"
         [class.android]="platform === 'android'"
         [class.iosx]="platform === 'iosx'"
+        [class.loadactive]="busy()"
+        [attr.aria-busy]="busy()"
         (click)="LoginTouch()"
       >
-        <qf-icon [src]="name.startsWith('Face') ? face : fingerprint" /> Log in with {{ name }}
+        <qf-icon [src]="bio_type().startsWith('Face') ? face : fingerprint" /> Log in with {{ bio_type() }}
       </button>
       @if (problem(); as text) {
         <p class="qf-message bad" role="alert">{{ text }}</p>
@@ -36,51 +43,70 @@ const problems: Record<string, string> = {
   `,
   styles: `
     :host {
-      display: block;
+      display: grid;
+      gap: var(--qf-4);
     }
-    :host:empty {
-      display: none;
-    }
-    button {
-      width: 100%;
+    p {
+      margin: 0;
+      text-align: center;
     }
   `,
 })
 export class QuickLogin {
-  readonly login = input.required<(email: string, password: string) => void>();
+  readonly way = input.required<'bio' | 'pin'>();
+  readonly login = input.required<(email: string, password: string) => Promise<void>>();
+  /** Called with the reason when only the password can be used any more. */
+  readonly give_up = input.required<(why: string) => void>();
 
   protected readonly bio_type = signal('');
+  protected readonly pin = signal('');
   protected readonly problem = signal('');
+  protected readonly busy = signal(false);
   protected readonly platform = platform();
   protected readonly face = face;
   protected readonly fingerprint = fingerprint;
-  private _asking = false;
 
   constructor() {
-    void this._Look();
-  }
-
-  private async _Look(): Promise<void> {
-    try {
-      await auth.checkAuthBiometric();
-      this.bio_type.set(bioType(await auth.hasBiometric(), isNativeIOS()));
-    } catch {
-      // Members can still use the form above.
-    }
+    auth.hasBiometric().then(
+      (kind) => this.bio_type.set(bioType(kind, isNativeIOS())),
+      () => undefined,
+    );
   }
 
   async LoginTouch(): Promise<void> {
-    if (this._asking) return;
-    this._asking = true;
+    if (this.busy()) return;
+    this.busy.set(true);
     this.problem.set('');
     events.emit('$native:lock:on');
-    try {
-      const { email = '', password = '' } = await auth.getAuthBiometric(null, null);
-      this.login()(email, password);
-    } catch (failure) {
-      this.problem.set(problems[(failure as Error).message] ?? "That didn't work. Please log in with your password.");
-    }
+    const saved = await auth.getAuthBiometric(null, null).catch((failure: Error) => {
+      this.problem.set(problems[failure.message] ?? "That didn't work. Please log in with your password.");
+      return null;
+    });
     events.emit('$native:lock:off');
-    this._asking = false;
+    await this._Login(saved);
+  }
+
+  async LoginPin(pin: string): Promise<void> {
+    this.busy.set(true);
+    this.problem.set('');
+    try {
+      const is_right = await auth.passwordCheck(pin);
+      if (!is_right) this.problem.set("That's not your PIN. Please try again.");
+      await this._Login(is_right ? await auth.getAuth() : null);
+      await auth.hasPasscode().catch(() => {
+        this.give_up()('Invalid passcode, please login using your email and password');
+      });
+    } catch (failure) {
+      captureException(failure);
+      this.problem.set("That didn't work. Please try again.");
+      this.busy.set(false);
+    }
+  }
+
+  private async _Login(saved: auth.Credentials | null): Promise<void> {
+    const { email, password } = saved ?? {};
+    if (email && password) await this.login()(email, password);
+    this.pin.set('');
+    this.busy.set(false);
   }
 }

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { form, FormRoot } from '@angular/forms/signals';
+import { afterNextRender, Component, computed, DestroyRef, effect, inject, input, signal } from '@angular/core';
+import { form, FormField, FormRoot } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import type { FieldError } from '../../../../contract/calls.ts';
@@ -12,6 +12,7 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { ErrorList } from '../../../shared/forms/error-list';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData } from '../../../shared/http/app-data';
+import { Agreement, agreementRule } from '../../../shared/join/agreement';
 import { AfterRegistration, AppError, ServerError } from '../../../shared/join/join-module';
 import { nativeApp } from '../../../native/native-app';
 import { emailRule } from '../../../shared/forms/email-rule';
@@ -30,7 +31,7 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
 /** The first step of joining: an email address. Everything it needs is loaded together with it. */
 @Component({
   selector: 'sign-up-form',
-  imports: [ErrorList, FormRoot, MatButton, Recaptcha, TextField],
+  imports: [Agreement, ErrorList, FormField, FormRoot, MatButton, Recaptcha, TextField],
   templateUrl: 'sign-up-form.html',
   styleUrls: ['forms.scss', 'sign-up-form.scss'],
 })
@@ -55,20 +56,27 @@ export class SignUpForm {
   /** A member is being signed out, but the service hasn't confirmed it yet. */
   private _leaving = false;
 
-  protected readonly input = signal({ new_email: '' });
-  protected readonly signup_form = form(this.input, ({ new_email }) => emailRule(new_email), {
-    submission: {
-      action: () => this.SignUp(),
-      onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+  protected readonly input = signal({ new_email: '', agree: false, ...AppData.group('join:/typed')?.['sign-up'] });
+  protected readonly signup_form = form(
+    this.input,
+    ({ new_email, agree }) => (emailRule(new_email), agreementRule(agree)),
+    {
+      submission: {
+        action: () => this.SignUp(),
+        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+      },
     },
-  });
+  );
 
   constructor() {
     // The address was stored by the page that sent the visitor here, for one use, or typed before the visitor came back
     // from the next screen.
     const new_email = LocalStorage.get('esr') ?? AppData.group('join-data')?.signup_em;
-    if (new_email) this.input.set({ new_email });
+    if (new_email) this.input.update((typed) => ({ ...typed, new_email }));
+    // The visitor may leave to read the terms, and come back.
+    effect(() => AppData.group('join:/typed', { ...AppData.group('join:/typed'), 'sign-up': this.input() }));
     LocalStorage.remove('esr');
+    afterNextRender(() => this.signup_form.new_email().focusBoundControl());
     const location = inject(Location);
     const next = events.subscribe('$signup:next', ({ screen, data }) => {
       const { new_email } = this.input();
@@ -114,6 +122,7 @@ export class SignUpForm {
       data: {
         action: 'signup',
         email,
+        agree: this.input().agree,
         device,
         ...(captcha && { captcha }),
         key,
@@ -136,7 +145,7 @@ export class SignUpForm {
   }
 
   UseSuggestedEmail(): void {
-    this.input.set({ new_email: this.suggestion() });
+    this.input.update((typed) => ({ ...typed, new_email: this.suggestion() }));
   }
 
   /** A solved captcha is valid for one request, which is sent right away. */

@@ -1,5 +1,5 @@
 import { Component, input, signal, viewChild } from '@angular/core';
-import { form, FormRoot } from '@angular/forms/signals';
+import { form, FormField, FormRoot } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
@@ -8,13 +8,14 @@ import { emailRule } from '../../../shared/forms/email-rule';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData, type JoinData } from '../../../shared/http/app-data';
+import { Agreement, agreementRule } from '../../../shared/join/agreement';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { withQuery } from '../../../shared/pixels/pixel';
 
 /** The first step of joining, right on the landing page. */
 @Component({
   selector: 'landing-sign-up',
-  imports: [AdPixelViewDirective, FieldMessage, FormRoot, MatButton, TextField],
+  imports: [AdPixelViewDirective, Agreement, FieldMessage, FormField, FormRoot, MatButton, TextField],
   template: `
     <form [formRoot]="signup_form">
       <qf-text-field
@@ -24,6 +25,7 @@ import { withQuery } from '../../../shared/pixels/pixel';
         autocomplete="email"
         [field]="signup_form.userEmail"
       />
+      <join-agreement [formField]="signup_form.agree" />
       @if (in_use()) {
         <p class="qf-message bad" role="alert">
           <span>
@@ -72,13 +74,17 @@ export class LandingSignUp {
   protected readonly submitting = signal(false);
   protected readonly in_use = signal(false);
   protected readonly problem = signal('');
-  protected readonly input = signal({ userEmail: '' });
-  protected readonly signup_form = form(this.input, ({ userEmail }) => emailRule(userEmail), {
-    submission: {
-      action: () => this.EmailSignUp(),
-      onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+  protected readonly input = signal({ userEmail: '', agree: false });
+  protected readonly signup_form = form(
+    this.input,
+    ({ userEmail, agree }) => (emailRule(userEmail), agreementRule(agree)),
+    {
+      submission: {
+        action: () => this.EmailSignUp(),
+        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
+      },
     },
-  });
+  );
 
   private readonly _ad = viewChild.required(AdPixelViewDirective);
 
@@ -112,7 +118,7 @@ export class LandingSignUp {
   private async _EmailSignUpCommon(email: string): Promise<void> {
     const { plantype, from } = this.origin();
     const answer = await API.fetch({
-      data: { action: 'signup', email, from, planType: plantype },
+      data: { action: 'signup', email, agree: this.input().agree, from, planType: plantype },
       needs_session: false,
       skip_access_token: true,
       encryptprops: ['email'],

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Reply } from '../../../../contract/calls.ts';
@@ -12,13 +12,14 @@ import { LocalStorage } from '../../../shared/core/stored';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
+import { formValue } from '../../../shared/forms/form-value';
 import { TextField } from '../../../shared/forms/text-field';
 import { $http } from '../../../shared/http/http-module';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { getSignOn, hasSession, isOnOwnAccount } from '../../../shared/session/user-session';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { messageForm } from '../../../shared/settings/message-form';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -68,10 +69,15 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
       'Suggest an Improvement',
       'Quillfin Premium',
       'Other',
-    ].filter((topic) => topic !== deletion || (this.member() && getSignOn()?.userType === 'User')),
+    ].filter((topic) => topic !== deletion || (this.member() && isOnOwnAccount() && getSignOn()?.userType === 'User')),
   );
 
-  protected readonly subject = linkedSignal<string>(() => (this.data().complaint ? 'Complaint' : ''));
+  protected readonly subject = formValue<string>(() => (this.data().complaint ? 'Complaint' : ''));
+  /** The account that the member is about to delete. */
+  protected readonly account = computed(() => {
+    const profile = this.data().profile;
+    return profile ? `${profile.firstName} ${profile.lastName} (${profile.email})`.trim() : '';
+  });
   protected readonly deleting = computed(() => this.subject() === deletion);
   protected readonly form = messageForm({ comment: '', email: '' });
   protected readonly form_pending = signal(false);

@@ -3,7 +3,8 @@ import { GetBiometricLabel } from './biometric-label';
 
 it.each([
   ['android', 'face', 'Biometric Authentication'],
-  ['iosx', 'touch', 'Face ID Authentication'],
+  ['iosx', 'touch', 'Touch ID Authentication'],
+  ['iosx', 'biometric', 'Face ID Authentication'],
   ['ios', 'Touch ID', 'Touch ID Authentication'],
   ['ios', 'FaceID', 'Face ID Authentication'],
   ['web', 'iris', 'Biometric Authentication'],

@@ -18,7 +18,7 @@ export interface DisableBiometricData {
         PIN (if one hasn't been set up before).
       </p>
       @if (failed()) {
-        <p class="qf-message bad" role="alert">Error savings changes, please try again</p>
+        <p class="qf-message bad" role="alert">Error saving changes, please try again</p>
       }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" [disabled]="submitting()" (click)="Cancel()">Cancel</button>

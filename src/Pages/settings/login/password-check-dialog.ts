@@ -76,6 +76,7 @@ export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { sav
     this.busy.set(false);
     if (!error) this.closeDialog?.({ saved: true });
     else if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    else if (message) this.form.tell({ password: message });
     else this.failed.set(true);
   }
 

@@ -1,6 +1,8 @@
-import { Component, DestroyRef, inject, type OnInit, output, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import keypad from '@phosphor-icons/core/regular/numpad.svg';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { askFromNowOn } from '../../../shared/api/ask-from-now-on';
 import { events } from '../../../shared/core/events';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -16,6 +18,17 @@ const settled = (answer: Promise<unknown>): Promise<boolean> =>
     () => false,
   );
 const locked_out = 'BIOMETRIC_LOCKED_OUT';
+
+/** The service knows whether this is the password: the phone may not have saved any yet. */
+async function passwordProblem(password: string): Promise<SaveOutcome | null> {
+  const data = { action: 'confirm-password', password } as const;
+  const reply = await API.fetch({ data, apiencryptprops: ['password'], events: false }).catch((failure: unknown) => {
+    if (!(failure instanceof HttpFailure)) throw failure;
+    return { error: true as const, message: failure.message };
+  });
+  if (!reply.error) return null;
+  return { error: true, message: reply.message === 'invalid login' ? 'invalid password' : reply.message };
+}
 
 /** Quick login on the phone, by PIN, fingerprint or face. */
 @Component({
@@ -64,6 +77,8 @@ const locked_out = 'BIOMETRIC_LOCKED_OUT';
   host: { class: 'qf-parts' },
 })
 export class QuickLogin implements OnInit {
+  /** The member's primary address. */
+  readonly email = input.required<string>();
   readonly editPin = output();
 
   protected readonly fingerprint = fingerprint;
@@ -117,16 +132,16 @@ export class QuickLogin implements OnInit {
   }
 
   private async _SaveBiometric(password: string): Promise<SaveOutcome> {
-    const { blockBiometric, getAuth, saveAuthBiometric } = await store();
-    const credentials = await getAuth().catch(() => null);
-    if (!credentials) return { error: true };
-    if (!credentials.email || credentials.password !== password) return { error: true, message: 'invalid password' };
+    const refusal = await passwordProblem(password);
+    if (refusal) return refusal;
+    const { blockBiometric, saveAuthBiometric } = await store();
     await settled(blockBiometric(false));
     const texts = ['Confirm your identity', 'Authenticate in order to enable biometric login'] as const;
-    if (!(await settled(saveAuthBiometric(credentials.email, password, ...texts)))) {
+    if (!(await settled(saveAuthBiometric(this.email(), password, ...texts)))) {
       await settled(blockBiometric(true));
       return { error: true };
     }
+    await askFromNowOn();
     this.has_biometric.set(true);
     this.biometric_enabled.set(true);
     return { error: false };

@@ -111,7 +111,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
     return this._Copy(this.pushID());
   }
 
-  /** Checks for updates. An installed update restarts the app by itself. If the check fails, nothing changes. */
+  /** Checks for updates. An installed update restarts the app by itself. */
   protected async updatesCheck(): Promise<void> {
     if (this.checking()) return;
     this.checking.set(true);
@@ -122,7 +122,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
       const waits = await storage.get('cy_is_up_to_date.boolean').catch(() => null);
       this.appUpdatesStatus.set(waits ? 'Updates available' : 'Up to date');
     } catch {
-      // The failure has already been reported.
+      this.appUpdatesStatus.set("We couldn't check. Try again.");
     } finally {
       this.checking.set(false);
     }

@@ -18,6 +18,7 @@ import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
 import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsPage } from '../../../shared/settings/settings-page';
@@ -130,6 +131,8 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   constructor() {
     super();
     followFragment();
+    const saved = computed(() => JSON.stringify(this.ParseInitialData(this.data())));
+    askBeforeLeaving(this._modal, () => JSON.stringify(this.settings()) !== saved());
   }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {

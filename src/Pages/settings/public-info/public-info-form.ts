@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
@@ -21,8 +21,10 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
+import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
+import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
 import { messageForm } from '../../../shared/settings/message-form';
 import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';
@@ -58,6 +60,7 @@ type Choices = Partial<PublicChoices & Pick<PublicLists, 'licensed_states'>>;
     FieldMessage,
     MatButton,
     MembershipFields,
+    ngModalDialog,
     PickerField,
     RouterLink,
     TextField,
@@ -83,9 +86,11 @@ export class PublicInfoForm implements OnInit {
   protected readonly profile_url = `/profile/${getSignOn()?.id}i`;
   protected readonly kind = computed(() => kindOf(this.record()));
   protected readonly name = computed(() => {
-    const { company_name, first_name, last_name } = this.record();
-    return company_name ?? `${first_name} ${last_name}`;
+    const { first_name, last_name } = this._saved_name();
+    return this.record().company_name ?? `${first_name} ${last_name}`;
   });
+  /** The name as it was last saved. */
+  private readonly _saved_name = linkedSignal<Pick<PublicTexts, 'first_name' | 'last_name'>>(() => this.record());
   /** Advisors' contact details come from another source. */
   protected readonly has_contact = computed(() => {
     const { is_company, is_financial_advisory, is_financial_advisor } = this.record();
@@ -131,6 +136,11 @@ export class PublicInfoForm implements OnInit {
 
   private readonly _toast = inject(Toast);
   private readonly _focus = focusWrong();
+  private readonly _modal = viewChild.required(ngModalDialog);
+
+  constructor() {
+    askBeforeLeaving(this._modal, this.changed);
+  }
 
   ngOnInit(): void {
     const record = this.record();
@@ -200,6 +210,7 @@ export class PublicInfoForm implements OnInit {
       const answer = await API.fetch({ url: ajaxUrl(), data, events: false });
       if (answer.error) return this.applyServerErrors(answer.message);
       this._saved.set(sent);
+      this._saved_name.set(texts);
       if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
       this._tried.set(false);
       void this._toast.Show('Your changes were saved.');

@@ -56,13 +56,18 @@ export const browser: Device['browser'] = {
   view(address) {
     const events = new Listeners<string>();
     const link = element('a', { href: address, target: '_blank', rel: 'noopener' }, 'Open in a tab');
-    void ask({ title: 'Another page', text: address, body: [link], actions: ['Done'], form: 'sheet' }).then(() =>
-      events.tell('exit'),
+    // The app reads from this page, so the page is shown here.
+    const frame = address.includes('/app-captcha') && element('iframe', { src: address, title: 'Another page' });
+    void ask({ title: 'Another page', text: address, body: [frame || link], actions: ['Done'], form: 'sheet' }).then(
+      () => events.tell('exit'),
     );
     return Promise.resolve({
       on: (event, handle) => events.add((type) => type === event && handle({ type })),
-      run: () => Promise.resolve(undefined),
-      close: () => Promise.resolve(link.closest('dialog')?.close()),
+      run(code) {
+        const [, name = ''] = /^window\.(\w+)$/.exec(code) ?? [];
+        return Promise.resolve(frame ? [Reflect.get(frame.contentWindow ?? {}, name)] : undefined);
+      },
+      close: () => Promise.resolve((frame || link).closest('dialog')?.close()),
     });
   },
 };

@@ -1,12 +1,13 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
-/** Shown below every page except the settings, which have these links themselves. */
+/** The links to the terms. Visitors of the website see them below every page. */
 @Component({
   selector: 'app-footer',
   imports: [RouterLink],
   template: `
     <nav aria-label="Footer">
+      <a class="qf-link" routerLink="/about">About</a>
       <a class="qf-link" routerLink="/settings/legal/privacy">Privacy Policy</a>
       <a class="qf-link" routerLink="/settings/legal/terms">Terms</a>
       <a class="qf-link" routerLink="/settings/legal/guidelines">Guidelines</a>

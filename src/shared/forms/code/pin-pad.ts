@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, model, output } from '@angular/core';
 import backspace from '@phosphor-icons/core/regular/backspace.svg';
-import { Icon } from '../../shared/display/icon';
+import { Icon } from '../../display/icon';
 
 const pin_length = 4;
 

@@ -1,0 +1,50 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { Brand } from '../shared/display/brand';
+import { AppFooter } from '../shared/page/app-footer';
+
+/** Tells visitors whose site they are on, and how to join. */
+@Component({
+  selector: 'site-head',
+  imports: [Brand, RouterLink],
+  template: `
+    <header>
+      <a routerLink="/homepage" aria-label="Quillfin homepage"><qf-brand /></a>
+      @if (!is_joining()) {
+        <nav aria-label="Account">
+          <a class="qf-link" routerLink="/join/login">Log In</a>
+          <a class="qf-link" routerLink="/join">Sign Up</a>
+        </nav>
+      }
+    </header>
+  `,
+  styles: `
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--qf-4);
+      max-width: 1120px;
+      min-height: 56px;
+      margin: auto;
+      padding: 0 20px;
+    }
+    header > a {
+      color: inherit;
+      text-decoration: none;
+    }
+    qf-brand {
+      zoom: 0.75;
+    }
+    nav {
+      display: flex;
+      gap: var(--qf-5);
+    }
+  `,
+})
+export class SiteHead {
+  /** The visitor is signing up already. */
+  readonly is_joining = input(false);
+}
+
+export const SiteFoot = AppFooter;

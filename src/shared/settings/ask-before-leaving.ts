@@ -1,0 +1,40 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+import { type Navigation, Router } from '@angular/router';
+import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
+import type { ngModalDialog } from '../overlay/modal-dialog';
+import { PageFrame } from '../page/page-frame';
+import { hasSession } from '../session/user-session';
+
+const question = {
+  title: 'Leave without saving?',
+  content: "Your changes on this page aren't saved yet.",
+  deleteBtnText: 'Leave',
+  keepBtnText: 'Stay',
+};
+
+/** To be called by a page whose changes are saved with a button. `is_changed` tells whether there are unsaved ones. */
+export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => boolean): void {
+  const router = inject(Router);
+  const location = inject(Location);
+  let is_sure = false;
+
+  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
+    const goes_back = trigger === 'popstate';
+    // The router is still restoring the history, and the dialog gets an entry of its own.
+    if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
+    await new Promise((done) => setTimeout(done));
+    is_sure = (await host().Ask(DeleteConfirmOv, question)) === true;
+    if (!is_sure) return;
+    if (goes_back) location.back();
+    else await router.navigateByUrl(extractedUrl, extras);
+  }
+
+  // When the session has ended, the page is set aside with everything on it.
+  inject(PageFrame).mayLeave = () => {
+    const navigation = router.currentNavigation();
+    if (is_sure || !navigation || !is_changed() || !hasSession()) return true;
+    void ask(navigation);
+    return false;
+  };
+}
