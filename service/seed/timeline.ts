@@ -77,18 +77,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       resolution: 'WORKING_ON',
       ...finalQuestion,
     }),
-    ...(own
-      ? [
-          event(5, monthFromNow(-6), {
-            category: 'financial',
-            eventType: 'ACCOUNT_OPENED',
-            title: 'New account',
-            description: `${about(own.accountName, 'OPEN_TRADELINE').link} now appears on your report.`,
-            tradelineId: own.tradeLineLogicalId,
-            accurate: 'auto',
-          }),
-        ]
-      : []),
+    ...(own ? [openedEvent(own, monthFromNow(-6))] : []),
     event(6, monthFromNow(-20), {
       category: 'personal_info',
       eventType: 'ADDRESS_ADDED',
@@ -116,8 +105,19 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
   ].toSorted((a, b) => b.insertionTs - a.insertionTs);
 }
 
-function event(number: number, day: string, fields: EventFields): TimelineEventRecord {
-  const id = `e${number}`;
+/** Our own credit account appears on the report. */
+export const openedEvent = ({ accountName, tradeLineLogicalId: id }: Account, day: string): TimelineEventRecord =>
+  event(`opened-${id}`, day, {
+    category: 'financial',
+    eventType: 'ACCOUNT_OPENED',
+    title: 'New account',
+    description: `<span hm-tap="OPEN_TRADELINE">${accountName}</span> now appears on your report.`,
+    tradelineId: id,
+    accurate: 'auto',
+  });
+
+export function event(name: number | string, day: string, fields: EventFields): TimelineEventRecord {
+  const id = `e${name}`;
   const time = Date.parse(`${day}T15:00:00Z`);
   return {
     id,
