@@ -1,4 +1,5 @@
 import type { TimelineEventRecord } from '../../contract/report.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayOf, expenses } from '../figures/spending.ts';
@@ -40,7 +41,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       tradelineId: 'i1',
       details: [
         { name: 'Type', value: 'Auto' },
-        { name: 'Leaves your report', value: showDay(dayFromNow(728)) },
+        { name: 'Leaves your report', value: showDay(shiftMonths(dayFromNow(-2), 24)) },
       ],
       nextSteps: 'Did you apply for a loan there? If not, somebody else may have used your name.',
     }),
