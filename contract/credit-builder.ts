@@ -11,12 +11,16 @@ export type CreditAccountState = 'OPEN' | 'CHARGED_OFF' | 'CLOSED';
 export interface CreditAccountMainPageData {
   accountPublicId: string;
   accountStatus: CreditAccountState;
+  /** false if the checking account that paid is gone. Nothing is paid until the member has chosen another one. */
+  hasPayer: boolean;
   numMonthsInGoodStanding: number;
   creditLimitStr: string;
   currentBalanceStr: string;
   currentMinAmountDueStr: string;
   /** Empty while nothing is due. */
   paymentDueDateStr: string;
+  /** Empty for a closed account. */
+  nextStatementDateStr: string;
 }
 
 export interface ScheduledPayment {
@@ -177,6 +181,7 @@ export interface PaymentPage extends AutopayValues {
   currentBalanceStr: string;
   currentMinAmountDueStr: string;
   scheduledPayments: ScheduledPayment[];
+  /** Empty if the checking account that paid is gone. */
   financialAccountId: string;
   accounts: CheckingAccount[];
   /** The days of the month on which a payment can be made. */
@@ -248,6 +253,7 @@ export interface CreditBuilderCalls {
   'GET creditaccount/opening': { answer: CreditAccountOpening };
   'POST creditaccount/ConfirmInfo': { answer: object };
   'POST creditaccount/StoreUserAgreement': { answer: object };
+  /** The checking account that pays, before the credit account is opened or later. */
   'POST creditaccount/ChooseAccount': { data: { financialAccountId: string }; answer: object };
   /** Opens the account. */
   'POST creditaccount/StorePaymentInfo': { data: { autopayOptIn: boolean; autopayDay?: number }; answer: object };

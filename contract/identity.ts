@@ -4,6 +4,12 @@ import type { TimelineEventRecord } from './report.ts';
 /** Whether lenders can see the report. "frozen" means that the member froze it at the bureau itself. */
 export type LockStatus = CreditScoreValues['lock'];
 
+export interface LockState {
+  lock: LockStatus;
+  /** When an unlocked report will be locked again, in milliseconds. */
+  locksAt?: number;
+}
+
 export interface LockRefusal {
   /** The reasons, worded for the member. */
   displayMessages: string[];
@@ -33,8 +39,7 @@ export interface UspsMonitoring {
   addresses: UspsAddress[];
 }
 
-export interface IdentityProtection {
-  lock: LockStatus;
+export interface IdentityProtection extends LockState {
   transactions: { unconfirmedAlerts: number; accountsMonitored: number; transactionsScanned: number };
   usps: UspsMonitoring;
 }
@@ -47,8 +52,8 @@ export interface IdentityCalls {
     answer: { stacks: IdentityStack[] };
   };
   'save-usps-address': { data: { index: number }; answer: UspsMonitoring };
-  'get-credit-lock-status': { answer: { lock: LockStatus } };
+  'get-credit-lock-status': { answer: LockState };
   /** With `hours`, the lock begins after that time, and the report stays as it is until then. */
-  make_credit_lock_lock: { data: { hours?: number }; answer: { lock: LockStatus }; refused: LockRefusal };
-  make_credit_lock_unlock: { answer: { lock: LockStatus }; refused: LockRefusal };
+  make_credit_lock_lock: { data: { hours?: number }; answer: LockState; refused: LockRefusal };
+  make_credit_lock_unlock: { answer: LockState; refused: LockRefusal };
 }

@@ -73,6 +73,7 @@ export interface LoanTerms {
 }
 
 export interface AlertContent {
+  /** Points that the step itself brings. What the time brings anyway is only in `creditScoreTo`. */
   riseInScore: number;
   /** The months until the score is reached. */
   timeframe: number;

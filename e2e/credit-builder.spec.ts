@@ -53,6 +53,35 @@ test('a payment is made once, on a business day, and never for more than is owed
   await expect(rows).toContainText(['$25.00 Payment', '$16.99 Payment']);
 });
 
+test('nothing is paid without the account that the member chose', async ({ member: page, sample }) => {
+  test.slow();
+  await page.goto('/credit-builder?tab=credit_reporting');
+  await tap(page, 'Remove Everyday Checking');
+  await answer(page, 'Remove');
+  await tap(page, 'Previously Reported');
+  await expect(section(page, 'Previously reported')).toContainText('Lakeline Power');
+  await expect(section(page, 'Reporting Issues')).toBeHidden();
+
+  // This is after the day on which autopay would have paid.
+  await sample.clock({ now: '2026-12-30T15:00:00Z' });
+  await page.goto('/credit-builder');
+  await expect(section(page, 'Credit account')).toContainText('Balance $41.99');
+  await page.getByRole('link', { name: 'Choose an Account' }).click();
+  await tap(page, 'Sync Another Checking Account');
+  await page
+    .frameLocator('iframe[title="Link your accounts"]')
+    .getByRole('button', { name: 'Link all accounts' })
+    .click();
+  await answer(page, 'Continue');
+  await page.getByLabel('Lakeside Checking').check();
+  await tap(page, 'Save');
+  await page.goto('/credit-builder/payment');
+  await expect(section(page, 'Paid from')).toContainText('Lakeside Checking');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('41.99');
+  await tap(page, 'Schedule Payment');
+  await expect(section(page, 'Upcoming payments already scheduled')).toContainText('$41.99 Payment');
+});
+
 test('a refused cancellation is reported, and changes nothing', async ({ member: page, sample }) => {
   await page.goto('/credit-builder');
   const refused = { error: true, message: 'Not today.' };
@@ -82,7 +111,8 @@ test('autopay ends only after it is confirmed and saved', async ({ member: page,
   await expect(page.getByRole('heading', { name: 'Make a Payment' })).toBeVisible();
   await expect(page.getByText('Friendly reminder')).toBeHidden();
   await expect(section(page, 'Upcoming payments already scheduled')).toBeHidden();
-  expect(await sent('POST creditaccount/UpdateAutopaySettings')).toEqual([{ autopayOptIn: false }]);
+  const [settings] = await sent('POST creditaccount/UpdateAutopaySettings');
+  expect(settings).toEqual({ autopayOptIn: false, requestId: expect.any(String) });
 });
 
 test('statements show their period, and can be downloaded', async ({ member: page }) => {
@@ -185,6 +215,26 @@ test('a lease proves that payments are rent', async ({ page, sample }) => {
   await tap(page, 'Add Bill');
   await answer(page, 'Got It');
   await expect(section(page, 'Pending Merchants')).toContainText('Willow Pharmacy');
+});
+
+test('an added bill is reported after its review, or on hold until it is corrected', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await sample.reset({ variants: ['renter', 'review'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/credit-builder/add?type=rent');
+  await page.getByLabel('Riverside Apartments').check();
+  await tap(page, 'Continue');
+  await page.getByLabel('I certify that this rent payment').check();
+  await tap(page, 'Add Bill');
+  await answer(page, 'Got It');
+  await expect(section(page, 'Pending Merchants')).toContainText('Riverside Apartments');
+  await expect(section(page, 'On Hold')).toContainText('This doesn’t look like the company that sends your gas bill.');
+  await expect(page.getByRole('button', { name: 'ADD gas bill' })).toBeVisible();
+  await sample.clock({ now: '2026-12-23T15:00:00Z' });
+  await page.reload();
+  await expect(section(page, 'Currently Reported')).toContainText('Riverside Apartments');
+  await expect(section(page, 'Pending Merchants')).toBeHidden();
 });
 
 test('a product is bought once, on the credit account', async ({ member: page, sample }) => {

@@ -74,8 +74,10 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   await press(page, 'Got It');
   await expect(page.getByText('Not today.')).toBeVisible();
   await press(page, 'Got It');
-  await expect(title(page, 'Keep going: your score is on its way up')).toBeFocused();
+  await expect(title(page, 'Open a new credit card')).toBeFocused();
   await expect(page.getByRole('status').getByText('Alert confirmed.')).toBeVisible();
+  await press(page, 'Skip Task');
+  await expect(title(page, 'Keep going: your score is on its way up')).toBeFocused();
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
   await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
@@ -94,6 +96,44 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();
   await page.goto('/tasks');
   expect(await count()).toBe(all - 2);
+});
+
+test('members who follow a link find the same task when they come back', async ({ signedIn: page }) => {
+  await page.goto('/tasks');
+  await press(page, "Let's Start");
+  await press(page, 'Skip Task');
+  await press(page, 'Skip Task');
+  const third = title(page, 'Let your rent build your credit');
+  await expect(third).toBeFocused();
+  await press(page, 'Get Started');
+  await expect(page.getByRole('heading', { name: 'Credit Builder' })).toBeVisible();
+  await page.goBack();
+  await expect(third).toBeVisible();
+  await page.reload();
+  await expect(third).toBeVisible();
+  await expect(page.getByText('Task 3 of')).toBeVisible();
+  await press(page, 'Skip Task');
+  await expect(title(page, 'Let your phone and utility bills build your credit')).toBeVisible();
+});
+
+test('the warning about missed payments can be answered for a month, and the answer can be undone', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/credit-analysis?jump_to=alerts');
+  const warning = title(page, 'Bring your Summit Personal Loan into good standing');
+  await press(page, "Yes, I'm On It");
+  await press(page, 'Undo');
+  await press(page, "Yes, I'm On It");
+  await expect(page.getByText('Glad to hear!')).toBeVisible();
+  await page.reload();
+  await expect(title(page, 'Pay off your collections account')).toBeVisible();
+  await expect(warning).toBeHidden();
+  const later = new Date();
+  later.setMonth(later.getMonth() + 1, 5);
+  await sample.clock({ now: later.toISOString() });
+  await page.reload();
+  await expect(warning).toBeVisible();
 });
 
 test('the text of a task leads to the credit lock', async ({ signedIn: page, sample }) => {
@@ -144,7 +184,7 @@ test('the suggestions depend on which cards are paid in full', async ({ signedIn
     /Harbor Rewards Card.*\$1,118 .*Transfer \$1,118 from this credit card/s,
     /Northstar Cash Card.*\$642 .*Transfer \$642 from this credit card/s,
   ]);
-  await page.reload();
+  await page.goto('/tasks');
   await skipTo(page, 'Save $421 on your card debt');
 });
 
@@ -166,6 +206,21 @@ test('the plan for collections follows what the member can afford', async ({ sig
   await expect(page.getByRole('status').getByText('Thanks for letting us know!')).toBeVisible();
 });
 
+test('an amount that is too small for collections is answered, and not kept', async ({ signedIn: page }) => {
+  await page.goto('/tasks');
+  await skipTo(page, 'Pay off your collections account');
+  for (const amount of ['1', '']) {
+    await press(page, '$50 monthly payment');
+    await page.getByLabel('Each month').fill(amount);
+    await press(page, 'Submit');
+    await expect(page.getByText(`a $${amount || 0} monthly payment is unlikely to help`)).toBeVisible({
+      timeout: 15_000,
+    });
+  }
+  await page.reload();
+  await expect(page.getByRole('button', { name: '$50 monthly payment' })).toBeVisible();
+});
+
 test('a member whose agency refuses an agreement finds tips', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await skipTo(page, 'Pay off your collections account');
@@ -184,11 +239,11 @@ test('other debts bring other suggestions', async ({ page, sample }) => {
   await expect(page.getByRole('main')).toContainText(
     'Lakeside Family Card account, which was reported as 60 days late',
   );
-  await page.reload();
+  await page.goto('/tasks');
   await skipTo(page, 'Pay down your Northstar Cash Card with a personal loan');
   await expect(page.getByRole('main')).toContainText('a personal loan of $3,000');
   await expect(page.getByRole('main')).toContainText('Keep the balance on this credit card below $350 at all times.');
-  await page.reload();
+  await page.goto('/tasks');
   await skipTo(page, 'Save $769 on your personal loan');
 });
 
@@ -219,7 +274,7 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await signIn(visitor);
   await expect(visitor).toHaveURL(/tasks\?remaining=1/);
   // News from the report is shown only to members who are signed in.
-  await expect(visitor.getByRole('heading', { name: '4 tasks for a better credit score' })).toBeVisible();
+  await expect(visitor.getByRole('heading', { name: '4 tasks for you' })).toBeVisible();
 
   const other = await browser.newPage({ baseURL: address });
   await other.goto('/tasks?token=wrong');

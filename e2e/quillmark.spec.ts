@@ -154,6 +154,43 @@ test('retirement is planned step by step, and the way back leads to the previous
   await expect(page.getByText('next come your')).toBeHidden();
 });
 
+test('members who leave at income are led back to it, and find what they typed', async ({ newcomer: page }) => {
+  await page.goto('/quillmark/retirement/income');
+  await answer(page, 'Are you retired?', 'No');
+  await page.getByLabel('At what age do you want to retire?').fill('65');
+  await tap(page, 'Next');
+  await tap(page, 'Next');
+  await tap(page, 'Next');
+  await tap(page, 'Add an income source');
+  await page.getByLabel('Income name').fill('Harbor Cafe');
+  await tap(page, 'Back');
+  await expect(section(page, 'Income').or(page.getByText('Nothing here yet'))).toBeVisible();
+  await tap(page, 'Add an income source');
+  await expect(page.getByLabel('Income name')).toHaveValue('Harbor Cafe');
+
+  await page.goto('/quillmark/retirement/income');
+  await expect(page.getByText('next comes your income')).toBeVisible();
+  await tap(page, 'Get Started');
+  await expect(page.getByRole('button', { name: 'Add an income source' })).toBeVisible();
+});
+
+test('saving without a change changes nothing, and a wage ends with retirement', async ({ member: page }) => {
+  await page.goto('/quillmark/retirement/income');
+  const plan = await section(page, 'When you retire at 67').innerText();
+  await page.goto('/quillmark/retirement/income/income');
+  for (let time = 0; time < 11; time += 1) {
+    await page.getByRole('button', { name: 'Fieldstone Studio' }).click();
+    await tap(page, 'Save');
+  }
+  await page.goto('/quillmark/retirement/income');
+  await expect(section(page, 'When you retire at 67')).toHaveText(plan, { useInnerText: true });
+
+  await page.getByRole('link', { name: 'Retirement details' }).click();
+  await answer(page, 'Are you retired?', 'Yes');
+  await tap(page, 'Save');
+  await expect(page.getByRole('link', { name: /^Income/ })).toContainText('$0/mo');
+});
+
 test('the assumptions of the plan can be changed, and the plan follows', async ({ member: page }) => {
   await page.goto('/quillmark/retirement/income');
   const plan = section(page, 'When you retire at 67');

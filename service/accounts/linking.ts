@@ -1,5 +1,6 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
 import { centsOf } from '../core/cents.ts';
 import {
@@ -14,6 +15,7 @@ import {
   setLimit,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
+import { stopPayments } from '../credit/credit-account.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
 import { replaceAccount } from './references.ts';
@@ -145,6 +147,8 @@ function release(holder: Holder, loan: Account): void {
 export function unsync(holder: Holder, id: string): void {
   const [, link] = findAccount(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
+  const payee = holder.creditBuilder?.account;
+  if (payee?.payer === id) stopPayments(payee);
 }
 
 /** Those that the member wrote down stay. */
@@ -159,13 +163,15 @@ const transactionsTake = 8_000;
 
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
 
-/** A refresh comes to its end by itself, and then the new transactions are there. */
-export function endSync({ money }: Holder): void {
+/** A refresh comes to its end by itself, and then the new transactions are there. Returns them. */
+export function endSync({ money }: Holder): TransactionRecord[] {
   const { sync } = money;
-  if (!sync || sinceSync(money) < transactionsTake) return;
-  money.transactions.unshift(...sync.arriving);
-  sync.brought += sync.arriving.length;
+  if (!sync || sinceSync(money) < transactionsTake) return [];
+  const { arriving } = sync;
+  money.transactions.unshift(...arriving);
+  sync.brought += arriving.length;
   sync.arriving = [];
+  return arriving;
 }
 
 /** How far a refresh is. */

@@ -1,4 +1,5 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { stopPayments } from '../credit/credit-account.ts';
 import type { Member } from '../core/state.ts';
 
 /**
@@ -6,7 +7,7 @@ import type { Member } from '../core/state.ts';
  * itself, its transactions and holdings, isn't moved.
  */
 export function replaceAccount(member: Member, gone: string, next?: string): void {
-  const { money, dashboards, alertRules } = member;
+  const { money, dashboards, alertRules, creditBuilder } = member;
   const renamed = (id: string): string[] => (id === gone ? (next ? [next] : []) : [id]);
   const all = (ids: string[]): string[] => [...new Set(ids.flatMap(renamed))];
   const one = (id: string | undefined): string | undefined => (id === gone ? next : id);
@@ -33,6 +34,12 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   money.budget = money.budget.flatMap((amount) =>
     amount.account === undefined ? amount : renamed(amount.account).map((account) => ({ ...amount, account })),
   );
+  if (creditBuilder.opening.financialAccountId === gone)
+    creditBuilder.opening = { ...creditBuilder.opening, financialAccountId: next ?? '' };
+  if (creditBuilder.account?.payer === gone) {
+    if (next) creditBuilder.account.payer = next;
+    else stopPayments(creditBuilder.account);
+  }
   money.plan.cards = all(money.plan.cards);
   for (const asset of money.assets) asset.loans = all(asset.loans);
   for (const goal of money.goals) goal.accountId = one(goal.accountId);

@@ -1,5 +1,7 @@
-import { planAutopay } from '../credit/credit-account.ts';
 import { endSync } from '../accounts/linking.ts';
+import { planAutopay } from '../credit/credit-account.ts';
+import { reviewBills } from '../credit/reported-bills.ts';
+import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { renewPlan } from '../people/renewal.ts';
 import type { Member } from './state.ts';
 
@@ -9,6 +11,7 @@ import type { Member } from './state.ts';
  */
 export function upToDate(member: Member): void {
   renewPlan(member);
-  endSync(member);
+  raiseAlerts(member, endSync(member));
+  reviewBills(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

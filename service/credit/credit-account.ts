@@ -70,6 +70,8 @@ function closings(account: Account): Closing[] {
   }
 }
 
+const nextClosing = (account: Account): string => shiftMonths(account.openedOn, closings(account).length + 1);
+
 /** Of the minimum of a statement. */
 function missing({ payments }: Account, { day, due, minimum }: Closing, until = due): number {
   const paid = payments.filter((one) => one.day > day && one.day <= until && isPaid(one));
@@ -103,6 +105,15 @@ function nextOn(day: number): string {
   return this_month > today ? this_month : shiftMonths(this_month, 1);
 }
 
+/** Nobody else's account takes its place: without the checking account that pays, nothing is paid. */
+export function stopPayments(account: Account): void {
+  account.payer = '';
+  account.payments = account.payments.flatMap((one) => {
+    if (!isAhead(one)) return one;
+    return one.auto ? [] : { ...one, cancelled: true as const };
+  });
+}
+
 /** The next payment of autopay follows what is owed: after whatever changes that, and when its day is over. */
 export function planAutopay(account: Account): void {
   const { autopay, payments } = account;
@@ -110,7 +121,7 @@ export function planAutopay(account: Account): void {
   // It is being made.
   if (before?.day === dayFromNow(0)) return;
   account.payments = payments.filter((one) => one !== before);
-  if (!autopay.on || account.closedOn) return;
+  if (!autopay.on || !account.payer || account.closedOn) return;
   const [newest] = closings(account);
   const left = payable(account);
   const wanted = {
@@ -150,11 +161,13 @@ export function mainPageData(account: Account): CreditAccountMainPageData {
   return {
     accountPublicId: account.publicId,
     accountStatus: stateOf(account),
+    hasPayer: account.payer !== '',
     numMonthsInGoodStanding: closings(account).filter((one) => inTime(account, one)).length,
     creditLimitStr: showMoney(account.limit),
     currentBalanceStr: showMoney(owed(account)),
     currentMinAmountDueStr: showMoney(due?.cents ?? 0),
     paymentDueDateStr: due ? showDay(due.day) : '',
+    nextStatementDateStr: account.closedOn ? '' : showDay(nextClosing(account)),
   };
 }
 

@@ -1,4 +1,4 @@
-import type { LockStatus } from '../../contract/identity.ts';
+import type { LockState, LockStatus } from '../../contract/identity.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { Member } from '../core/state.ts';
@@ -14,14 +14,19 @@ export function lockOf(member: Member): LockStatus {
   return locksAt !== null && locksAt <= now().getTime() ? 'locked' : lock;
 }
 
+export function lockState(member: Member): LockState {
+  const lock = lockOf(member);
+  return { lock, ...(lock === 'unlocked' && member.locksAt !== null && { locksAt: member.locksAt }) };
+}
+
 const no = (why: string): never => refuse(why, { displayMessages: [why] });
 
 /** What the member froze at the bureau, only the bureau can thaw. */
-export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): { lock: LockStatus } {
+export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): LockState {
   if (isBasic(member)) no('Credit Lock is part of Quillfin Premium.');
   if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');
   if (hours === undefined) Object.assign(member, { lock, locksAt: null });
   else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;
   else no('Please choose for how long.');
-  return { lock: lockOf(member) };
+  return lockState(member);
 }

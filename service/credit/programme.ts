@@ -15,7 +15,7 @@ import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/
 import { cardFor, cardsByIds } from '../offers/cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, showMoney, sum } from '../core/cents.ts';
 import {
   balance,
   limitOf,
@@ -30,7 +30,7 @@ import { paymentFor } from '../accounts/payoff.ts';
 import { personalLoanOffer } from '../offers/personal-loans.ts';
 import { scoreRecord } from './score-record.ts';
 import { offeredCards, partners } from '../seed/programme.ts';
-import { estimate } from './simulate.ts';
+import { projectedScore, type Step } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
 import type { Member } from '../core/state.ts';
 import type { Account } from '../seed/money-records.ts';
@@ -41,14 +41,14 @@ interface Found {
   type: ImprovementType;
   title: string;
   subtitle: string;
-  /** Points; below 0 where the alert warns. */
-  rise: number;
   months: number;
+  /** What would happen in these months; none if all that it takes is time. Missing where it isn't about the score. */
+  steps?: Step[];
   content?: Partial<AlertContent>;
   /** null: it asks for an answer, and can't be dismissed. */
   reasons: string[] | null;
-  /** Tells it from others of its type. */
-  about?: string;
+  /** The accounts, the card or the month that it is about. An answer counts only for these. */
+  about: string;
   more?: Partial<ImprovementAlertRecord>;
 }
 
@@ -63,45 +63,56 @@ export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alert
 
 type Rule = (member: Member) => Found | Found[] | undefined;
 
+/** The score at the end of the alert's months, and the points that its steps bring beside what the months bring anyway. */
+function projection(member: Member, { months, steps }: Found): { to: number; rise: number } {
+  const to = projectedScore(member, steps ? months : 0, steps);
+  return { to, rise: to - projectedScore(member, steps?.length ? months : 0) };
+}
+
 function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   const { score, word } = scoreOf(member);
   return rules
     .flatMap((rule) => rule(member) ?? [])
-    .filter(({ rise }) => rise || rules === savings)
+    .map((found) => ({ ...found, ...projection(member, found) }))
+    .filter(({ type, steps, rise }) => !steps || rise > 0 || type === 'recoverFromDelinquency')
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
-    .map(({ type, title, subtitle, rise, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
-      const uuid = alertId(member, type, about);
-      const worth = facts?.creditCardSavingsAlert?.cardSavings ?? rise;
-      const { extraInformation, ...more } = content ?? {};
-      return {
-        uuid,
-        alertType: type,
-        alertSource: 'CREDIT_IMPROVEMENT',
-        alertTitle: title,
-        alertSubtitle: subtitle,
-        alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
-        alertStatus: statusOf(member, uuid, worth),
-        alertContent: {
-          riseInScore: rise,
-          timeframe: months,
-          creditScoreFrom: score,
-          creditScoreTo: (score ?? firstScore) + rise,
-          creditStanding: word,
-          newCreditStanding: scoreBand(score ? score + rise : firstScore),
-          ...more,
-          extraInformation: {
-            ...extraInformation,
-            ...(reasons && { dismissOptions: reasons.map((text) => ({ text, value: text })) }),
+    .map(
+      ({ type, title, subtitle, rise, to, months, content, reasons, about, more: facts }): ImprovementAlertRecord => {
+        const uuid = alertId(member, type, about);
+        const worth = facts?.creditCardSavingsAlert?.cardSavings ?? rise;
+        const { extraInformation, ...more } = content ?? {};
+        return {
+          uuid,
+          alertType: type,
+          alertSource: 'CREDIT_IMPROVEMENT',
+          alertTitle: title,
+          alertSubtitle: subtitle,
+          alertReadStatus: uuid in member.programme.said ? 'READ' : 'UNREAD',
+          alertStatus: statusOf(member, uuid, worth),
+          alertContent: {
+            riseInScore: rise,
+            timeframe: months,
+            creditScoreFrom: score,
+            creditScoreTo: to,
+            creditStanding: word,
+            newCreditStanding: scoreBand(to),
+            ...more,
+            extraInformation: {
+              ...extraInformation,
+              ...(reasons && { dismissOptions: reasons.map((text) => ({ text, value: text })) }),
+            },
           },
-        },
-        ...facts,
-      };
-    })
+          ...facts,
+        };
+      },
+    )
     .filter(({ alertStatus }) => alertStatus === 'ACTIVE' || alertStatus === 'UNCONFIRMED');
 }
 
-const alertId = (member: Member, type: string, about?: string): string =>
-  [member.privateId, type, ...(about ? [about] : [])].join('-');
+const alertId = ({ privateId }: Member, type: string, about: string): string => `${privateId}-${type}-${about}`;
+
+const idsOf = (accounts: Account[]): string => accounts.map(({ tradeLineLogicalId }) => tradeLineLogicalId).join('+');
+const thisMonth = (): string => dayFromNow(0).slice(0, 7);
 
 /** What was put off for a while is there again afterwards, and what was worth too little once it is worth enough. */
 function statusOf({ programme }: Member, uuid: string, worth: number): AlertStatus {
@@ -110,19 +121,12 @@ function statusOf({ programme }: Member, uuid: string, worth: number): AlertStat
   return is_back ? 'ACTIVE' : status;
 }
 
-/** Where most first scores lie. */
-const firstScore = 640;
+const isAnswered = (member: Member, uuid: string): boolean =>
+  ['EXPIRED', 'DELETED'].includes(statusOf(member, uuid, 0));
 
 /** What gets worse by waiting comes first, what needs nothing last. */
 const urgency = ({ type }: Found): number =>
   type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
-
-/** How many points the simulator gives such steps together. */
-const points = (member: Member, ...steps: Scenario[]): number => {
-  const score = scoreOf(member).score ?? 0;
-  const change = steps.reduce((sum, step) => sum + estimate(member, step).reduce((a, b) => a + b) / 2 - score, 0);
-  return Math.round(change);
-};
 
 const isForeign = ({ responsibility }: Account): boolean => responsibility === 'Authorized User';
 const openCards = (member: Member): Account[] =>
@@ -144,17 +148,16 @@ const toPay = (member: Member, card: Account) => ({
   amountToPay: (reportedBalance(member, card) - Math.round(limitOf(card) * healthy)) / 100,
   phoneNumber: callIssuer,
 });
-const paidDown = (member: Member, cards: Account[]): number =>
-  points(
-    member,
-    ...cards.map((card) => ({
-      changeBalance: { account: card.tradeLineLogicalId, amount: (limitOf(card) / 100) * healthy },
-    })),
-  );
+const paidDown = (cards: Account[]): Step[] =>
+  cards.map((card) => ({
+    changeBalance: { account: card.tradeLineLogicalId, amount: (limitOf(card) / 100) * healthy },
+  }));
 
 const later = 'Remind me later';
 const too_little = 'Not enough credit score improvement';
 const other = 'Other';
+/** What we assume to be the limit of a new card, in dollars. */
+const newLimit = 3_000;
 const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
 const offers = (member: Member): Partial<AlertContent> => {
   const [first, ...cardIds] = offered(member);
@@ -174,7 +177,8 @@ const improvements: Rule[] = [
       type: 'recoverFromDelinquency',
       title: `Bring ${theirs(late, 'accounts')} into good standing`,
       subtitle: 'Another missed payment could cost you points.',
-      rise: points(member, { missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      about: `${idsOf(late)}-${thisMonth()}`,
+      steps: [{ missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
       months: 1,
       content: { extraInformation: { delinquentAccounts } },
       reasons: null,
@@ -182,9 +186,9 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const { monthly } = member.programme;
-    const found = openLoans(member).filter((one) => one.Key === 'collections' && reportedBalance(member, one) > 0);
-    if (!found.length || !monthly) return undefined;
+    const found = openCollections(member);
+    if (!found.length) return undefined;
+    const monthly = monthlyFor(member);
     const plan = payments(
       found.map((one) => settled(member, one)),
       monthly,
@@ -200,7 +204,8 @@ const improvements: Rule[] = [
       type: 'payoffCollectionsAccounts',
       title: found.length === 1 ? 'Pay off your collections account' : 'Pay off your collections accounts',
       subtitle: 'A monthly amount that you can afford is enough.',
-      rise: points(member, { payoffCollections: found.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      about: idsOf(found),
+      steps: [{ payoffCollections: found.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
       months: Math.max(...plan.map(({ length }) => length)),
       content: {
         discretionaryMonthlyIncome: monthly / 100,
@@ -227,7 +232,8 @@ const improvements: Rule[] = [
       type: 'paidInFull',
       title: `Keep a lower balance on ${theirs(high, 'cards')}`,
       subtitle: 'You pay in full, but lenders see the balance in between.',
-      rise: paidDown(member, high),
+      about: idsOf(high),
+      steps: paidDown(high),
       months: 1,
       content: { extraInformation: { creditCardsToTransfer: high.map((card) => toPay(member, card)) } },
       reasons: ["I don't pay all of these cards in full", too_little, later, other],
@@ -241,11 +247,9 @@ const improvements: Rule[] = [
       type: 'balanceTransfer',
       title: `Move the balance of ${theirs(high, 'cards')}`,
       subtitle: 'A new card with a better rate lowers what you pay, too.',
-      rise: points(
-        member,
-        ...high.map(({ tradeLineLogicalId: account }) => ({ changeBalance: { account, amount: 0 } })),
-      ),
-      months: 2,
+      about: idsOf(high),
+      steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
+      months: 12,
       content: {
         ...offers(member),
         extraInformation: {
@@ -276,7 +280,8 @@ const improvements: Rule[] = [
       type: 'personalLoan',
       title: `Pay down ${theirs(high, 'cards')} with a personal loan`,
       subtitle: 'Loans usually cost less than cards, and end on a day that you know.',
-      rise: paidDown(member, high),
+      about: idsOf(high),
+      steps: [...paidDown(high), { addAccount: { accountType: 'Personal Loan', amount: loanAmount } }],
       months: 2,
       content: { extraInformation: { loanAmount, creditCardsToTransfer: high.map((card) => toPay(member, card)) } },
       reasons: ['I pay my cards in full each month', "I don't want another loan", later, other],
@@ -284,16 +289,20 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const [card] = openCards(member).sort((a, b) => share(member, b) - share(member, a));
-    if (!card || share(member, card) <= healthy) return undefined;
+    const type = 'creditLimitIncrease';
+    const card = openCards(member)
+      .filter((one) => share(member, one) > healthy && !isAnswered(member, alertId(member, type, idsOf([one]))))
+      .sort((a, b) => share(member, b) - share(member, a))[0];
+    if (!card) return undefined;
     const limit = limitOf(card) / 100;
     const limitIncrease = Math.ceil(limit / 2 / 500) * 500;
     const changeLimit = { account: card.tradeLineLogicalId, amount: limit + limitIncrease };
     return {
-      type: 'creditLimitIncrease',
+      type,
       title: `Ask for a higher limit on your ${nameOf(card)}`,
       subtitle: `With ${wholeDollars(limitIncrease * 100)} more you use a smaller share of it.`,
-      rise: points(member, { changeLimit }),
+      about: idsOf([card]),
+      steps: [{ changeLimit }],
       months: 2,
       content: {
         creditLimitAmount: limit,
@@ -309,11 +318,10 @@ const improvements: Rule[] = [
       type: 'addCreditCard',
       title: 'Open a new credit card',
       subtitle: 'Credit that you don’t use speaks for you.',
-      rise: scoreOf(member).score
-        ? points(member, { timeSimulation: 12 }, { addAccount: { accountType: 'Credit Card', amount: 3_000 } })
-        : 30,
+      about: idsOf(openCards(member)),
+      steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
       months: 12,
-      content: { ...offers(member), creditLimitAmount: 3_000 },
+      content: { ...offers(member), creditLimitAmount: newLimit },
       reasons: ['I already applied', "I don't like this card", later, other],
     };
   },
@@ -329,7 +337,8 @@ const improvements: Rule[] = [
       type: 'removeAuthorized',
       title: late.length === 1 ? 'Leave an account that isn’t yours' : 'Leave accounts that aren’t yours',
       subtitle: 'Somebody else’s late payments weigh on your score.',
-      rise: points(member, { removeChargedOff: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }),
+      about: idsOf(late),
+      steps: [{ removeChargedOff: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
       months: 2,
       content: { extraInformation: { authorizedAccountsToRemove } },
       reasons: ['I want to stay on this account', 'I am not an authorized user', later, other],
@@ -340,7 +349,8 @@ const improvements: Rule[] = [
     type: 'reportRent6Months',
     title: 'Let your rent build your credit',
     subtitle: 'Payments that you make anyway can count.',
-    rise: scoreOf(member).score ? 12 : 20,
+    about: 'bills',
+    steps: [scoreOf(member).score ? 12 : 20],
     months: 6,
     reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
   }),
@@ -348,7 +358,8 @@ const improvements: Rule[] = [
     type: 'reportUtility6Months',
     title: 'Let your phone and utility bills build your credit',
     subtitle: 'Payments that you make anyway can count.',
-    rise: scoreOf(member).score ? 6 : 12,
+    about: 'bills',
+    steps: [scoreOf(member).score ? 6 : 12],
     months: 6,
     reasons: ["I'm not interested", too_little, later, other],
   }),
@@ -359,7 +370,8 @@ const improvements: Rule[] = [
           type: 'timeSimulation',
           title: 'Keep going: your score is on its way up',
           subtitle: 'All it takes is what you already do.',
-          rise: points(member, { timeSimulation: 6 }),
+          about: thisMonth(),
+          steps: [],
           months: 6,
           reasons: [],
         }
@@ -392,7 +404,7 @@ function refinance(
     type,
     title: `Save ${wholeDollars(saved)} on your ${debt}`,
     subtitle: `${newLoan.lender} would take it over at a better rate.`,
-    rise: 0,
+    about: loan.tradeLineLogicalId,
     months,
     content: {
       extraInformation: { ...named(loan), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
@@ -435,16 +447,17 @@ const savings: Rule[] = [
   (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
 
   (member) => {
-    const [best] = scoreOf(member).score ? cardDeals(member) : [];
-    if (!best) return undefined;
+    const { score } = scoreOf(member);
+    const [best] = score === null ? [] : cardDeals(member);
+    if (score === null || !best) return undefined;
     const { seed, bonus } = best;
     const months = 3;
-    const wait = { timeSimulation: months } as const;
+    const after = (step: Scenario): number => projectedScore(member, months, [step]) - score;
     return {
       type: dealType,
       title: `Get a bonus worth $${bonus.worth} with the ${seed.name}`,
       subtitle: `For new customers who spend $${bonus.spend} in the first ${bonus.months} months. You usually spend more.`,
-      rise: 0,
+      about: seed.id,
       months,
       content: { cardData: [cardFor(member, seed)] },
       more: {
@@ -452,8 +465,8 @@ const savings: Rule[] = [
         productId: seed.id,
         dealsAlert: {
           initialBonusAmount: bonus.worth,
-          scoreChangeApproved: points(member, wait, { addAccount: { accountType: 'Credit Card', amount: 0 } }),
-          scoreChangeDeclined: -points(member, wait, { addInquiry: { accountType: 'Credit Card' } }),
+          scoreChangeApproved: after({ addAccount: { accountType: 'Credit Card', amount: newLimit } }),
+          scoreChangeDeclined: -after({ addInquiry: { accountType: 'Credit Card' } }),
         },
       },
       reasons: ['I already applied', 'I already have this card', "I don't like this card", later, other],
@@ -476,7 +489,6 @@ function cardAlert(member: Member, { record, picks }: Savings): Found[] {
       about: tradeLineLogicalId,
       title,
       subtitle,
-      rise: 0,
       months: 24,
       content: { cardData: [card], extraInformation: named(record) },
       more: {
@@ -518,6 +530,22 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
 const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => share(member, card) > healthy && !card.tradeLineUserData.payInFull);
 
+const openCollections = (member: Member): Account[] =>
+  openLoans(member).filter((one) => one.Key === 'collections' && reportedBalance(member, one) > 0);
+
+/** Agencies wait no longer. */
+const longestPlan = 36;
+const owedToAgencies = (member: Member): number => sum(openCollections(member), (one) => settled(member, one));
+
+/** What goes to the agencies each month, in cents: what the member has said, or more if that would take too long. */
+const monthlyFor = (member: Member): number =>
+  Math.max(member.programme.monthly, Math.ceil(owedToAgencies(member) / longestPlan / 100) * 100);
+
+/** An amount that would take too long isn't kept: only with a plan can the member correct it. */
+export function setMonthly(member: Member, cents: number): void {
+  if (cents * longestPlan >= owedToAgencies(member)) member.programme.monthly = cents;
+}
+
 /** Agencies usually take a quarter less. In cents. */
 const settled = (member: Member, debt: Account): number => Math.round(reportedBalance(member, debt) * 0.75);
 
@@ -550,9 +578,15 @@ export function say(
   member.programme.said[uuid] = { status, at: Date.now(), least, ...(postponed && { until: dayFromNow(30) }) };
 }
 
+const find = (member: Member, uuid: string): ImprovementAlertRecord | undefined =>
+  [...improvementAlerts(member), ...savingsAlerts(member)].find((alert) => alert.uuid === uuid);
+
 export const has = (member: Member, uuid: string): boolean =>
-  uuid in member.programme.said ||
-  [...improvementAlerts(member), ...savingsAlerts(member)].some((alert) => alert.uuid === uuid);
+  uuid in member.programme.said || find(member, uuid) !== undefined;
+
+/** The id of the card that an alert shows first. */
+export const offeredCard = (member: Member, uuid: string): string | undefined =>
+  find(member, uuid)?.alertContent.cardData?.[0]?.id;
 
 /** The mail with the member's tasks, whose link shows them without signing in. Without such mails their links end too. */
 export function mailTasks(member: Member, wanted: boolean): void {

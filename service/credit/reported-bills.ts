@@ -6,7 +6,8 @@ import type {
   ReportingGroups,
 } from '../../contract/credit-builder.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { showDay } from '../core/clock.ts';
+import { shiftDays } from '../../contract/days.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountsOf, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -43,6 +44,8 @@ export const hasMortgage = (holder: Holder): boolean =>
 /** Bills of these categories are found without the member's help. */
 const kinds: Record<string, BillKind> = { Electricity: 'POWER', Water: 'WATER', 'Internet & Phone': 'TELCO' };
 const leastRent = 30_000;
+const isRentLike = (payments: TransactionRecord[]): boolean =>
+  payments.every(({ amount }) => centsOf(amount) >= leastRent);
 
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
@@ -76,12 +79,16 @@ function record(holder: Holder, { id, merchant, kind, since, until, status, tip 
     ...(newest && { lastPaymentAmount: newest.amount, lastPaymentDate: showDay(dayOf(newest)) }),
     ...(since && { totalOnTimePayments: reported.length }),
     ...(first && last && { firstReportedPaymentTs: Date.parse(dayOf(first)), lastReportedTs: Date.parse(dayOf(last)) }),
+    // Its payments went with the account.
+    ...(since && !newest && { firstReportedPaymentTs: Date.parse(since) }),
     ...(status && { status }),
     ...(tip && { status_tip: tip }),
   };
 }
 
 const isActive = ({ state }: KeptBill): boolean => state !== 'previous';
+/** A bill on hold can be added again, with what was missing. */
+export const isSettled = ({ state }: KeptBill): boolean => state === 'enabled' || state === 'pending';
 
 /** Found, and neither reported nor asked for. */
 export function eligibleBills(holder: Reporter): KeptBill[] {
@@ -102,15 +109,16 @@ export function reportingGroups(holder: Reporter): ReportingGroups {
   const inState = (state: KeptBill['state']): BillAccount[] =>
     holder.creditBuilder.bills.filter((one) => one.state === state).map((one) => record(holder, one));
   const enabled = inState('enabled');
-  const isPaused = ({ financialAccountId }: BillAccount): boolean =>
-    !financialAccountId || stopped.has(financialAccountId);
+  // The account that paid isn't synced any more, or was removed.
+  const isOver = ({ financialAccountId }: BillAccount): boolean => !financialAccountId;
+  const isPaused = ({ financialAccountId }: BillAccount): boolean => stopped.has(financialAccountId);
   return {
     eligible_accounts: eligibleBills(holder).map((one) => record(holder, one)),
-    enabledAccounts: enabled.filter((one) => !isPaused(one)),
+    enabledAccounts: enabled.filter((one) => !isPaused(one) && !isOver(one)),
     pausedAccounts: enabled.filter(isPaused),
     pending_review_accounts: inState('pending'),
     on_hold_accounts: inState('on_hold'),
-    previouslyReportedAccounts: inState('previous'),
+    previouslyReportedAccounts: [...enabled.filter(isOver), ...inState('previous')],
   };
 }
 
@@ -123,23 +131,58 @@ const names: [BillKind, string][] = [
 ];
 
 export function otherBills(holder: Reporter): string[] {
-  const known = [...holder.creditBuilder.bills.filter(isActive), ...eligibleBills(holder)].map(({ kind }) => kind);
+  const known = [...holder.creditBuilder.bills.filter(isSettled), ...eligibleBills(holder)].map(({ kind }) => kind);
   return names.flatMap(([kind, name]) =>
     known.includes(kind) || (kind === 'RENT' && hasMortgage(holder)) ? [] : name,
   );
 }
 
 export function candidates(holder: Reporter): BillCandidate[] {
-  const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ id }) => id));
+  const active = new Set(holder.creditBuilder.bills.filter(isSettled).map(({ id }) => id));
   return [...paidMerchants(holder)]
     .filter(([merchant]) => !active.has(idOf(merchant)))
     .map(([merchant, payments]) => ({
       id: idOf(merchant),
       description: merchant.replace(/&/g, '&amp;').replace(/</g, '&lt;'),
       transactions_ui: payments.slice(0, 6).map((one) => ({ date: showDay(dayOf(one)), amount: one.amount })),
-      eligibleForRent: payments.every(({ amount }) => centsOf(amount) >= leastRent),
+      eligibleForRent: isRentLike(payments),
     }));
 }
 
 export const merchantOf = (holder: Holder, id: string): string | undefined =>
   [...paidMerchants(holder).keys()].find((merchant) => idOf(merchant) === id);
+
+// The review of bills that members add
+
+const reviewTakes = 2;
+
+/** Why a bill can't be reported; null if it can. */
+function objection(holder: Holder, { merchant, kind }: KeptBill): Pick<KeptBill, 'status' | 'tip'> | null {
+  const payments = paymentsTo(holder, merchant);
+  const [newest] = payments;
+  if (!newest)
+    return { status: 'We can’t find its payments any more.', tip: 'Sync the checking account that pays it.' };
+  if (kind === 'RENT')
+    return isRentLike(payments)
+      ? null
+      : { status: 'The document doesn’t match these payments.', tip: 'Add the bill again with your current lease.' };
+  const known = kinds[newest.userSubcategoryName];
+  const fits = known ? known === kind : newest.userCategoryName === 'Home';
+  return fits
+    ? null
+    : {
+        status: `This doesn’t look like the company that sends your ${names.find(([one]) => one === kind)?.[1]} bill.`,
+        tip: 'Add the bill again and choose the company that you pay it to.',
+      };
+}
+
+/** Two days after the member has added a bill, it is reported or on hold. It doesn't matter how often this is called. */
+export function reviewBills(holder: Reporter, today = dayFromNow(0)): void {
+  const { creditBuilder } = holder;
+  creditBuilder.bills = creditBuilder.bills.map((bill) => {
+    const decided = shiftDays(bill.asked ?? today, reviewTakes);
+    if (bill.state !== 'pending' || decided > today) return bill;
+    const reason = objection(holder, bill);
+    return reason ? { ...bill, ...reason, state: 'on_hold' } : { ...bill, state: 'enabled', since: decided };
+  });
+}

@@ -10,7 +10,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOf, expensesOf, incomeOf, startOf } from '../figures/household.ts';
+import { ageOf, expensesOf, incomeOf, lastsUntil, startOf } from '../figures/household.ts';
 import type { Account } from '../seed/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../core/state.ts';
@@ -59,7 +59,7 @@ const monthly = ({ annualIncome, uiAnnual }: IncomeSource): number => (uiAnnual 
 /** Whether there is still money of it at an age of retirement. */
 function lasts(source: IncomeSource, age: number, retirementAge: number): boolean {
   const start = startOf(source, age);
-  const until = source.incomeLastsOption ?? (source.type === 'WORK' ? 'Until I retire' : 'For rest of my life');
+  const until = lastsUntil(source);
   if (until === 'Until I retire' || start > retirementAge) return false;
   return until !== 'Other' || start + (source.yearsIncomeLasts ?? 0) > retirementAge;
 }

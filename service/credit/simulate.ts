@@ -11,35 +11,71 @@ export function simulationsLeft({ simulations }: Member): number {
   return allowed - simulations.filter((day) => day > first).length;
 }
 
-/** Points that a change of use brings: a tenth less of the limits is worth about seven. */
-const gain = (member: Member, changed: string, change: { balance?: number; limit?: number }): number =>
-  ((usedLimits(member) ?? 0) - (usedLimits(member, changed, change) ?? 0)) * 0.7;
+/** Where most first scores lie. Estimates for members without a score begin there. */
+const firstScore = 640;
+/** What the first account of their own brings to members without a score. */
+const firstAccount = 30;
 
-/** Roughly what such a thing does to a score. */
-function points(member: Member, info: Scenario): number {
-  if ('addAccount' in info) return -9;
-  if ('closeAccount' in info) return -4 + gain(member, info.closeAccount[0] ?? '', { balance: 0, limit: 0 });
-  if ('payoffCollections' in info) return 14 * info.payoffCollections.length;
-  if ('addInquiry' in info) return -5;
-  if ('removeInquiry' in info) return 4 * info.removeInquiry.length;
-  if ('timeSimulation' in info) return 1.4 * info.timeSimulation;
-  if ('missNextPayment' in info) return -45 - 8 * info.missNextPayment.length;
-  if ('default' in info) return -120;
-  if ('removeChargedOff' in info) return 20 * info.removeChargedOff.length;
-  if ('changeBalance' in info) return gain(member, info.changeBalance.account, { balance: info.changeBalance.amount });
-  if ('changeLimit' in info) return gain(member, info.changeLimit.account, { limit: info.changeLimit.amount });
-  if ('collections' in info) return info.collections.accountType === 'Medical' ? 0 : -60;
-  return 'addBankruptcy' in info ? -170 : 60;
+/** A month without anything new. */
+const perMonth = 1.4;
+/** Points for each percent less of the limits in use. */
+const perPercent = 0.7;
+/** A new account costs points at first, and nothing any more after a year. */
+const newAccount = (months: number): number => -9 * Math.max(0, 1 - months / 12);
+
+/** What the simulator can estimate, or the points of something that it doesn't know. */
+export type Step = Scenario | number;
+
+/** Roughly what a step does to a score after some months, apart from the share of the limits in use. */
+function points(step: Step, months: number, has_score: boolean): number {
+  if (typeof step === 'number') return step;
+  if ('addAccount' in step) return has_score ? newAccount(months) : firstAccount;
+  if ('closeAccount' in step) return -4;
+  if ('payoffCollections' in step) return 14 * step.payoffCollections.length;
+  if ('addInquiry' in step) return -5;
+  if ('removeInquiry' in step) return 4 * step.removeInquiry.length;
+  if ('timeSimulation' in step) return perMonth * step.timeSimulation;
+  if ('missNextPayment' in step) return -45 - 8 * step.missNextPayment.length;
+  if ('default' in step) return -120;
+  if ('removeChargedOff' in step) return 20 * step.removeChargedOff.length;
+  if ('changeBalance' in step || 'changeLimit' in step) return 0;
+  if ('collections' in step) return step.collections.accountType === 'Medical' ? 0 : -60;
+  return 'addBankruptcy' in step ? -170 : 60;
 }
+
+/** What all steps together do to the share of the limits in use, in points. */
+function lessUse(member: Member, steps: Step[]): number {
+  const changed: Parameters<typeof usedLimits>[1] = {};
+  for (const step of steps) {
+    if (typeof step === 'number') continue;
+    if ('changeBalance' in step)
+      Object.assign((changed[step.changeBalance.account] ??= {}), { balance: step.changeBalance.amount });
+    if ('changeLimit' in step)
+      Object.assign((changed[step.changeLimit.account] ??= {}), { limit: step.changeLimit.amount });
+    if ('closeAccount' in step) for (const id of step.closeAccount) changed[id] = { balance: 0, limit: 0 };
+    if ('addAccount' in step && step.addAccount.accountType === 'Credit Card')
+      changed['new'] = { balance: 0, limit: (changed['new']?.limit ?? 0) + step.addAccount.amount };
+  }
+  return ((usedLimits(member) ?? 0) - (usedLimits(member, changed) ?? 0)) * perPercent;
+}
+
+const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, Math.round(score)));
+
+const changeBy = (member: Member, steps: Step[], months: number): number => {
+  const has_score = scoreOf(member).score !== null;
+  return steps.reduce<number>((sum, step) => sum + points(step, months, has_score), lessUse(member, steps));
+};
+
+/** The score after some months in which the member has taken these steps, and nothing else has happened. */
+export const projectedScore = (member: Member, months: number, steps: Step[] = []): number =>
+  inScale((scoreOf(member).score ?? firstScore) + perMonth * months + changeBy(member, steps, months));
 
 /** The score once accounts that are past due have been brought current. */
 export const scoreOnceCurrent = (score: number, accounts: number): number => inScale(score + 14 + 8 * accounts);
 
-const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, Math.round(score)));
-
 /** The two ends of an estimate. */
 export function estimate(member: Member, info: Scenario): [number, number] {
-  const change = points(member, info);
-  const score = scoreOf(member).score ?? 0;
+  const change = changeBy(member, [info], 0);
+  const score = scoreOf(member).score ?? firstScore;
   return [inScale(score + change * 0.8), inScale(score + change * 1.2)];
 }

@@ -34,14 +34,15 @@ interface Use {
   limit: number;
 }
 
-/** How much of the limits of cards and credit lines is in use, in percent; with one of them changed. */
-export function usedLimits(holder: Holder, changed?: string, change: Partial<Use> = {}): number | null {
+/** How much of the limits of cards and credit lines is in use, in percent; with some of them changed or new, by id. */
+export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}): number | null {
   const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));
-  return limitUse(
-    cards.map((card) => ({
-      balance: reportedBalance(holder, card) / 100,
-      limit: limitOf(card) / 100,
-      ...(card.tradeLineLogicalId === changed && change),
-    })),
-  );
+  const uses = cards.map((card): [string, Use] => [
+    card.tradeLineLogicalId,
+    { balance: reportedBalance(holder, card) / 100, limit: limitOf(card) / 100 },
+  ]);
+  const known = new Map(uses);
+  for (const [id, change] of Object.entries(changes))
+    known.set(id, { balance: 0, limit: 0, ...known.get(id), ...change });
+  return limitUse([...known.values()]);
 }

@@ -1,4 +1,4 @@
-import type { IncomeSource } from '../../contract/quillmark.ts';
+import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
@@ -19,11 +19,18 @@ export const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): 
 const yearly = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   centsOf(uiAnnual ? annualIncome : annualIncome * 12);
 
+/** How long there is money of it. If members haven't said it, work ends with retirement. */
+export const lastsUntil = ({ incomeLastsOption, type }: IncomeSource): IncomeLasts =>
+  incomeLastsOption ?? (type === 'WORK' ? 'Until I retire' : 'For rest of my life');
+
 /** Members can name what they earn from, or only say how much it is. */
 function currentSources(member: Member): IncomeSource[] {
-  const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = member.quillmark.incomeInfo ?? {};
+  const { incomeInfo, retirementInfo } = member.quillmark;
+  const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
   const age = ageOf(member);
-  return incomeSources.filter((one) => startOf(one, age) <= age);
+  return incomeSources.filter(
+    (one) => startOf(one, age) <= age && !(retirementInfo?.retired && lastsUntil(one) === 'Until I retire'),
+  );
 }
 
 /** A year's, without what begins later. */
@@ -35,7 +42,12 @@ export function setIncome(member: Member, income: number): void {
   if (income === incomeOf(member)) return;
   const sources = currentSources(member);
   const before = sum(sources, yearly);
-  if (!before) {
+  const { incomeInfo } = member.quillmark;
+  if (!before && incomeInfo?.incomeSources?.length) {
+    // What has ended or begins later stays.
+    const one: IncomeSource = { id: 'said', name: 'Income', type: 'OTHER', annualIncome: income, uiAnnual: true };
+    incomeInfo.incomeSources = [...incomeInfo.incomeSources.filter(({ id }) => id !== one.id), one];
+  } else if (!before) {
     delete member.quillmark.incomeInfo;
     member.quillmark.income = income;
   }

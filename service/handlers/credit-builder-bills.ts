@@ -9,6 +9,7 @@ import {
   findBill,
   hasMortgage,
   idOf,
+  isSettled,
   merchantOf,
   otherBills,
   paymentsTo,
@@ -91,9 +92,9 @@ on(
     const looks_right =
       accountType !== 'RENT' || candidates(member).some((one) => one.id === id && one.eligibleForRent);
     if (!looks_right && !document) refuse('Please attach your lease.');
-    if (member.creditBuilder.bills.some((one) => one.id === id && one.state !== 'previous'))
+    if (member.creditBuilder.bills.some((one) => one.id === id && isSettled(one)))
       refuse('This bill was added already.');
-    keep(member, { id, merchant, kind: accountType, state: 'pending' });
+    keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0) });
     return { id };
   },
   owner,

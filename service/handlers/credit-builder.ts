@@ -25,31 +25,21 @@ import type { Account, KeptCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
+import { openedEvent } from '../seed/timeline.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
-/** The open account, with its next payment. Where the checking account that paid is gone, another takes its place. */
-function accountOf(member: Member): KeptCreditAccount | null {
-  const { account } = member.creditBuilder;
-  if (!account) return null;
-  const payers = checkingAccounts(member);
-  if (!payers.some(({ id }) => id === account.payer))
-    account.payer = payers.find(({ syncStopped }) => !syncStopped)?.id ?? account.payer;
-  planAutopay(account);
-  return account;
-}
-
-const needed = (member: Member): KeptCreditAccount =>
-  accountOf(member) ?? refuse('You don’t have a Quillfin Credit Account.');
+const needed = ({ creditBuilder }: Member): KeptCreditAccount =>
+  creditBuilder.account ?? refuse('You don’t have a Quillfin Credit Account.');
 
 // The account and its statements
 
 on(
   'GET creditaccount/main-page',
   ({ member, visit }): CreditAccountPage => {
-    const account = accountOf(member);
+    const { account } = member.creditBuilder;
     const closedAccounts = member.creditBuilder.closed.map(({ publicId, openedOn }) => ({
       accountPublicId: publicId,
       openedAt: openedOn,
@@ -74,7 +64,7 @@ on(
 );
 
 function anyAccount(member: Member, id: string): KeptCreditAccount {
-  const found = [accountOf(member), ...member.creditBuilder.closed].find((one) => one?.publicId === id);
+  const found = [member.creditBuilder.account, ...member.creditBuilder.closed].find((one) => one?.publicId === id);
   return found ?? refuse('This credit account doesn’t exist.');
 }
 
@@ -121,9 +111,11 @@ on(
 );
 
 /** We report the account to the bureau, as other lenders do theirs, from the day on which it is opened. */
-function reportOpening({ privateId, report }: Member, account: KeptCreditAccount): void {
+function reportOpening({ privateId, report, events }: Member, account: KeptCreditAccount): void {
   const { opened } = report.accounts.tradelines;
-  opened.revolv = [...(opened.revolv ?? []), creditAccountLoan(account, `t${privateId}-${account.publicId}`)];
+  const loan = creditAccountLoan(account, `t${privateId}-${account.publicId}`);
+  opened.revolv = [...(opened.revolv ?? []), loan];
+  events.unshift(openedEvent(loan, account.openedOn));
 }
 
 function reportClosing({ report }: Member): void {
@@ -140,7 +132,7 @@ function reportClosing({ report }: Member): void {
 
 // Opening one
 
-const minimumAge = 18;
+const minimumAgeOf = ({ report }: Member): number => (report.userData.addresses[0]?.stateCode === 'PR' ? 21 : 18);
 
 on(
   'GET creditaccount/opening',
@@ -156,7 +148,7 @@ on(
       },
       phoneVerified: phone.verified,
       age: ageOn(now(), birthday),
-      minimumAge,
+      minimumAge: minimumAgeOf(member),
       accounts: checkingAccounts(member),
       autopayDays: monthDays,
       hasAccount: !!creditBuilder.account,
@@ -170,7 +162,9 @@ function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
   const { creditBuilder } = member;
   if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
   if (isBasic(member)) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
-  if (creditBuilder.opening.kycAmlFlagged) refuse('We cannot create an account for you at this time.');
+  // Whether somebody may have an account is decided once they have agreed to its terms.
+  if (creditBuilder.opening.kycAmlFlagged && done.includes('userAgreedToTerms'))
+    refuse('We cannot create an account for you at this time.');
   if (done.some((step) => !creditBuilder.opening[step])) refuse('Please complete the steps before this one.');
   return creditBuilder.opening;
 }
@@ -185,6 +179,7 @@ on(
   ({ member }) => {
     opening(member);
     if (!member.phone.verified) refuse('Please verify your phone number first.');
+    const minimumAge = minimumAgeOf(member);
     if ((ageOn(now(), member.birthday) ?? 0) < minimumAge) refuse(`You need to be over ${minimumAge} years old.`);
     return change(member, { infoConfirmed: true });
   },
@@ -200,10 +195,14 @@ on(
 on(
   'POST creditaccount/ChooseAccount',
   ({ member, data: { financialAccountId } }) => {
-    opening(member, 'infoConfirmed', 'userAgreedToTerms');
-    const account = checkingAccounts(member).find(({ id }) => id === financialAccountId);
-    if (!account || account.syncStopped) refuse('Choose a checking account that is synced.');
-    return change(member, { financialAccountId });
+    const { account } = member.creditBuilder;
+    if (!account) opening(member, 'infoConfirmed', 'userAgreedToTerms');
+    const payer = checkingAccounts(member).find(({ id }) => id === financialAccountId);
+    if (!payer || payer.syncStopped) refuse('Choose a checking account that is synced.');
+    if (!account) return change(member, { financialAccountId });
+    account.payer = financialAccountId;
+    planAutopay(account);
+    return {};
   },
   owner,
 );
@@ -283,7 +282,8 @@ on(
   ({ member, visit, data: { amountCents, payOnDate, requestId } }) => {
     const account = needed(member);
     const payer = checkingAccounts(member).find(({ id }) => id === account.payer);
-    if (!payer || payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
+    if (!payer) refuse('Please choose the checking account that pays first.');
+    if (payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
     if (!/^\d{4}-\d\d-\d\d$/.test(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
       refuse('Choose a day within the next 60 days.');
     if (!isBusinessDay(payOnDate) || !monthDays.includes(Number(payOnDate.slice(8))))
@@ -300,7 +300,7 @@ on(
 on(
   'POST creditaccount/CancelScheduledPayment',
   ({ member, data }) => {
-    const [account, payment] = findPayment(accountOf(member), data.schedPaymentPublicId);
+    const [account, payment] = findPayment(member.creditBuilder.account, data.schedPaymentPublicId);
     payment.cancelled = true;
     planAutopay(account);
     return {};
@@ -311,7 +311,8 @@ on(
 on(
   'POST creditaccount/EnableScheduledPayment',
   ({ member, data }) => {
-    const [account, payment] = findPayment(accountOf(member), data.schedPaymentPublicId);
+    const [account, payment] = findPayment(member.creditBuilder.account, data.schedPaymentPublicId);
+    if (!account.payer) refuse('Please choose the checking account that pays first.');
     if (payment.cancelled && !payment.auto) mayPay(account, payment.cents);
     delete payment.cancelled;
     planAutopay(account);

@@ -1,4 +1,4 @@
-import { lockOf, setLock } from '../credit/credit-lock.ts';
+import { lockState, setLock } from '../credit/credit-lock.ts';
 import { refuse } from '../core/errors.ts';
 import { identityStacks, monitoredAccounts } from '../credit/monitoring.ts';
 import { uspsOf } from '../people/plan-features.ts';
@@ -23,7 +23,7 @@ on(
   ({ member }) => {
     const accounts = monitoredAccounts(member).map(({ id }) => id);
     return {
-      lock: lockOf(member),
+      ...lockState(member),
       transactions: {
         unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
         accountsMonitored: accounts.length,
@@ -45,6 +45,6 @@ on(
   { by: 'editor', plan: 'basic' },
 );
 
-on('get-credit-lock-status', ({ member }) => ({ lock: lockOf(member) }), viewer);
+on('get-credit-lock-status', ({ member }) => lockState(member), viewer);
 on('make_credit_lock_lock', ({ member, data: { hours } }) => setLock(member, 'locked', hours), owner);
 on('make_credit_lock_unlock', ({ member }) => setLock(member, 'unlocked'), owner);

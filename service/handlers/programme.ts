@@ -1,7 +1,7 @@
 import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
-import { has, improvementAlerts, savingsAlerts, say } from '../credit/programme.ts';
+import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
 
@@ -52,12 +52,19 @@ on(
 
 /** Of a card: there may be another one. */
 const not_this = ["I don't like this card", 'I already have this card'];
+/** How an application has ended: the advice comes back later, with another card. */
+const declined = 'Declined';
+const undecided = "I don't know yet";
 
 function take(member: Member, feedback: AlertFeedback): object {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert is no longer there.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
-  if (alertExpired) say(member, uuid, 'EXPIRED', { least: minRiseInScore ?? minSavings });
+  if (reason === declined || reason === undecided) {
+    const card = cardId ?? offeredCard(member, uuid);
+    if (card) member.programme.disliked.push(card);
+    say(member, uuid, 'EXPIRED', { postponed: true });
+  } else if (alertExpired) say(member, uuid, 'EXPIRED', { least: minRiseInScore ?? minSavings });
   else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', { postponed: true });
   return {};
 }
@@ -84,7 +91,7 @@ on('update_inside_alert_lo', ({ data }) => setStatus(ownerOf(data), data), visit
 
 function simulate(member: Member, { DiscretionaryIncome: dollars }: Data<'run_payoff_simulation'>): object {
   if (!(dollars >= 0 && dollars <= 100_000)) refuse('Enter an amount from $0 to $100,000.');
-  member.programme.monthly = Math.round(dollars) * 100;
+  setMonthly(member, Math.round(dollars) * 100);
   return {};
 }
 

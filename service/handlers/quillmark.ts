@@ -1,6 +1,7 @@
 import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { lastsUntil } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
 import { on } from '../core/registry.ts';
@@ -35,11 +36,21 @@ function update(member: Member, told: QuillmarkUpdate): void {
   member.reopened = reopenedBy(told, member.reopened);
 }
 
+/** What a source says, however it is written: the form also sends the fields that stay empty. */
+const meaning = (source: IncomeSource): string => {
+  const { id, name, type, annualIncome, uiAnnual, futureIncome, startAge, yearsIncomeLasts } = source;
+  const lasts = lastsUntil(source);
+  return JSON.stringify([
+    [id, name, type, annualIncome, !!uiAnnual, futureIncome ? startAge : null],
+    [lasts, lasts === 'Other' ? yearsIncomeLasts : null, source.associatedPropertyName || null],
+  ]);
+};
+
 /** A new source is no change of income. */
 function countChange(member: Member, sources: IncomeSource[]): void {
   const { incomeSources: before = [] }: { incomeSources?: IncomeSource[] } = member.quillmark.incomeInfo ?? {};
-  const told = new Set(sources.map((one) => JSON.stringify(one)));
-  if (before.every((one) => told.has(JSON.stringify(one)))) return;
+  const told = new Set(sources.map(meaning));
+  if (before.every((one) => told.has(meaning(one)))) return;
   const { incomeUpdateCount, daysUntilIncomeUnlocked: days } = incomeLimit(member);
   if (incomeUpdateCount > 9) refuse(`You can change your income again in ${days} days.`);
   member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];

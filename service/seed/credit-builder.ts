@@ -8,6 +8,8 @@ export interface KeptBill {
   merchant: string;
   kind: BillKind;
   state: 'enabled' | 'pending' | 'on_hold' | 'previous';
+  /** The day on which the member added it. */
+  asked?: string;
   /** The days on which the reporting began and ended. */
   since?: string;
   until?: string;
@@ -98,6 +100,14 @@ function former(payer: string): KeptCreditAccount {
 }
 
 export const creditBuilderVariants = {
+  /** Bills of the first member are being reviewed or are on hold, and nobody passes the identity review. */
+  review: ({ members }: { members: CreditBuilderSeed[] }): void => {
+    for (const { creditBuilder } of members) creditBuilder.opening = { ...creditBuilder.opening, kycAmlFlagged: true };
+    members[0]?.creditBuilder.bills.push(
+      { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO', state: 'pending', asked: dayFromNow(0) },
+      { id: 'greenleaf-market', merchant: 'Greenleaf Market', kind: 'GAS', state: 'pending', asked: dayFromNow(-5) },
+    );
+  },
   /** All members rent their home. */
   renter: ({ members }: { members: Holder[] }): void => {
     for (const { report } of members) delete report.accounts.tradelines.opened.home;

@@ -28,6 +28,8 @@ export interface IdentitySeed {
   /** The index of the monitored address in the report. */
   mailAddress: number;
   alertRules: Record<string, AlertRules>;
+  /** The balances that have been past their threshold since the last alert about them, by rule and account. */
+  pastThreshold: string[];
 }
 
 /** What is monitored for this member from the start. */
@@ -47,6 +49,7 @@ export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
   searchedAt: null,
   mailAddress: 0,
   alertRules: alertRules(),
+  pastThreshold: [],
 });
 
 /** The alerts about these findings, which the member confirmed long ago. */

@@ -1,6 +1,6 @@
 import type { CreditScoreValues } from '../../contract/dashboard.ts';
 import type { LoanGroup, ReportAddress } from '../../contract/report.ts';
-import { monthsBetween } from '../../contract/days.ts';
+import { monthsBetween, shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { showMoney } from '../core/cents.ts';
@@ -260,7 +260,7 @@ const inquiry = (id: string, name: string, days: number, type: string) => ({
   id,
   name,
   date: dayFromNow(days),
-  removedBy: dayFromNow(days + 730),
+  removedBy: shiftMonths(dayFromNow(days), 24),
   type,
   subscriberCode: id.toUpperCase(),
   ...creditorOf(name),

@@ -29,6 +29,25 @@ const more: [id: string, name: string, cents: number, type: string, description:
   ['small-investor', 'The Small Investor', 4_900, 'Course', 'Funds, fees and patience, in eight lessons.'],
 ];
 
+const cover = (paper: string, ink: string, shape: string): string =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 160"><path fill="${paper}" d="M0 0h240v160H0z"/><path fill="${ink}" d="${shape}"/></svg>`,
+  )}`;
+
+const covers: Partial<Record<string, string>> = {
+  'quiet-kitchen': cover(
+    '#f3e3d3',
+    '#b4552d',
+    'M60 76h120a60 48 0 0 1-120 0zM84 60h8v-20h-8zM116 60h8v-28h-8zM148 60h8v-20h-8z',
+  ),
+  'evening-walks': cover(
+    '#1f2a4d',
+    '#e8c66a',
+    'M168 30a22 22 0 1 0 20 32 26 26 0 0 1-20-32zM0 160 70 90l40 34 50-44 80 80z',
+  ),
+  'first-home': cover('#dcebe2', '#2f6b4f', 'm120 34 60 44h-12v48h-32V96h-32v30H72V78H60z'),
+};
+
 export const storeItems: Sold[] = [
   ...storeProducts.map(({ id, title, price }) => ({
     id,
@@ -46,5 +65,6 @@ export const storeItems: Sold[] = [
     description,
     content: description,
     ...(tag && { tag }),
+    ...(covers[id] && { logoUrl: covers[id] }),
   })),
 ];

@@ -1,4 +1,5 @@
 import type { TimelineEventRecord } from '../../contract/report.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayOf, expenses } from '../figures/spending.ts';
@@ -40,7 +41,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       tradelineId: 'i1',
       details: [
         { name: 'Type', value: 'Auto' },
-        { name: 'Leaves your report', value: showDay(dayFromNow(728)) },
+        { name: 'Leaves your report', value: showDay(shiftMonths(dayFromNow(-2), 24)) },
       ],
       nextSteps: 'Did you apply for a loan there? If not, somebody else may have used your name.',
     }),
@@ -77,18 +78,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       resolution: 'WORKING_ON',
       ...finalQuestion,
     }),
-    ...(own
-      ? [
-          event(5, monthFromNow(-6), {
-            category: 'financial',
-            eventType: 'ACCOUNT_OPENED',
-            title: 'New account',
-            description: `${about(own.accountName, 'OPEN_TRADELINE').link} now appears on your report.`,
-            tradelineId: own.tradeLineLogicalId,
-            accurate: 'auto',
-          }),
-        ]
-      : []),
+    ...(own ? [openedEvent(own, monthFromNow(-6))] : []),
     event(6, monthFromNow(-20), {
       category: 'personal_info',
       eventType: 'ADDRESS_ADDED',
@@ -116,8 +106,19 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
   ].toSorted((a, b) => b.insertionTs - a.insertionTs);
 }
 
-function event(number: number, day: string, fields: EventFields): TimelineEventRecord {
-  const id = `e${number}`;
+/** Our own credit account appears on the report. */
+export const openedEvent = ({ accountName, tradeLineLogicalId: id }: Account, day: string): TimelineEventRecord =>
+  event(`opened-${id}`, day, {
+    category: 'financial',
+    eventType: 'ACCOUNT_OPENED',
+    title: 'New account',
+    description: `<span hm-tap="OPEN_TRADELINE">${accountName}</span> now appears on your report.`,
+    tradelineId: id,
+    accurate: 'auto',
+  });
+
+export function event(name: number | string, day: string, fields: EventFields): TimelineEventRecord {
+  const id = `e${name}`;
   const time = Date.parse(`${day}T15:00:00Z`);
   return {
     id,

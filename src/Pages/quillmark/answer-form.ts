@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
-import { HttpFailure } from '../../shared/api/api';
+import { change, type Once } from '../../shared/change/change';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -19,11 +19,11 @@ export interface Editor {
   note?: (answers: Answers) => string;
   /** Explains the note. */
   note_tip?: string;
-  save: (answers: Answers) => Promise<unknown>;
+  save: (answers: Answers, once: Once) => Promise<unknown>;
   remove?: {
     /** The question that the member confirms before removing. */
     question: string;
-    run: () => Promise<unknown>;
+    run: (once: Once) => Promise<unknown>;
     /** The reason why removing isn't possible at the moment. */
     refused?: string;
   };
@@ -42,7 +42,7 @@ export interface Editor {
         (answered)="InputSet($event.value, $event.name)"
       />
       <ng-content />
-      @if (note(); as text) {
+      @if (failed() ? '' : note(); as text) {
         <p class="qf-support qf-muted" aria-live="polite">
           {{ text }}
           @if (editor().note_tip; as tip) {
@@ -55,7 +55,7 @@ export interface Editor {
           <p class="qf-message bad">{{ failed() }}</p>
         }
       </div>
-      <button matButton="filled" [class.loadactive]="busy() === 'save'" [attr.aria-busy]="busy() === 'save'">
+      <button matButton="filled" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
         {{ submit_txt() }}
       </button>
       @if (editor().remove) {
@@ -63,8 +63,8 @@ export interface Editor {
           class="remove"
           matButton
           type="button"
-          [class.loadactive]="busy() === 'remove'"
-          [attr.aria-busy]="busy() === 'remove'"
+          [class.loadactive]="removal.busy()"
+          [attr.aria-busy]="removal.busy()"
           (click)="DeleteInput()"
         >
           Remove
@@ -80,7 +80,6 @@ export interface Editor {
       --mat-button-text-label-text-color: var(--qf-bad);
     }
   `,
-  host: { '(click)': 'Keep($event)' },
 })
 export class AnswerForm {
   readonly editor = input.required<Editor>();
@@ -98,15 +97,31 @@ export class AnswerForm {
   /** Errors only appear after the first attempt to save, not while the member is still typing. */
   private readonly _checked = signal(false);
   protected readonly problems = computed(() => (this._checked() ? problemsOf(this.questions(), this.answers()) : {}));
-  protected readonly busy = signal<'save' | 'remove' | null>(null);
-  protected readonly failed = signal('');
+  protected readonly saving = change({
+    send: async (answers: Answers, once) => void (await this.editor().save(answers, once)),
+    says: () => ['your answers', 'were saved'],
+  });
+  protected readonly removal = change({
+    send: async ({ run }: NonNullable<Editor['remove']>, once) => void (await run(once)),
+    says: () => ['this', 'was removed'],
+  });
+  private readonly _refused = signal('');
+  protected readonly failed = (): string => this._refused() || this.saving.problem() || this.removal.problem();
 
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** Links in a form lead to the data that it uses. The answers are stored, so that members who return can continue. */
-  protected Keep({ target }: Event): void {
-    if (!(target as Element).closest('a')) return;
-    AppData.group('quillmark:/typed', { address: this._router.url, answers: this.answers() });
+  /** The member has typed something that isn't saved. When they come back to this address, it is there again. */
+  private _unsaved = false;
+
+  constructor() {
+    const address = this._router.url;
+    inject(DestroyRef).onDestroy(() => {
+      if (this._unsaved) AppData.group('quillmark:/typed', { address, answers: this.answers() });
+    });
+  }
+
+  Discard(): void {
+    this._unsaved = false;
   }
 
   private _Typed(): object | undefined {
@@ -117,6 +132,7 @@ export class AnswerForm {
   }
 
   protected InputSet(value: Answer, name: string): void {
+    this._unsaved = true;
     const { follow } = this.editor();
     this.answers.update((before) => {
       const answers = { ...before, [name]: value };
@@ -127,13 +143,13 @@ export class AnswerForm {
   protected async SaveInput(): Promise<void> {
     this._checked.set(true);
     if (Object.keys(this.problems()).length) return;
-    await this._Run('save', () => this.editor().save(this.answers()));
+    await this._Run(this.saving.run(this.answers()));
   }
 
   protected async DeleteInput(): Promise<void> {
     const { remove } = this.editor();
-    if (!remove || this.busy()) return;
-    if (remove.refused) return this.failed.set(remove.refused);
+    if (!remove || this.saving.busy()) return;
+    if (remove.refused) return this._refused.set(remove.refused);
     const { DeleteConfirmOv } = await import('../../shared/overlay/delete-confirm-ov');
     const confirmed = await this._dialog().Ask(DeleteConfirmOv, {
       title: remove.question,
@@ -141,23 +157,13 @@ export class AnswerForm {
       keepBtnText: 'Keep it',
       deleteBtnOrder: 1,
     });
-    if (confirmed) await this._Run('remove', remove.run);
+    if (confirmed) await this._Run(this.removal.run(remove));
   }
 
-  private async _Run(what: 'save' | 'remove', run: () => Promise<unknown>): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(what);
-    this.failed.set('');
-    try {
-      await run();
-      AppData.clearGroup('quillmark:/typed');
-      this.saved.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      // The app has already explained that the member can only view this account.
-      if (failure.data !== 'noaccess') this.failed.set(failure.message);
-    } finally {
-      this.busy.set(null);
-    }
+  private async _Run(change: Promise<true | null>): Promise<void> {
+    this._refused.set('');
+    if (!(await change)) return;
+    this.Discard();
+    this.saved.emit();
   }
 }

@@ -133,12 +133,13 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
 ];
 
 /**
- * The data to save for a part. Without dependents, a member may need less life insurance, so those questions are asked
- * again.
+ * The data to save for a part. Once nobody depends on the member any more, they may need less life insurance, so those
+ * questions are asked again.
  */
 export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {
   const update = Object.fromEntries(part.questions(answers, record).map(({ name }) => [name, answers[name]]));
-  if (part.entry !== 'emergencySavingsScore' || update['hasDependents'] !== false) return update;
+  if (part.entry !== 'emergencySavingsScore' || update['hasDependents'] !== false || !record.hasDependents)
+    return update;
   return { ...update, quillMark: { emergencyPrepScore: { lifeInsuranceScore: { rating: 'InProgress' } } } };
 }
 
@@ -148,5 +149,5 @@ export const emergencyEditor = (part: EmergencyPart, record: QuillmarkRecord): E
   ),
   questions: (answers) => part.questions(answers, record),
   note: (answers) => part.note?.(answers, record) ?? '',
-  save: (answers) => UpdateInfo(emergencyUpdate(part, answers, record), { events: false }),
+  save: (answers, once) => UpdateInfo(emergencyUpdate(part, answers, record), { events: false, ...once }),
 });

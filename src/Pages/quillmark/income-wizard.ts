@@ -41,6 +41,8 @@ const ask_social_security = 'ask-income-ss';
 export class IncomeWizard {
   readonly data = input.required<SourceData>();
   readonly step = input.required<string>();
+  /** The index of the source whose form is open; null while the list of sources is visible. */
+  readonly source = input.required<number | null>();
 
   protected readonly kinds = kinds;
   protected readonly kindTexts = kindTexts;
@@ -67,14 +69,12 @@ export class IncomeWizard {
   protected readonly pension = computed(() => pensionEditor(this.data(), true));
   protected readonly checked = linkedSignal<readonly Kind[]>(() => this._allowed_steps());
 
-  /** The index of the source whose form is open; null while the list of sources is visible. */
-  protected readonly idx_step = linkedSignal<string, number | null>({ source: this.step, computation: () => null });
   protected readonly editor = computed(() => {
-    const [kind, index] = [this.kind(), this.idx_step()];
+    const [kind, index] = [this.kind(), this.source()];
     return kind && index !== null ? sourceEditor(kind, index, this.data()) : null;
   });
   /** The member expects Social Security, and the form asks for the amount. */
-  protected readonly show_social_security = linkedSignal({ source: this.step, computation: () => false });
+  protected readonly show_social_security = computed(() => this.source() !== null);
   protected readonly social_security = computed(() => socialSecurityEditor(this.data()));
   protected readonly has_some = computed(() => {
     const kind = this.kind();
@@ -110,10 +110,15 @@ export class IncomeWizard {
     }
   }
 
-  protected async OnSave(): Promise<void> {
-    await this._page.DataRetry();
-    this.idx_step.set(null);
+  /** Opens the form of a source. It has its own address, so that "back" leads to the list. */
+  protected Edit(index: number): void {
+    const method = this.step() === ask_social_security ? 'replace' : undefined;
+    navigateTo(`${main_url}?step=${this.step()}&source=${index}`, { method });
     AppContainer()?.scrollTo({ top: 0 });
+  }
+
+  protected CloseForm(): void {
+    this._page.Back();
   }
 
   protected Next(): void {

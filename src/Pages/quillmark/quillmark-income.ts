@@ -38,11 +38,14 @@ import { withoutBars } from './without-bars';
 interface IncomeData extends SourceData {
   /** The step of the wizard, by its name in the address. */
   step: string;
+  /** The source whose form is open in that step; null while its list is shown. */
+  source: number | null;
 }
 
 class QMIncGuard extends ScoreGuard<IncomeData> {
   async onEnter({ query }: Address): Promise<IncomeData> {
-    return { ...(await sourceData()), step: String(query['step'] ?? '') };
+    const { step = '', source } = query as { step?: string; source?: string };
+    return { ...(await sourceData()), step, source: source === undefined ? null : Number(source) };
   }
 }
 
@@ -95,7 +98,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   /** The first kind that the member has selected without entering any details. */
   protected readonly unfinished = computed(() => {
     const { wallet } = this.data();
-    return kinds.find((kind) => kind !== 'income' && isSelected(wallet, kind) && !rowsOf(wallet, kind).length);
+    return kinds.find((kind) => isSelected(wallet, kind) && !rowsOf(wallet, kind).length);
   });
   protected readonly retires = computed(() => {
     const { retirementInfo } = this.data().wallet;

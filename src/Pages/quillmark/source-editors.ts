@@ -8,6 +8,7 @@ import type {
 } from '../../../contract/quillmark.ts';
 import { AccountsChanged } from '../../shared/accounts/accounts-changed';
 import { API } from '../../shared/api/api';
+import type { Once } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
@@ -145,10 +146,12 @@ function incomeEditor(index: number, data: SourceData): Editor {
   const sources = incomeInfo?.incomeSources ?? [];
   const source = sources[index];
   const limit = incomeLimitText(incomeInfo);
-  const Save = (incomeSources: IncomeSource[], more: QuillmarkUpdate = {}) =>
+  // The same for each attempt.
+  const id = source?.id ?? crypto.randomUUID();
+  const Save = (once: Once, incomeSources: IncomeSource[], more: QuillmarkUpdate = {}) =>
     UpdateInfo(
       { incomeInfo: { incomeSources, incomeSelected: incomeSources.length > 0, incomeInfoNeeded: false }, ...more },
-      silent,
+      { ...silent, ...once },
     );
 
   return {
@@ -162,11 +165,11 @@ function incomeEditor(index: number, data: SourceData): Editor {
     questions: (answers) => incomeQuestions(answers, data),
     follow: (answers, name) => incomeFollows(answers, name, data),
     note: () => (source ? limit : ''),
-    save: (answers) => {
+    save: (answers, once) => {
       const starts_later = answers['starts'] === 'later';
       const lasts = answers['incomeLastsOption'] as IncomeLasts;
       const changed: IncomeSource = {
-        id: source?.id ?? crypto.randomUUID(),
+        id,
         name: text(answers, 'name'),
         type: answers['type'] as IncomeType,
         annualIncome: amount(answers, 'annualIncome'),
@@ -179,13 +182,14 @@ function incomeEditor(index: number, data: SourceData): Editor {
       };
       const retires_then = lasts === 'Until I retire' && answers['edit_retire_age'];
       return Save(
+        once,
         source ? sources.with(index, changed) : [...sources, changed],
         retires_then ? { retirementInfo: { retirementAge: amount(answers, 'retirementAge') } } : {},
       );
     },
     remove: source && {
       question: `Do you want to remove this income source?`,
-      run: () => Save(sources.toSpliced(index, 1)),
+      run: (once) => Save(once, sources.toSpliced(index, 1)),
       refused: limit,
     },
   };
@@ -225,7 +229,7 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
       return worthText(worth);
     },
     note_tip: glossary[`retirement-value-${kind}`],
-    save: (answers) =>
+    save: (answers, once) =>
       UpdateInfo(
         {
           investmentInfo: {
@@ -236,7 +240,7 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
             ),
           },
         },
-        silent,
+        { ...silent, ...once },
       ),
   };
 }
@@ -328,13 +332,7 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
 function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
   const { wallet } = data;
   const asset = assetsOf(wallet, kind)[index] as PropertySource | undefined;
-  /**
-   * The id of the last input. After a lost answer, the same input is sent with the same id, so that no second asset is
-   * created.
-   */
-  let request = { key: '', id: '' };
-
-  const SaveAsset = async (answers: Answers): Promise<void> => {
+  const SaveAsset = async (answers: Answers, once: Once): Promise<void> => {
     const loans = (answers['loanIds'] ?? []) as string[];
     const { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus } = answers as Partial<PropertySource>;
     const home = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };
@@ -347,14 +345,12 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     };
     const method = 'POST' as const;
     if (!asset) {
-      const key = JSON.stringify(input);
-      if (key !== request.key) request = { key, id: crypto.randomUUID() };
-      const data = { ...input, kind, requestId: request.id };
-      accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent }));
+      const data = { ...input, kind };
+      accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent, ...once }));
       return;
     }
     const params = { id: asset.id };
-    accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent }));
+    accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent, ...once }));
   };
   const changed = (): void => {
     AccountsChanged();
@@ -372,18 +368,18 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return balance ? worthText(worthAtRetirement(wallet, { balance, annualReturn })) : '';
     },
     note_tip: data.glossary['retirement-value-other-assets'],
-    save: async (answers) => {
+    save: async (answers, once) => {
       try {
-        await SaveAsset(answers);
+        await SaveAsset(answers, once);
       } finally {
         changed();
       }
     },
     remove: asset && {
       question: `Do you want to remove this ${kind === 'other' ? 'asset' : kind}?`,
-      run: async () => {
+      run: async (once) => {
         const params = { id: asset.id };
-        accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent }));
+        accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent, ...once }));
         changed();
       },
     },
@@ -401,13 +397,13 @@ export function pensionEditor({ wallet }: Pick<SourceData, 'wallet'>, first = fa
       { kind: 'switch', options: yes_no, name: 'retired', text: 'Are you retired?' },
       ...(answers['retired'] === false ? [retirementAge(age)] : []),
     ],
-    save: (answers) => {
+    save: (answers, once) => {
       const retired = answers['retired'] === true;
       const retirementAge = retired
         ? Math.min(age, retirementInfo?.retirementAge ?? age)
         : amount(answers, 'retirementAge');
       const again = { quillMark: { incomeAndAssetsScore: { rating: 'InProgress' } } };
-      return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, silent);
+      return UpdateInfo({ retirementInfo: { retired, retirementAge }, ...(first && again) }, { ...silent, ...once });
     },
   };
 }

@@ -3,6 +3,7 @@ import type { TimelineEventRecord, TradelineRecord } from '../../../contract/rep
 import { API, HttpFailure } from '../../shared/api/api';
 import { LocalStorage } from '../../shared/core/stored';
 import { accepted } from '../../shared/data/data-module';
+import { orNothing } from '../../shared/data/or-nothing';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { AppData } from '../../shared/http/app-data';
 import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-data';
@@ -19,7 +20,11 @@ export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'login
   is_visitor: boolean;
   /** The parameters of the mail's link, which are passed on through the sign-in. */
   link: TaskLink & { comm_id?: string };
+  /** Those that the member has skipped come first. */
   tasks: Task[];
+  skipped: string[];
+  /** The place in the list at which the member left the page; null if they begin. */
+  place: number | null;
   cards: TradelineRecord[];
 }
 
@@ -37,20 +42,32 @@ export class TasksGuard extends RouteGuard<Tasks> {
     AppData.setKey('apiConfirmKey', key ?? '');
     AppData.setKey('apiAlertToken', alert_token ?? '');
 
-    const empty = { is_visitor, link, tasks: [], cards: [] };
+    const empty = { is_visitor, link, tasks: [], skipped: [], place: null, cards: [] };
     if (!navigator.cookieEnabled) return { ...empty, blocked: 'cookies' };
     try {
       const [answer, cards, events] = await Promise.all([
         EventsFetch(true, link),
-        is_visitor ? [] : reportCards(),
-        is_visitor ? [] : newEvents(),
+        // Without these, there are still the suggestions.
+        is_visitor ? null : orNothing(reportCards()),
+        is_visitor ? null : orNothing(newEvents()),
       ]);
       const tasks: Task[] = [
         ...[...answer.creditImprovementAlerts, ...answer.ccSavingsAlerts].map((alert) => ({ id: alert.uuid, alert })),
-        ...events.map((event) => ({ id: event.eventId, event })),
+        ...(events ?? []).map((event) => ({ id: event.eventId, event })),
       ];
-      const skipped = query['remaining'] ? skippedTasks() : [];
-      return { ...answer, ...empty, tasks: tasks.filter(({ id }) => !skipped.includes(id)), cards };
+      const at = query['task'] as string | undefined;
+      const skipped = at || query['remaining'] ? skippedTasks() : [];
+      const isSkipped = ({ id }: Task): boolean => skipped.includes(id);
+      const left = tasks.filter((task) => !isSkipped(task));
+      const before = query['remaining'] ? [] : tasks.filter(isSkipped);
+      const place = at
+        ? before.length +
+          Math.max(
+            0,
+            left.findIndex(({ id }) => id === at),
+          )
+        : null;
+      return { ...answer, ...empty, tasks: [...before, ...left], skipped, place, cards: cards ?? [] };
     } catch (failure) {
       if (is_visitor && isRefused(failure)) return { ...empty, blocked: 'access' };
       throw failure;
@@ -70,14 +87,8 @@ async function newEvents(): Promise<TimelineEventRecord[]> {
   return accepted(await API.fetch({ data, silent: true, retry: 1 })).events;
 }
 
-/** The tasks that a visitor skipped before signing in. */
-const skippedTasks = (): string[] =>
-  LocalStorage.withSession(() => {
-    const skipped = LocalStorage.get('skipped_tasks') ?? [];
-    LocalStorage.remove('skipped_tasks');
-    return skipped;
-  });
+/** The tasks that the member skipped before signing in, or before following a link. */
+const skippedTasks = (): string[] => LocalStorage.withSession(() => LocalStorage.get('skipped_tasks') ?? []);
 
-export function keepSkipped(ids: string[]): void {
-  if (ids.length) LocalStorage.withSession(() => LocalStorage.set('skipped_tasks', ids));
-}
+export const keepSkipped = (ids: string[]): void =>
+  LocalStorage.withSession(() => LocalStorage.set('skipped_tasks', ids));

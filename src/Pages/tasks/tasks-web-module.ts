@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
@@ -22,7 +23,20 @@ import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
 import { objectSerialize } from '../../shared/util/query-text';
-import { keepSkipped, type Tasks, TasksGuard } from './tasks-guard';
+import { counted } from '../../shared/util/numbers';
+import { keepSkipped, type Task, type Tasks, TasksGuard } from './tasks-guard';
+
+function kindsOf(tasks: Task[]): string {
+  const alerts = tasks.filter((task) => 'event' in task).length;
+  const savings = tasks.filter((task) => 'alert' in task && !task.alert.alertContent.riseInScore).length;
+  const scores = tasks.length - alerts - savings;
+  const kinds = [
+    ...(scores ? [`${scores} for a better credit score`] : []),
+    ...(savings ? [`${savings} to save money`] : []),
+    ...(alerts ? [`${counted(alerts, 'alert')} to confirm`] : []),
+  ];
+  return new Intl.ListFormat('en-US').format(kinds);
+}
 
 /** Everything that a member can do for their score, one task at a time. */
 @Component({
@@ -48,16 +62,30 @@ export class TasksComp extends VelmoraPage<Tasks> {
   /** Visitors from a mail have no session. For everyone else, the guard has already checked it. */
   protected override readonly _needs_session = false;
 
+  private readonly _location = inject(Location);
   private readonly _scroller = inject(ScrollerService);
   private readonly _toast = inject(Toast);
   protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _disclosure = viewChild(SiteDisclosureBox);
 
   protected readonly total_events = computed(() => this.data().tasks.length);
+  /** Such as "9 for a better credit score, 4 to save money and 4 alerts to confirm". */
+  protected readonly kinds = computed(() => kindsOf(this.data().tasks));
   /** True once the member has started going through the tasks. */
-  // Reading the data here resets the value whenever new data arrives.
-  protected readonly proceed = linkedSignal(() => (this.data(), false));
-  protected readonly aidx = linkedSignal(() => (this.data(), 0));
+  protected readonly proceed = linkedSignal<Tasks, boolean>({
+    source: this.data,
+    computation: ({ place }, before) => before?.value ?? place !== null,
+  });
+  /** The place in the list. It stays at the same task when new data arrives. */
+  protected readonly aidx = linkedSignal<Tasks, number>({
+    source: this.data,
+    computation: ({ tasks, place }, before) => {
+      if (!before) return place ?? 0;
+      const id = before.source.tasks[before.value]?.id;
+      const found = tasks.findIndex((task) => task.id === id);
+      return found < 0 ? Math.min(before.value, tasks.length) : found;
+    },
+  });
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);
   protected readonly has_offer = computed(() => {
     const task = this.task();
@@ -66,12 +94,15 @@ export class TasksComp extends VelmoraPage<Tasks> {
     return Boolean(cardData?.length || extraInformation.applylink);
   });
   protected readonly finished = computed(() => this.proceed() && !this.task());
-  // Reading the data here resets the value whenever new data arrives.
-  private readonly _skipped_events = linkedSignal<string[]>(() => (this.data(), []));
+  private readonly _skipped_events = linkedSignal<Tasks, string[]>({
+    source: this.data,
+    computation: ({ skipped }, before) => before?.value ?? skipped,
+  });
   protected readonly skipped = computed(() => this._skipped_events().length);
 
   /** The result of the last task, for screen readers. */
   protected readonly live_status = signal('');
+  protected readonly is_good = signal(true);
   /** The member has answered the task and can go on after reading the explanation. */
   protected readonly can_continue = signal(false);
 
@@ -83,12 +114,16 @@ export class TasksComp extends VelmoraPage<Tasks> {
     const { link, loginRequired } = this.data();
     void sendPixel({ page: 'tasks', action_type: 'lets-get-started', comm_id: link.comm_id });
     if (loginRequired) this._ToLogin('tasks');
-    else this.proceed.set(true);
+    else {
+      this.proceed.set(true);
+      this._KeepPlace();
+    }
   }
 
-  protected OnAlertMark({ text, unconfirmed }: AlertMark): void {
-    if (unconfirmed) this.can_continue.set(true);
-    else this._Next(text);
+  protected OnAlertMark({ text, unconfirmed, sorry }: AlertMark): void {
+    if (unconfirmed) return this.can_continue.set(true);
+    this._Next(text);
+    this.is_good.set(!sorry);
   }
 
   protected OnEventUpdate(event: TimelineEventRecord): void {
@@ -108,8 +143,21 @@ export class TasksComp extends VelmoraPage<Tasks> {
   protected _Next(text: string): void {
     this.can_continue.set(false);
     this.live_status.set(text);
+    this.is_good.set(true);
     this.aidx.update((place) => place + 1);
+    this._KeepPlace();
     void this._scroller.scrollTo({ position: 0, timing: 0 });
+  }
+
+  /** Members who follow a link and come back find the same task. */
+  private _KeepPlace(): void {
+    keepSkipped(this._skipped_events());
+    const query = new URLSearchParams(location.search);
+    query.delete('remaining');
+    query.delete('task');
+    const task = this.task();
+    if (task) query.set('task', task.id);
+    this._location.replaceState('/tasks', query.toString(), history.state);
   }
 
   /** Visitors from a mail see the remaining tasks after they sign in. */

@@ -186,11 +186,8 @@ function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
         content: "Oops. You don't have permission to make edits on this account.",
         btnText: 'Got it',
       });
-    return new HttpFailure(401, {
-      type: 'session',
-      data: 'noaccess',
-      message: 'You can’t do this on a shared account.',
-    });
+    // The member has been told. Whatever shows the message of a failure stays silent.
+    return new HttpFailure(401, { type: 'session', data: 'noaccess', message: '' });
   }
   ExpireSession();
   events.emit('$api:invalid-session');

@@ -9,9 +9,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { HttpFailure } from '../api/api';
+import { change, type Once } from '../change/change';
 import { OverlayContent } from '../overlay/overlay-content';
 import { counted } from '../util/numbers';
-import { lockFailureText, lockReport, unlockReport } from './credit-lock';
+import { loadCreditLock, lockFailureText, lockReport, unlockReport } from './credit-lock';
 
 export interface LockQuestion {
   /** What the member wants to do. */
@@ -20,6 +21,12 @@ export interface LockQuestion {
   onDone: (text: string) => void;
   /** The message contains markup. */
   onError: (message: string) => void;
+}
+
+interface Wish {
+  type: 'lock' | 'unlock';
+  /** After which the report is locked again; 0 for never. */
+  days: number;
 }
 
 interface Choice {
@@ -104,26 +111,45 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     }));
   });
 
+  private readonly _change = change({
+    send: async ({ type, days }: Wish, once) => {
+      try {
+        return { text: type === 'lock' ? await this._Lock(once) : await this._Unlock(once, days) };
+      } catch (failure) {
+        if (!(failure instanceof HttpFailure)) throw failure;
+        if (failure.status === 200) return { refused: lockFailureText(failure) };
+        // The change may have been made, and the label must never say "Locked" about an open report.
+        await loadCreditLock().catch(() => null);
+        throw failure;
+      }
+    },
+    says: ({ type }) => ['your credit report', type === 'lock' ? 'was locked' : 'was unlocked'],
+  });
+
   protected lock(): Promise<void> {
-    return this._Run('lock', async () => {
-      await lockReport();
-      return 'Your TransUnion credit report is now locked.';
-    });
+    return this._Run('lock', { type: 'lock', days: 0 });
   }
 
   protected unlock(days = 0): Promise<void> {
-    return this._Run(days ? `unlock-${days}` : 'unlock', async () => {
-      await unlockReport();
-      if (!days) return 'Your TransUnion credit report is now unlocked.';
-      try {
-        await lockReport(days * 24);
-        return `Your TransUnion credit report is now unlocked for ${counted(days, 'day')}.`;
-      } catch (failure) {
-        if (!(failure instanceof HttpFailure)) throw failure;
-        // The member expects the report to be locked again, so they must know that it won't be.
-        return "Your report is now unlocked, but it won't lock automatically. Please lock it when you are done.";
-      }
-    });
+    return this._Run(days ? `unlock-${days}` : 'unlock', { type: 'unlock', days });
+  }
+
+  private async _Lock(once: Once): Promise<string> {
+    await lockReport(once);
+    return 'Your TransUnion credit report is now locked.';
+  }
+
+  private async _Unlock(once: Once, days: number): Promise<string> {
+    await unlockReport(once);
+    if (!days) return 'Your TransUnion credit report is now unlocked.';
+    try {
+      await lockReport(once, days * 24);
+      return `Your TransUnion credit report is now unlocked for ${counted(days, 'day')}.`;
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      // The member expects the report to be locked again, so they must know that it won't be.
+      return "Your report is now unlocked, but it won't lock automatically. Please lock it when you are done.";
+    }
   }
 
   protected unlockScreen(): void {
@@ -137,18 +163,12 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   }
 
   /** The dialog closes whether the request succeeds or fails. */
-  private async _Run(key: string, change: () => Promise<string>): Promise<void> {
+  private async _Run(key: string, wish: Wish): Promise<void> {
     if (this.loading_btn()) return;
     this.loading_btn.set(key);
-    try {
-      const text = await change();
-      this.closeDialog?.();
-      this.data().onDone(text);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.closeDialog?.();
-      // If the member may not change a shared account, they have already seen a message.
-      if (failure.type !== 'session') this.data().onError(lockFailureText(failure));
-    }
+    const answer = await this._change.run(wish);
+    this.closeDialog?.();
+    if (answer?.text) this.data().onDone(answer.text);
+    if (answer?.refused) this.data().onError(answer.refused);
   }
 }

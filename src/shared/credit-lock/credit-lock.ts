@@ -1,12 +1,14 @@
 import { computed, signal } from '@angular/core';
 import type { Reply } from '../../../contract/calls.ts';
-import type { LockRefusal, LockStatus } from '../../../contract/identity.ts';
+import type { LockRefusal, LockState, LockStatus } from '../../../contract/identity.ts';
 import { API, type HttpFailure } from '../api/api';
+import type { Once } from '../change/change';
 import { onForget } from '../core/forget';
 import { revision } from '../core/revision';
 import { accepted } from '../data/data-module';
+import { DateToText } from '../util/dates';
 
-const status = signal<{ lock: LockStatus; as_of: string } | null>(null);
+const status = signal<(LockState & { as_of: string }) | null>(null);
 onForget(() => status.set(null));
 
 /** Whether lenders can see the report; null until it has been loaded. */
@@ -19,24 +21,30 @@ export function currentLock(): LockStatus | null {
 }
 
 /** For pages that load the status with their own data. */
-export const takeCreditLock = (lock: LockStatus): void => status.set({ lock, as_of: revision() });
+export const takeCreditLock = ({ lock, locksAt }: LockState): void => status.set({ lock, locksAt, as_of: revision() });
+
+/** Such as " until Dec 27", for a report that will be locked again. */
+export const lockedAgain = computed(() => {
+  const { locksAt } = status() ?? {};
+  return locksAt ? ` until ${DateToText(locksAt, { shortM: true, noCurrentYear: true })}` : '';
+});
 
 export async function loadCreditLock(): Promise<LockStatus> {
-  const { lock } = accepted(await API.fetch({ data: { action: 'get-credit-lock-status' }, silent: true }));
-  takeCreditLock(lock);
-  return lock;
+  const state = accepted(await API.fetch({ data: { action: 'get-credit-lock-status' }, silent: true }));
+  takeCreditLock(state);
+  return state.lock;
 }
 
-const options = { retry: 1, silent: true, events: false };
+const options = { silent: true, events: false };
 
 /** Locks the report. With `hours`, it is locked only after that time. Rejects if the service refuses. */
-export const lockReport = async (hours?: number): Promise<void> =>
-  _Take(await API.fetch({ data: { action: 'make_credit_lock_lock', ...(hours && { hours }) }, ...options }));
+export const lockReport = async (once: Once, hours?: number): Promise<void> =>
+  _Take(await API.fetch({ data: { action: 'make_credit_lock_lock', ...(hours && { hours }) }, ...options, ...once }));
 
-export const unlockReport = async (): Promise<void> =>
-  _Take(await API.fetch({ data: { action: 'make_credit_lock_unlock' }, ...options }));
+export const unlockReport = async (once: Once): Promise<void> =>
+  _Take(await API.fetch({ data: { action: 'make_credit_lock_unlock' }, ...options, ...once }));
 
-const _Take = (answer: Reply<'make_credit_lock_lock'>): void => takeCreditLock(accepted(answer).lock);
+const _Take = (answer: Reply<'make_credit_lock_lock'>): void => takeCreditLock(accepted(answer));
 
 /** Why the lock couldn't be changed, as markup. */
 export const lockFailureText = ({ data }: HttpFailure): string =>

@@ -6,7 +6,7 @@ import type { PlanKey } from '../plans/plan-names';
 import { Icon } from '../display/icon';
 import { Toggle } from '../forms/toggles/toggle';
 import { OverlayContent } from '../overlay/overlay-content';
-import { lockLabel } from './credit-lock';
+import { lockedAgain, lockLabel } from './credit-lock';
 
 export interface CreditReportCard {
   is_lock: boolean;
@@ -69,5 +69,5 @@ export class TransunionCreditReportOv extends OverlayContent<CreditReportCard, b
   protected readonly open = open;
   protected readonly report = report;
   protected readonly is_on = computed(() => this.data().is_frozen || this.data().is_lock);
-  protected readonly label = computed(() => lockLabel(this.data().is_lock, this.data().is_frozen));
+  protected readonly label = computed(() => lockLabel(this.data().is_lock, this.data().is_frozen) + lockedAgain());
 }

@@ -21,6 +21,11 @@ export class HttpFailure extends Error {
     return this.details.type ?? 'http';
   }
 
+  /** The member has already been told that they may not do this on a shared account. */
+  get isReported(): boolean {
+    return this.data === 'noaccess';
+  }
+
   get data(): unknown {
     return this.details.data;
   }

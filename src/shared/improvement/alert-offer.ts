@@ -1,5 +1,7 @@
 import { Component, computed, input } from '@angular/core';
+import { scoreBand } from '../../../contract/score.ts';
 import { CreditCardComponent } from '../cards/credit-card-component';
+import { counted } from '../util/numbers';
 import type { OfferAlert } from './offer-alert';
 
 /** The credit card that an alert recommends. */
@@ -37,9 +39,11 @@ export class AlertOffer {
 
   protected readonly heading = computed(() => {
     const { now, then } = this.alert().standings();
+    const { creditScoreTo, riseInScore } = this.alert().content();
     if (!now) return 'Apply Now & Get Your First Credit Score.';
-    return now === then
-      ? `Apply Now & Improve Your Score by ${this.alert().content().riseInScore} Points.`
+    // Time alone may lead to the next band, too.
+    return scoreBand(creditScoreTo - riseInScore) === then
+      ? `Apply Now & Improve Your Score by ${counted(riseInScore, 'Point')}.`
       : `Apply Now & Turn Your ${now} Credit into ${then} Credit.`;
   });
 }

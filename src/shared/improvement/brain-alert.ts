@@ -43,6 +43,10 @@ export interface AlertMark {
   undo?: Promise<unknown>;
   /** The member needs help, so the alert stays. */
   unconfirmed?: true;
+  /** It is no good news. */
+  sorry?: boolean;
+  /** The alert as it was answered. It may have changed since it was passed to the card. */
+  alert: ImprovementAlertRecord;
 }
 
 /** If a member finds the improvement too small, new alerts must promise this many more points. */
@@ -141,7 +145,8 @@ export abstract class BrainAlert {
       ...(act === DismissReasons.LOW_RISE && { minRiseInScore: riseInScore + worthwhile }),
     });
     this.dismissing.set('');
-    this._Mark({ text: thanks[act] ?? 'Thanks for your feedback!', undo: sent });
+    const sorry = act === DismissReasons.AGREEMENT;
+    this._Mark({ text: thanks[act] ?? 'Thanks for your feedback!', undo: sent, sorry });
   }
 
   GotIt(): Promise<void> {
@@ -169,7 +174,11 @@ export abstract class BrainAlert {
       EventsClear();
       const { creditImprovementAlerts, ccSavingsAlerts } = await this.EventsFetch();
       const all = [...creditImprovementAlerts, ...ccSavingsAlerts];
-      const alert = all.find(({ uuid }) => uuid === this.braindata().uuid);
+      const { uuid, alertType } = this.braindata();
+      // Only of the savings with cards there are several. Other alerts may be about another account now.
+      const alert =
+        all.find((one) => one.uuid === uuid) ??
+        all.find((one) => one.alertType === alertType && !one.creditCardSavingsAlert);
       if (alert) this.braindata.set(alert);
       else this._Mark({ text: this._gone });
     } catch (failure) {
@@ -210,8 +219,8 @@ export abstract class BrainAlert {
   }
 
   /** The member may have left the page before the service answered. */
-  protected _Mark(mark: AlertMark): void {
-    if (!this._destroyed.destroyed) this.onMark.emit(mark);
+  protected _Mark(mark: Omit<AlertMark, 'alert'>): void {
+    if (!this._destroyed.destroyed) this.onMark.emit({ ...mark, alert: this.braindata() });
   }
 
   private _Flags(): Pick<AlertFeedback, 'uuid' | 'alertType' | 'alertSource'> {

@@ -160,11 +160,11 @@ export class ImprovementAlert {
     this.mark.set(mark);
   }
 
-  protected async Undo({ undo }: AlertMark): Promise<void> {
+  protected async Undo({ undo, alert }: AlertMark): Promise<void> {
     this.undoing.set(true);
     try {
       await undo;
-      await SetStatus(this.data(), 'ACTIVE');
+      await SetStatus(alert, 'ACTIVE');
       if (!this._destroyed.destroyed) await this._Draw();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

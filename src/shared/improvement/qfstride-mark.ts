@@ -1,10 +1,20 @@
-import { Component, DestroyRef, type ElementRef, inject, input, type OnInit, output, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  type OnInit,
+  output,
+  viewChild,
+} from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
 
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
 
-/** Replaces an alert that is done. It shows the result for a short time. */
+/** Replaces an alert that is done. It shows the result for a short time, or until it is closed if there is a link in it. */
 @Component({
   selector: 'qfstride-mark',
   imports: [CleanHTML],
@@ -13,7 +23,11 @@ const undo_time = 5_000;
     @if (allow_undo()) {
       <button #undo class="qf-link" type="button" [class.loadactive]="busy()" (click)="Undo()">Undo</button>
     }
-    <i aria-hidden="true"></i>
+    @if (stays()) {
+      <button class="qf-link" type="button" (click)="onFinish.emit()">Close</button>
+    } @else {
+      <i aria-hidden="true"></i>
+    }
   `,
   styles: `
     :host {
@@ -54,6 +68,7 @@ export class FitnessEventMarkAnimation implements OnInit {
   readonly onUndo = output();
   readonly onFinish = output();
 
+  protected readonly stays = computed(() => this.undo_text().includes('<a '));
   private readonly _undo = viewChild<ElementRef<HTMLElement>>('undo');
   private _timer?: ReturnType<typeof setTimeout>;
 
@@ -62,7 +77,7 @@ export class FitnessEventMarkAnimation implements OnInit {
   }
 
   ngOnInit(): void {
-    this._timer = setTimeout(() => this.onFinish.emit(), undo_time);
+    if (!this.stays()) this._timer = setTimeout(() => this.onFinish.emit(), undo_time);
     // The tapped button is gone, so "Undo" gets the focus.
     setTimeout(() => this._undo()?.nativeElement.focus({ preventScroll: true }));
   }

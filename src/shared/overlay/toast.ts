@@ -11,8 +11,9 @@ export class Toast {
     whenQuiet(load); // loaded early, because it may have to report a lost connection
   }
 
-  /** Shows a message for a few seconds. */
+  /** Shows a message for a few seconds. Failures that were reported already have none. */
   async Show(text: string): Promise<void> {
+    if (!text) return;
     const { MatSnackBar } = await load();
     this._injector.get(MatSnackBar).open(text, undefined, { duration: 5000, panelClass: 'above-nav' });
   }

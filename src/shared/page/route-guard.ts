@@ -106,8 +106,9 @@ async function _Outcome<T>(
     if (failure instanceof HttpFailure) {
       // The member is being sent to the sign-in, so show nothing. If they only lack a right, they have a session and
       // see the failure.
-      const signing_in = failure.type === 'session' && failure.data !== 'noaccess';
-      return signing_in ? elsewhere : (_Kept(failure, router) ?? { failed: failure });
+      if (failure.isReported)
+        return { failed: new HttpFailure(401, { message: 'You may not do this on a shared account.' }) };
+      return failure.type === 'session' ? elsewhere : (_Kept(failure, router) ?? { failed: failure });
     }
     captureException(failure);
     return { failed: new HttpFailure(0) };

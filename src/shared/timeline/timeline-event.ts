@@ -224,7 +224,7 @@ export class TimelineEvent {
       return true;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.apifail.set(true);
+      this.apifail.set(!failure.isReported);
       return false;
     } finally {
       this.inprogress.set('');

@@ -13,7 +13,11 @@ import { whatIfs } from './what-if';
   template: `
     <div class="qf-card-head"><h2 id="what-if">What would happen if...</h2></div>
     @for (entry of entries(); track entry.label) {
-      <button class="qf-row" type="button" (click)="simulator.OpenSimulator(data(), entry.type)">
+      <button
+        class="qf-row"
+        type="button"
+        (click)="simulator.OpenSimulator(data(), entry.type, entry.step(tradeline()))"
+      >
         <span class="qf-tile" aria-hidden="true"><qf-icon [src]="entry.icon" /></span>
         <span class="qf-row-main qf-name">{{ entry.label }}</span>
         <qf-icon class="caret" [src]="caret" />

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -39,7 +39,7 @@ export interface CloseAccountData {
       } @else {
         <h2>Close your Quillfin Credit Account?</h2>
         <p>We will stop reporting it to TransUnion, and you can no longer buy in the e-store with it.</p>
-        @if (problem(); as text) {
+        @if (closing.problem(); as text) {
           <field-message role="alert" [text]="text" />
         }
         <div class="qf-dialog-actions">
@@ -47,8 +47,8 @@ export interface CloseAccountData {
           <button
             class="red"
             type="button"
-            [class.loadactive]="loading()"
-            [attr.aria-busy]="loading()"
+            [class.loadactive]="closing.busy()"
+            [attr.aria-busy]="closing.busy()"
             [cleanHTML]="data().button ?? 'Confirm'"
             (click)="Confirm()"
           ></button>
@@ -64,9 +64,12 @@ export interface CloseAccountData {
   `,
 })
 export class CreditBuilderCloseAccount extends OverlayContent<CloseAccountData, 'payment' | 'closed'> {
-  protected readonly loading = signal(false);
+  protected readonly closing = change({
+    send: (_: object, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/CloseAccount', events: false, ...once }),
+    says: () => ['your Quillfin Credit Account', 'was closed'],
+  });
   protected readonly closed = signal(false);
-  protected readonly problem = signal('');
 
   protected get owes(): boolean {
     return toNumber(this.data().currentBalanceStr) > 0;
@@ -85,18 +88,8 @@ export class CreditBuilderCloseAccount extends OverlayContent<CloseAccountData, 
   }
 
   protected async Confirm(): Promise<void> {
-    if (this.loading()) return;
-    this.loading.set(true);
-    this.problem.set('');
-    try {
-      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/CloseAccount', events: false }));
-      ClearCreditAccountMainPageData();
-      this.closed.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.loading.set(false);
-    }
+    if (!(await this.closing.run({}))) return;
+    ClearCreditAccountMainPageData();
+    this.closed.set(true);
   }
 }

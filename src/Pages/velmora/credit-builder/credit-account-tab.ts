@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import files from '@phosphor-icons/core/regular/files.svg';
 import standing from '@phosphor-icons/core/regular/seal-check.svg';
@@ -28,7 +29,7 @@ import { GetPaymentStatusText, paymentLines } from './statements';
 /** The Quillfin Credit Account: its current state, or an explanation for members without one. */
 @Component({
   selector: 'credit-account-tab',
-  imports: [CleanHTML, CreditActivity, HowItWorks, Icon, MatButton, MoneyFigure, QuillBar],
+  imports: [CleanHTML, CreditActivity, HowItWorks, Icon, MatButton, MoneyFigure, QuillBar, RouterLink],
   templateUrl: 'credit-account-tab.html',
   styleUrl: 'tabs.scss',
 })
@@ -59,6 +60,7 @@ export class CreditAccountTab {
     () => !this.creditAccountMainPageData()?.paymentDueDateStr,
   );
   protected readonly GetPaymentStatusText = computed(() => GetPaymentStatusText(this.selectedStatement()));
+  protected readonly owes = computed(() => toNumber(this.creditAccountMainPageData()?.currentBalanceStr) > 0);
   protected readonly used = computed(() => {
     const { currentBalanceStr, creditLimitStr } = this.creditAccountMainPageData() ?? {};
     return Math.min(1, Math.max(0, toNumber(currentBalanceStr) / toNumber(creditLimitStr))) || 0;

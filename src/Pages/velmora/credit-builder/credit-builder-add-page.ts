@@ -2,7 +2,8 @@ import { Component, computed, linkedSignal, signal, viewChild } from '@angular/c
 import { MatButton } from '@angular/material/button';
 import type { AddBillPage, BillKind } from '../../../../contract/credit-builder.ts';
 import type { Receipt } from '../../../../contract/transactions.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -84,8 +85,11 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly need_file_error = signal(false);
   protected readonly selectedFile = signal<Receipt[]>([]);
   protected readonly uploading = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  protected readonly adding = change({
+    send: (data: { accountType: BillKind; candidate: string; document?: string }, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, events: false, ...once }),
+    says: () => ['your bill', 'was added'],
+  });
   protected readonly certification = computed(() =>
     this.typeSelected() === 'RENT'
       ? 'I certify that this rent payment is for my primary residence, isn’t already reported on my TransUnion credit report, and that I have no active mortgages.'
@@ -93,14 +97,6 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   );
 
   private readonly _confirmation = viewChild.required(ngModalDialog);
-  /** The data of the request. Its id changes with the member's choice, so that a retry isn't processed twice. */
-  private readonly _request = computed(() => ({
-    accountType: this.typeSelected(),
-    candidate: this.selected(),
-    document: this.need_file() ? this.selectedFile()[0]?.url : undefined,
-    requestId: crypto.randomUUID(),
-  }));
-
   protected readonly lines = <T>(payments: readonly T[]): readonly T[] =>
     this.show_more_transactions() ? payments : payments.slice(0, few);
   protected readonly has_more = computed(() =>
@@ -151,29 +147,20 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected ChangeSelection(): void {
     this.selectType.set(false);
-    this.problem.set('');
+    this.adding.clear();
     this.ToggleConfirm(false);
   }
 
   protected async AddBill(): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
     if (!this.bill_confirmed()) return this.bill_confirmed_error.set(true);
-    const { accountType, candidate, document, requestId } = this._request();
+    const [accountType, candidate] = [this.typeSelected(), this.selected()];
+    const document = this.need_file() ? this.selectedFile()[0]?.url : undefined;
     if (this.need_file() && !document) return this.need_file_error.set(true);
-    if (this.saving() || this.uploading() || !accountType || !candidate) return;
-    this.saving.set(true);
-    this.problem.set('');
-    try {
-      const data = { accountType, candidate, document, requestId };
-      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/AddBill', data, retry: 1, events: false }));
-      AppData.group('credit-builder', { bill_added: true });
-      navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (this.uploading() || !accountType || !candidate) return;
+    if (!(await this.adding.run({ accountType, candidate, document }))) return;
+    AppData.group('credit-builder', { bill_added: true });
+    navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
   }
 }
 

@@ -1,9 +1,17 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { AutopayAmountType, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import type {
+  AutopayAmountType,
+  CheckingAccount,
+  PaymentPage,
+  ScheduledPayment,
+} from '../../../../contract/credit-builder.ts';
+import { openLinking } from '../../../shared/accounts/open-linking';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { formValue } from '../../../shared/forms/form-value';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -13,7 +21,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { CheckingAccounts } from './checking-accounts';
-import { ClearCreditAccountMainPageData } from './credit-builder-data';
+import { Renew } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { PaymentActions } from './payment-actions';
 import { AutopayDayValues, ReadAppClock, ReferenceNow } from './payment-calendar';
@@ -22,7 +30,7 @@ import { ScheduledPayments } from './scheduled-payments';
 
 export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
 
-/** The date and amount of automatic payments. Changes only apply when they are saved. */
+/** The account that pays, and the date and amount of automatic payments. Changes only apply when they are saved. */
 @Component({
   selector: 'credit-builder-autopay-settings-page',
   imports: [CheckingAccounts, DropDown, MatButton, ngModalDialog, PageHead, RadioGroup, ScheduledPayments, Toggle],
@@ -36,31 +44,42 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     ['CURRENT_BALANCE', 'Current balance'],
   ];
 
-  // Cancelling a payment below loads new data for the page. The member's unsaved choice stays.
-  protected readonly auto_pay = linkedSignal<PaymentPage, boolean>({
-    source: this.data,
-    computation: ({ autopayOptIn }, before) => before?.value ?? autopayOptIn,
+  protected readonly auto_pay = formValue(() => this.data().autopayOptIn);
+  protected readonly selectedDay = formValue(() => {
+    const { values } = this.days();
+    return values.find((day) => day === String(this.data().autopayDay)) ?? values[0] ?? '';
   });
-  protected readonly selectedDay = linkedSignal<PaymentPage, string>({
-    source: this.data,
-    computation: ({ autopayDay }, before) =>
-      before?.value ?? (this.days().values.find((day) => day === String(autopayDay)) || this.days().values[0] || ''),
-  });
-  protected readonly amountType = linkedSignal<PaymentPage, AutopayAmountType>({
-    source: this.data,
-    computation: ({ autopayAmountType }, before) => before?.value ?? autopayAmountType,
-  });
+  protected readonly amountType = formValue(() => this.data().autopayAmountType);
+  /** The id of the checking account that pays; empty if it is gone. */
+  protected readonly payer = formValue(() => this.data().financialAccountId);
 
   protected readonly days = computed(() => AutopayDayValues(this.data().autopayDays));
   protected readonly is_charged_off = computed(() => this.data().accountStatus === 'CHARGED_OFF');
-  protected readonly payer = computed(() =>
-    this.data().accounts.filter(({ id }) => id === this.data().financialAccountId),
+  protected readonly payers = computed(() =>
+    this.data()
+      .accounts.filter(({ syncStopped }) => !syncStopped)
+      .map(({ id, display_name }) => [id, display_name] as const),
   );
+  protected readonly stopped = computed(() => this.data().accounts.filter(({ syncStopped }) => syncStopped));
   protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
-  protected readonly saving_settings = signal(false);
-  protected readonly problem = signal('');
+  protected readonly settings = change({
+    send: async (_: object, once) => {
+      const financialAccountId = this.payer();
+      if (financialAccountId !== this.data().financialAccountId) {
+        const action = 'creditaccount/ChooseAccount';
+        accepted(await API.fetchV3({ method: 'POST', action, data: { financialAccountId }, events: false, ...once }));
+      }
+      const autopayOptIn = this.auto_pay();
+      const chosen = { autopayDay: Number(this.selectedDay()), autopayAmountType: this.amountType() };
+      const data = { autopayOptIn, ...(autopayOptIn && chosen) };
+      const action = 'creditaccount/UpdateAutopaySettings';
+      return API.fetchV3({ method: 'POST', action, data, events: false, ...once });
+    },
+    says: () => ['your settings for payments', 'were saved'],
+  });
 
-  private readonly _confirmation = viewChild.required(ngModalDialog);
+  private readonly _linking = viewChild.required<ngModalDialog>('linking');
+  private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
   private readonly _actions = new PaymentActions(() => this._confirmation());
   protected readonly canceling_payment_id = this._actions.canceling_payment_id;
   private readonly _page = inject(CurrentPage);
@@ -86,24 +105,17 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   }
 
   protected async SaveSettings(): Promise<void> {
-    if (this.saving_settings() || this.canceling_payment_id()) return;
+    if (this.canceling_payment_id()) return;
     if (isUnauthorized()) return ShowAuthorizationError();
-    this.saving_settings.set(true);
-    this.problem.set('');
-    const autopayOptIn = this.auto_pay();
-    const chosen = { autopayDay: Number(this.selectedDay()), autopayAmountType: this.amountType() };
-    const data = { autopayOptIn, ...(autopayOptIn && chosen) };
-    try {
-      const action = 'creditaccount/UpdateAutopaySettings';
-      accepted(await API.fetchV3({ method: 'POST', action, data, events: false }));
-      ClearCreditAccountMainPageData();
-      this.onBack();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving_settings.set(false);
-    }
+    if (await this.settings.run({})) this.onBack();
+  }
+
+  protected async LinkAccount(account?: CheckingAccount): Promise<void> {
+    if (isUnauthorized()) return ShowAuthorizationError();
+    const from = account && { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId };
+    const options = { fix: !!account, returnTo: '/credit-builder/autopay-settings' };
+    if (await openLinking(this._linking(), { ...from, qfLoanType: 'Bank Account' }, options))
+      await Renew(() => this.DataRetry());
   }
 
   protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {

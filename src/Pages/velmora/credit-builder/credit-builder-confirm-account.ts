@@ -4,7 +4,8 @@ import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change, type Once } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
@@ -56,6 +57,8 @@ const animation = 300;
 /** Milliseconds until a new account is ready. */
 const preparing = 5_000;
 
+type Ask = (once: Once) => Promise<Reply<'POST creditaccount/ConfirmInfo'>>;
+
 /**
  * Opens the Quillfin Credit Account in several steps. Members who left return to the first step that isn't complete.
  */
@@ -78,7 +81,15 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly prev_screens = signal<Screen[]>([]);
   protected readonly should_animate = signal(false);
   protected readonly reverse_anim = signal(false);
-  protected readonly submitting = signal(false);
+  private readonly _step = change({
+    send: async (ask: Ask, once) => {
+      const answer = await ask(once);
+      if (answer.error) tellRefused(answer, 'This was not saved');
+      return { saved: !answer.error };
+    },
+    says: () => ['this step', 'was saved'],
+  });
+  protected readonly submitting = this._step.busy;
   protected readonly back_title = signal('Back');
 
   protected readonly payload = computed(() => this.data().payload);
@@ -167,14 +178,15 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     if (!this.cell_phone()) return this.error_phone.set('Please add your phone number.');
     if (this.phone_unverified()) return this.error_phone.set('Please verify your phone number.');
     const action = 'creditaccount/ConfirmInfo';
-    if (await this._Submit(() => API.fetchV3({ method: 'POST', action }))) this._Forward('terms');
+    if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once }))) this._Forward('terms');
   }
 
   protected async ConfirmTerms(): Promise<void> {
     if (this.submitting() || this.ineligible_for_account()) return;
     if (!this.terms_aggreed()) return this.error_terms.set(true);
     const action = 'creditaccount/StoreUserAgreement';
-    if (await this._Submit(() => API.fetchV3({ method: 'POST', action }))) this._Forward('account');
+    if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once })))
+      this._Forward(this.data().status.kycAmlFlagged ? 'money' : 'account');
   }
 
   protected async ConfirmAccount(): Promise<void> {
@@ -182,7 +194,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     if (this.submitting() || !financialAccountId) return;
     const action = 'creditaccount/ChooseAccount';
     const data = { financialAccountId };
-    if (await this._Submit(() => API.fetchV3({ method: 'POST', action, data }))) this._Forward('payment');
+    if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, data, ...once }))) this._Forward('payment');
   }
 
   protected async ConfirmPayment(): Promise<void> {
@@ -192,8 +204,8 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     const data = { autopayOptIn, ...(autopayOptIn && { autopayDay: Number(this.typeSelected()) }) };
     const action = 'creditaccount/StorePaymentInfo';
     this.OpenSyncOverlay();
-    const opened = await this._Submit(async () => {
-      const answer = await API.fetchV3({ method: 'POST', action, data });
+    const opened = await this._Submit(async (once) => {
+      const answer = await API.fetchV3({ method: 'POST', action, data, ...once });
       if (!answer.error) await wait(preparing);
       return answer;
     });
@@ -238,19 +250,10 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   }
 
   /** Returns true if the service accepted the data. After a refusal, the same screen stays. */
-  private async _Submit(ask: () => Promise<Reply<'POST creditaccount/ConfirmInfo'>>): Promise<boolean> {
-    this.submitting.set(true);
-    try {
-      const answer = await ask();
-      if (answer.error) tellRefused(answer, 'This was not saved');
-      else ClearCreditAccountMainPageData();
-      return !answer.error;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      return false;
-    } finally {
-      this.submitting.set(false);
-    }
+  private async _Submit(ask: Ask): Promise<boolean> {
+    const answer = await this._step.run(ask);
+    if (answer?.saved) ClearCreditAccountMainPageData();
+    return !!answer?.saved;
   }
 
   private _Forward(next: Screen): void {

@@ -2,7 +2,8 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -51,8 +52,11 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   });
   protected readonly consent = signal(false);
   protected readonly consent_error = signal(false);
-  protected readonly enabling = signal(false);
-  protected readonly problem = signal('');
+  protected readonly reporting = change({
+    send: (data: { account: string }, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/EnableReporting', data, events: false, ...once }),
+    says: () => ['Credit Builder', 'was enabled'],
+  });
 
   private readonly _toast = inject(Toast);
   private readonly _linking = viewChild.required(ngModalDialog);
@@ -71,21 +75,9 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   protected async Enable(): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
     if (!this.consent()) return this.consent_error.set(true);
-    if (this.enabling()) return;
-    this.enabling.set(true);
-    this.problem.set('');
-    try {
-      const { account } = this.data();
-      const action = 'creditaccount/EnableReporting';
-      accepted(await API.fetchV3({ method: 'POST', action, data: { account }, events: false }));
-      void this._toast.Show('Credit Builder is enabled');
-      navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.enabling.set(false);
-    }
+    if (!(await this.reporting.run({ account: this.data().account }))) return;
+    void this._toast.Show('Credit Builder is enabled');
+    navigateTo('/credit-builder?tab=credit_reporting', { method: 'replace' });
   }
 }
 

@@ -19,6 +19,7 @@ import { orNothing } from '../../../shared/data/or-nothing';
 import { planKey } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { FailureBlock } from '../../../shared/page/failure-block';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -34,9 +35,9 @@ import { WaitingOv } from './waiting-ov';
 type Tab = 'credit_account' | 'credit_reporting';
 
 interface CreditBuilder {
-  /** null if the account couldn't be loaded. The other tab still works. */
+  /** Each is null if it couldn't be loaded. The other tab still works. */
   account: CreditAccountPage | null;
-  reporting: ReportingPage;
+  reporting: ReportingPage | null;
   /** The name of the plan that members on the free plan are offered. */
   plan_name: string | null;
   bill_added: boolean;
@@ -49,7 +50,9 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
     const basic = planKey(getSignOn()) === 'basic';
     const [account, reporting, prices] = await Promise.all([
       orNothing(GetCreditAccountMainPageData()),
-      API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true }).then(accepted),
+      orNothing(
+        API.fetchV3({ method: 'GET', action: 'creditaccount/reporting', retry: 1, silent: true }).then(accepted),
+      ),
       basic ? GetUpgradePrices().catch(() => null) : null,
     ]);
     const { bill_added = false } = (AppData.take('credit-builder') ?? {}) as { bill_added?: boolean };
@@ -62,7 +65,15 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
  */
 @Component({
   selector: 'credit-builder-page',
-  imports: [CreditAccountTab, MatButtonToggleModule, ngModalDialog, PageHead, ReportingTab, TradelineSyncing],
+  imports: [
+    CreditAccountTab,
+    FailureBlock,
+    MatButtonToggleModule,
+    ngModalDialog,
+    PageHead,
+    ReportingTab,
+    TradelineSyncing,
+  ],
   templateUrl: 'credit-builder-page.html',
 })
 export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {

@@ -74,6 +74,8 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
       .slice(0, 1),
   );
 
+  protected readonly has_another = computed(() => this.data().accounts.some(({ syncStopped }) => !syncStopped));
+
   private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
   private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
   private readonly _actions = new PaymentActions(() => this._confirmation());

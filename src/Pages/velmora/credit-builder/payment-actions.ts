@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import type { ScheduledPayment } from '../../../../contract/credit-builder.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ShowAuthorizationError } from './access';
@@ -8,6 +9,11 @@ import { ClearCreditAccountMainPageData } from './credit-builder-data';
 import { CreditBuilderBillAdded } from './credit-builder-overlay';
 
 type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
+
+interface Wish {
+  action: 'creditaccount/CancelScheduledPayment' | 'creditaccount/EnableScheduledPayment';
+  id: string;
+}
 
 /** Reports a refusal, and shows the service's message if there is one. */
 export function tellRefused(answer: { message?: string; validationError?: string }, title: string): void {
@@ -34,6 +40,23 @@ export class PaymentActions {
   /** The id of the payment whose request is running. */
   readonly canceling_payment_id = signal<string | null>(null);
 
+  private readonly _change = change({
+    send: async ({ action, id }: Wish, once) => {
+      const data = { schedPaymentPublicId: await deciphered(id) };
+      // The header turns off the general message for members who can't change this account.
+      const options = { encryptprops: ['schedPaymentPublicId'], headers: { 'X-Read-Only': 'true' }, ...once };
+      try {
+        const answer = await API.fetchV3({ method: 'POST', action, data, ...options });
+        if (answer.error) tellRefused(answer, 'This payment was not changed');
+        return { done: !answer.error };
+      } catch (failure) {
+        if (failure instanceof HttpFailure && failure.data === 'noaccess') ShowAuthorizationError();
+        throw failure;
+      }
+    },
+    says: () => ['this payment', 'was changed'],
+  });
+
   constructor(private readonly _confirmation: () => ngModalDialog) {}
 
   async Cancel({ schedPaymentPublicId: id, amountStr, effectiveDateStr }: Row): Promise<boolean> {
@@ -57,34 +80,12 @@ export class PaymentActions {
     return this._Send('creditaccount/EnableScheduledPayment', id);
   }
 
-  private async _Send(
-    action: 'creditaccount/CancelScheduledPayment' | 'creditaccount/EnableScheduledPayment',
-    id: string,
-  ): Promise<boolean> {
+  private async _Send(action: Wish['action'], id: string): Promise<boolean> {
     if (this.canceling_payment_id()) return false;
     this.canceling_payment_id.set(id);
-    try {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action,
-        data: { schedPaymentPublicId: await deciphered(id) },
-        encryptprops: ['schedPaymentPublicId'],
-        // The header turns off the general message for members who can't change this account. The message below
-        // replaces it.
-        headers: { 'X-Read-Only': 'true' },
-      });
-      if (answer.error) {
-        tellRefused(answer, 'This payment was not changed');
-        return false;
-      }
-      ClearCreditAccountMainPageData();
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.data === 'noaccess') ShowAuthorizationError();
-      return false;
-    } finally {
-      this.canceling_payment_id.set(null);
-    }
+    const answer = await this._change.run({ action, id });
+    this.canceling_payment_id.set(null);
+    if (answer?.done) ClearCreditAccountMainPageData();
+    return !!answer?.done;
   }
 }

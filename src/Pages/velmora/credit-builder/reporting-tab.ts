@@ -4,13 +4,12 @@ import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import up from '@phosphor-icons/core/regular/caret-up.svg';
 import type { CheckingAccount, ReportingPage } from '../../../../contract/credit-builder.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Icon } from '../../../shared/display/icon';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { isUnauthorized, ShowAuthorizationError } from './access';
@@ -60,9 +59,17 @@ export class ReportingTab {
 
   protected readonly how_it_works_expanded = signal(false);
   protected readonly previous_expanded = signal(false);
-  protected readonly deleting_data = signal(false);
+  protected readonly removal = change({
+    send: ({ id }: { id: string; display_name: string }, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id }, events: false, ...once }),
+    says: ({ display_name }) => [display_name, 'was removed'],
+  });
   protected readonly deleting = signal<string | null>(null);
-  protected readonly loading = signal({ enable: false, disable: false });
+  protected readonly disabling = change({
+    send: (_: object, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/DisableReporting', events: false, ...once }),
+    says: () => ['Credit Builder', 'was disabled'],
+  });
 
   protected readonly synced = computed(() => this.data().synced_checking_accounts);
   /** False if no bill is reported and none was requested. The tab then explains how it works. */
@@ -80,7 +87,6 @@ export class ReportingTab {
   });
 
   private readonly _current = inject(CurrentPage);
-  private readonly _toast = inject(Toast);
 
   protected ToggleHowItWorks(): void {
     this.how_it_works_expanded.update((open) => !open);
@@ -92,7 +98,7 @@ export class ReportingTab {
 
   protected EnableMerchant(id?: string): void {
     if (isUnauthorized()) return ShowAuthorizationError();
-    if (this.deleting_data()) return;
+    if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(id);
     const query = new URLSearchParams({ ...(id && { account: id }), ...(this.synced().length && { consent: 'true' }) });
     navigateTo(`/credit-builder/confirm${query.size ? `?${query}` : ''}`);
@@ -100,7 +106,7 @@ export class ReportingTab {
 
   protected AddAnotherBill(kind?: string): void {
     if (isUnauthorized()) return ShowAuthorizationError();
-    if (this.deleting_data()) return;
+    if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(undefined);
     if (!this.synced().length || !this.data().consented) return this.EnableMerchant();
     navigateTo(kind ? addressOf`/credit-builder/add?type=${kind}` : '/credit-builder/add');
@@ -121,46 +127,26 @@ export class ReportingTab {
   protected async DeleteCheckingAccount({ display_name, tradeLineUserData }: CheckingAccount): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
     const id = tradeLineUserData.financialAccountUserData.budgetingId;
-    if (this.deleting_data() || !id) return;
+    if (this.removal.busy() || !id) return;
     const confirmed = await this._Ask(
       'Remove this account?',
       `${display_name} and its transactions will be removed from Quillfin, not only from the credit builder.`,
       'Remove',
     );
-    if (!confirmed || this.deleting_data()) return;
-    this.deleting_data.set(true);
+    if (!confirmed || this.removal.busy()) return;
     this.deleting.set(id);
-    try {
-      const answer = await API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id', params: { id } });
-      if (answer.error && answer.message) void this._toast.Show(answer.message);
-      this.changed.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-    } finally {
-      this.deleting_data.set(false);
-      this.deleting.set(null);
-    }
+    await this.removal.run({ id, display_name });
+    this.deleting.set(null);
+    this.changed.emit();
   }
 
   protected async DisableCreditBuilder(): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
-    if (this.loading().disable) return;
+    if (this.disabling.busy()) return;
     const text =
       'Disabling your Credit Builder will stop reporting your current and upcoming eligible bills to your TransUnion credit report.<br/><br/>Are you sure you want to disable it?';
-    if (await this._Ask('Confirmation', text, 'Disable')) await this._DisableCreditBuilder();
-  }
-
-  private async _DisableCreditBuilder(): Promise<void> {
-    this.loading.update((busy) => ({ ...busy, disable: true }));
-    try {
-      accepted(await API.fetchV3({ method: 'POST', action: 'creditaccount/DisableReporting', events: false }));
+    if ((await this._Ask('Confirmation', text, 'Disable')) && (await this.disabling.run({})))
       await this._current.DataRetry();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.loading.update((busy) => ({ ...busy, disable: false }));
-    }
   }
 
   private _Ask(title: string, content: string, button: string): Promise<boolean | null> {

@@ -7,7 +7,7 @@ import unlocked from '@phosphor-icons/core/regular/lock-simple-open.svg';
 import printer from '@phosphor-icons/core/regular/printer.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
 import type { Profile } from '../../../../contract/profile.ts';
-import { currentLock, isFrozen, loadCreditLock, lockLabel } from '../../../shared/credit-lock/credit-lock';
+import { currentLock, isFrozen, loadCreditLock, lockedAgain, lockLabel } from '../../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
@@ -138,7 +138,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
     const lock = currentLock();
     if (!lock) return { label: '', is_on: false, icon: locked };
     const is_on = lock !== 'unlocked';
-    return { label: lockLabel(is_on, isFrozen(lock)), is_on, icon: is_on ? locked : unlocked };
+    return { label: lockLabel(is_on, isFrozen(lock)) + lockedAgain(), is_on, icon: is_on ? locked : unlocked };
   });
 
   private readonly _asks_account = computed(() => this._Holds(this.closedAccounts()));

@@ -2,7 +2,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, signal } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import type { StoreItem } from '../../../../contract/credit-builder.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { saveFile } from '../../../shared/data/save-file';
 import { CleanHTML } from '../../../shared/directives/clean-html';
@@ -63,29 +64,31 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
   protected readonly show_no_account_message = computed(() => this._may_ask() && !!this.data().no_account);
   protected readonly insufficient_balance = computed(() => this._may_ask() && !!this.data().insufficient);
 
-  protected readonly loading = signal(false);
   protected readonly bought = signal(false);
-  protected readonly problem = signal('');
-  /** Every attempt uses the same id, so that tapping the button twice doesn't buy the product twice. */
-  private readonly _request_id = crypto.randomUUID();
-
-  protected async BuyProduct(): Promise<void> {
-    const data = { productId: this.data().product.id, requestId: this._request_id };
-    await this._Run(async () => {
-      const action = 'creditaccount/BuyProduct';
-      accepted(await API.fetchV3({ method: 'POST', action, data, retry: 2, events: false }));
-      ClearCreditAccountMainPageData();
-      this.bought.set(true);
-    });
-  }
-
-  protected async DownloadProduct(): Promise<void> {
-    const data = { productId: this.data().product.id };
-    await this._Run(async () => {
+  protected readonly purchase = change({
+    send: (data: { productId: string }, once) =>
+      API.fetchV3({ method: 'POST', action: 'creditaccount/BuyProduct', data, events: false, ...once }),
+    says: () => [this.name(), 'was bought'],
+  });
+  protected readonly download = change({
+    send: async (data: { productId: string }) => {
       const action = 'creditaccount/DownloadProduct';
       const file = accepted(await API.fetchV3({ method: 'POST', action, data, events: false }));
       await saveFile(file.base64, file.fileName, file.type);
-    });
+    },
+    says: () => [this.name(), 'was downloaded'],
+  });
+  protected readonly loading = computed(() => this.purchase.busy() || this.download.busy());
+  protected readonly problem = (): string => this.purchase.problem() || this.download.problem();
+
+  protected async BuyProduct(): Promise<void> {
+    if (!(await this.purchase.run({ productId: this.data().product.id }))) return;
+    ClearCreditAccountMainPageData();
+    this.bought.set(true);
+  }
+
+  protected async DownloadProduct(): Promise<void> {
+    await this.download.run({ productId: this.data().product.id });
   }
 
   protected ViewContent(): Promise<void> {
@@ -102,19 +105,5 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
 
   protected CloseChargedOff(): void {
     this.closeDialog?.();
-  }
-
-  private async _Run(work: () => Promise<void>): Promise<void> {
-    if (this.loading()) return;
-    this.loading.set(true);
-    this.problem.set('');
-    try {
-      await work();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.loading.set(false);
-    }
   }
 }

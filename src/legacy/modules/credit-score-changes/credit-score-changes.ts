@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { ScoreComparison } from '../../../../contract/score-changes.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
@@ -49,6 +50,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
   /** The page that led here may have asked for the member to come back to it. */
   protected readonly back_to = 'go_back' in inject(ActivatedRoute).snapshot.queryParams ? '' : '/dashboard';
   protected readonly detailsOf = detailsOf;
+  protected readonly caret = caret;
 
   private readonly _comparison = computed(() => this.data().comparison);
   protected readonly can_compare = computed(() => this._comparison().reportHistoryDates.length > 1);
@@ -77,6 +79,8 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
     };
     return { from: chosen('from'), to: chosen('to') };
   });
+  /** The member has chosen only one of the two months. What is shown isn't about it. */
+  protected readonly lacks_month = computed(() => !this.inputs().from || !this.inputs().to);
   protected readonly scoreChanging = signal(false);
   protected readonly failed = linkedSignal(() => (this.data(), false));
 

@@ -5,6 +5,7 @@ import {
   inject,
   Injector,
   linkedSignal,
+  type OnInit,
   signal,
   viewChild,
   afterNextRender,
@@ -24,6 +25,8 @@ export interface SimulatorOpening {
   data: SimulatorData;
   /** The scenario to start with. Without it, the member chooses one. */
   type?: ScenarioType;
+  /** A later step of this scenario, for which it is known already what it is about. */
+  step?: Step;
 }
 
 /** Answers "What would my score do if…?" with a few questions and an estimate from the service. */
@@ -33,14 +36,15 @@ export interface SimulatorOpening {
   templateUrl: 'credit-simulator-overlay.html',
   styleUrl: 'credit-simulator-overlay.scss',
 })
-export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, void> {
+export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, void> implements OnInit {
   protected readonly caret = caret;
   protected readonly scoreBand = scoreBand;
 
   /** The steps so far. "Back" removes the last one. */
   private readonly _steps = linkedSignal<Step[]>(() => {
-    const { type, data } = this.data();
-    return [type ? firstStep(type, data) : this._Picker()];
+    const { type, data, step } = this.data();
+    const first = type ? firstStep(type, data) : this._Picker();
+    return step && step.kind !== 'run' ? [first, step] : [first];
   });
   protected readonly step = computed(() => this._steps().at(-1) ?? this._Picker());
   protected readonly can_go_back = computed(() => this._steps().length > 1);
@@ -63,6 +67,11 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
 
   private readonly _heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly _injector = inject(Injector);
+
+  ngOnInit(): void {
+    const { step } = this.data();
+    if (step?.kind === 'run') void this._Go(step);
+  }
 
   private _Picker(): Step {
     const entries = scenarios.map(({ type, title }) => ({
@@ -90,7 +99,8 @@ export class CreditSimulatorOverlay extends OverlayContent<SimulatorOpening, voi
       if (!this.checked().length) return this.problem.set('Please select at least one');
       void this._Go(step.then([...this.checked()]));
     } else if (step.kind === 'amount') {
-      const amount = parseDollars(typed);
+      // An amount with more digits than that can be read is too large, too.
+      const amount = parseDollars(typed) ?? (/^\$?[\d,]{10,}(\.\d*)?$/.test(typed.trim()) ? Infinity : null);
       this.problem.set(step.problem(amount));
       if (!this.problem() && amount !== null) void this._Go(step.then(amount));
     }

@@ -1,7 +1,7 @@
 import { Component, viewChild } from '@angular/core';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { CreditSimulatorOverlay } from './credit-simulator-overlay';
-import type { ScenarioType, SimulatorData } from './scenarios';
+import type { ScenarioType, SimulatorData, Step } from './scenarios';
 
 /** Place this on a page to open the simulator from there. */
 @Component({
@@ -14,7 +14,7 @@ export class CreditSimulator {
   private readonly _host = viewChild.required(ngModalDialog);
 
   /** Resolves when the member closes the simulator. */
-  async OpenSimulator(data: SimulatorData, type?: ScenarioType): Promise<void> {
-    await this._host().Ask(CreditSimulatorOverlay, { data, type }, { hostid: 'credit-simulator' });
+  async OpenSimulator(data: SimulatorData, type?: ScenarioType, step?: Step): Promise<void> {
+    await this._host().Ask(CreditSimulatorOverlay, { data, type, step }, { hostid: 'credit-simulator' });
   }
 }

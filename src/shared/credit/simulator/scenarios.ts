@@ -29,7 +29,7 @@ export interface Entry {
   then?: () => Step;
 }
 
-const run = (info: Scenario): Step => ({ kind: 'run', info });
+export const run = (info: Scenario): Step => ({ kind: 'run', info });
 const none = (reason: string): Step => ({ kind: 'none', reason });
 
 /** If there is only one entry, it is chosen without asking. */
@@ -46,7 +46,13 @@ function checkSome(entries: Entry[], reason: string, title: string, then: (ids: 
   return more.length ? { kind: 'check', title, entries, then } : then([first.id]);
 }
 
-const required = (amount: number | null): string => (amount === null ? 'Please enter an amount' : '');
+/** The largest amount that can be entered, in dollars. */
+const most = 1_000_000;
+
+function required(amount: number | null): string {
+  if (amount === null) return 'Please enter an amount';
+  return amount > most ? 'Enter up to $1,000,000.' : '';
+}
 const aboveNothing = (amount: number | null): string => required(amount || null);
 
 const of = (accounts: TradelineRecord[], ...groups: LoanGroup[]): TradelineRecord[] =>
@@ -173,31 +179,18 @@ const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
           entriesOf(accounts.filter(({ Key }) => Key !== 'collections')),
           "you don't have any credit cards, loans or mortgages",
           'Select which account to change the balance...',
-          (account) => ({
-            kind: 'amount',
-            title: 'What will the new balance be?',
-            problem: required,
-            then: (amount) => run({ changeBalance: { account, amount } }),
-          }),
+          newBalance,
         ),
     ],
     [
       'A credit limit changes',
       () => {
         const cards = of(accounts, 'credit-card');
-        const limits = new Map(cards.map((card) => [card.tradeLineLogicalId, limitOf(card) / 100]));
         return pickOne(
           cards.map((card) => ({ ...entryOf(card), note: `Limit ${limitText(card) || '--'}` })),
           "you don't have any credit cards",
           'Select which account to change the limit...',
-          (account) => ({
-            kind: 'amount',
-            title: 'What will the new limit be?',
-            problem: (amount) =>
-              required(amount) ||
-              ((amount ?? 0) > (limits.get(account) ?? 0) ? '' : 'Amount must be higher than current limit'),
-            then: (amount) => run({ changeLimit: { account, amount } }),
-          }),
+          (id) => newLimit(cards.find((card) => card.tradeLineLogicalId === id)),
         );
       },
     ],
@@ -226,18 +219,38 @@ const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
   ],
 };
 
+export const newBalance = (account: string): Step => ({
+  kind: 'amount',
+  title: 'What will the new balance be?',
+  problem: required,
+  then: (amount) => run({ changeBalance: { account, amount } }),
+});
+
+export function newLimit(card?: TradelineRecord): Step {
+  if (!card) return none("you don't have any credit cards");
+  const now = limitOf(card) / 100;
+  return {
+    kind: 'amount',
+    title: 'What will the new limit be?',
+    problem: (amount) => required(amount) || ((amount ?? 0) > now ? '' : 'Amount must be higher than current limit'),
+    then: (amount) => run({ changeLimit: { account: card.tradeLineLogicalId, amount } }),
+  };
+}
+
+export const newAccount = (accountType: (typeof loans)[number]): Step => ({
+  kind: 'amount',
+  title: accountType === 'Credit Card' ? 'What will the limit be?' : 'How much will you borrow?',
+  problem: aboveNothing,
+  then: (amount) => run({ addAccount: { amount, accountType } }),
+});
+
 const openAccount = (): Step => ({
   kind: 'pick',
   title: 'Which type of account would you like to open?',
   entries: loans.map((accountType) => ({
     id: accountType,
     name: accountType,
-    then: () => ({
-      kind: 'amount',
-      title: accountType === 'Credit Card' ? 'What will the limit be?' : 'How much will you borrow?',
-      problem: aboveNothing,
-      then: (amount) => run({ addAccount: { amount, accountType } }),
-    }),
+    then: () => newAccount(accountType),
   })),
 });
 

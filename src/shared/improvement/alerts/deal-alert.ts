@@ -9,7 +9,9 @@ import { OfferAlert } from '../offer-alert';
 
 /** Such as "increase by 4 points". */
 const change = (points: number): string =>
-  `${points < 0 ? 'decrease' : 'increase'} by ${Math.abs(points)} ${Math.abs(points) === 1 ? 'point' : 'points'}`;
+  points === 0
+    ? 'stay the same'
+    : `${points < 0 ? 'decrease' : 'increase'} by ${Math.abs(points)} ${Math.abs(points) === 1 ? 'point' : 'points'}`;
 
 /** Recommends a card with a bonus for new customers, and says how applying for it affects the score. */
 @Component({

@@ -1,5 +1,6 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import { settings } from '../../core/settings';
+import { CleanHTML } from '../../directives/clean-html';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
 import { cents, formatTotal } from '../../util/money';
@@ -18,7 +19,7 @@ const simulation_time = 3_000;
 /** Suggests paying off collections with the amount that the member can afford each month. */
 @Component({
   selector: 'pocl-alert',
-  imports: [AlertFrame, GotIt, MoneyFormat, ngModalDialog],
+  imports: [AlertFrame, CleanHTML, GotIt, MoneyFormat, ngModalDialog],
   template: `
     <alert-frame [card]="this">
       <p>
@@ -49,6 +50,9 @@ const simulation_time = 3_000;
         </button>
         toward this account.
       </p>
+      @if (unlikely(); as text) {
+        <p class="qf-banner" role="status"><span [cleanHTML]="text"></span></p>
+      }
       <div>
         <h4>Your Proposed Plan</h4>
         <ol>
@@ -95,6 +99,9 @@ export class POCLAlert extends BrainAlert {
   protected readonly disputes = settings.disputes;
   protected readonly mnthpayment = computed(() => this.content().discretionaryMonthlyIncome ?? null);
 
+  /** The answer to an amount that is too small. */
+  protected readonly unlikely = signal('');
+
   protected readonly tip = repaymentTip;
 
   override GotIt(): Promise<void> {
@@ -118,8 +125,13 @@ export class POCLAlert extends BrainAlert {
       save: RunPayoffSimulation,
     });
     if (payment === null) return;
-    this._gone = `Unfortunately, a ${dollars(payment)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`;
+    this.unlikely.set('');
     await this._Reload();
+    // The service keeps only an amount that helps.
+    if (this.mnthpayment() === payment) return;
+    this.unlikely.set(
+      `Unfortunately, a ${dollars(payment)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`,
+    );
   }
 
   protected async ShowPlan(): Promise<void> {

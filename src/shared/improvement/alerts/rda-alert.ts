@@ -33,7 +33,7 @@ export class RDAAlert extends BrainAlert implements OnInit {
 
   protected Done(): Promise<void> {
     return this._Answer('done', async () => {
-      if (await this.StatusSet('EXPIRED')) this._Mark({ text: 'Glad to hear!' });
+      if (await this.StatusSet('EXPIRED')) this._Mark({ text: 'Glad to hear!', undo: Promise.resolve() });
     });
   }
 

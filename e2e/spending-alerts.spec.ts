@@ -1,0 +1,73 @@
+import { expect, test as plain } from '@playwright/test';
+import type { TransactionRecord } from '../contract/transactions.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { raiseAlerts } from '../service/credit/spending-alerts.ts';
+import { setBalance } from '../service/figures/account.ts';
+import { transaction } from '../service/seed/money-transaction.ts';
+import { test } from './sample.ts';
+
+const checking = 'b10427-checking';
+
+function begin(): Member {
+  setClock('2026-12-21T15:00:00Z');
+  reset();
+  const [member] = state.members;
+  if (!member) throw new Error('No member');
+  return member;
+}
+
+/** What a bank's news raise, by title. */
+function titlesAfter(member: Member, merchant: string, more: Partial<TransactionRecord> = {}): string[] {
+  const before = new Set(member.events);
+  const id = `news-${member.money.transactions.length}`;
+  const fields = { id, transactionDatetime: '2026-12-21T12:00:00', amount: 12, accountId: checking, ...more };
+  const one = transaction(merchant, fields);
+  member.money.transactions.unshift(one);
+  raiseAlerts(member, [one]);
+  return member.events.filter((event) => !before.has(event)).map(({ title }) => title);
+}
+
+for (const [what, merchant, more, titles] of [
+  ['a known merchant', 'Greenleaf Market', {}, []],
+  ['a merchant for the first time', 'Corner Bakery', {}, ['New merchant']],
+  ['much money at an unknown merchant', 'Quick Gadgets', { amount: 1_900 }, ['Suspicious transaction']],
+  ['much more than before', 'Greenleaf Market', { amount: 900 }, ['Large purchase']],
+  ['a fee', 'Harbor Bank', { userSubcategoryName: 'Bank Fees' }, ['Bank fee']],
+  ['income', 'Fieldstone Studio', { income: true }, ['Income']],
+  ['the past of an account', 'Corner Bakery', { transactionDatetime: '2026-11-02T12:00:00' }, []],
+] as const)
+  plain(`an alert is raised by the most serious of the rules: ${what}`, () =>
+    expect(titlesAfter(begin(), merchant, more)).toEqual(titles),
+  );
+
+plain('a rule that is off or paused raises nothing, and a low balance is reported once until it has recovered', () => {
+  const member = begin();
+  const { chkgRule } = member.alertRules['NEW_MERCHANT_ALERT'] ?? {};
+  if (chkgRule) chkgRule.dateSnoozeUntil = '2026-12-22T00:00:00.000';
+  expect(titlesAfter(member, 'Corner Bakery')).toEqual([]);
+  setBalance(member, checking, 40_000);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual([]);
+  setBalance(member, checking, 90_000);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual([]);
+  setBalance(member, checking, 40_000);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
+});
+
+test('a linked bank brings alerts into the timeline and into identity protection', async ({ signedIn: page }) => {
+  test.slow();
+  await page.goto('/gallery?room=accounts');
+  await page.getByRole('button', { name: 'Link a bank' }).click();
+  const bank = page.frameLocator('iframe[title="Link your accounts"]');
+  await bank.getByRole('button', { name: 'Link all accounts' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Is Personal Loan 4471 one of these?');
+  await expect(async () => {
+    await page.goto('/timeline?alerts=spending');
+    await expect(page.getByRole('main')).toContainText('You paid $6.40 to Corner Bakery for the first time', {
+      timeout: 2_000,
+    });
+  }).toPass();
+  await page.goto('/identity-protection');
+  await expect(page.getByRole('link', { name: /Unconfirmed alerts/ })).toContainText('2');
+});

@@ -1,0 +1,183 @@
+import type { AccountRule, AlertRule, AlertRules } from '../../contract/monitoring.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { accountId, accountsOf, balance, limitOf, nameOf } from '../figures/account.ts';
+import { isBasic } from '../figures/plan.ts';
+import { dayOf } from '../figures/spending.ts';
+import type { Account } from '../seed/money-records.ts';
+import { event } from '../seed/timeline.ts';
+
+type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
+type Rule = Partial<Pick<AlertRule, 'dateSnoozeUntil'>> & Pick<AccountRule, 'isActive' | 'comparisonValue'>;
+
+function kindOf({ Key, qfAccountType }: Account): Kind | null {
+  if (Key === 'credit-card') return 'ccRule';
+  if (Key === 'inv') return 'invstgRule';
+  if (Key !== 'bank') return null;
+  return qfAccountType === 'Savings' ? 'svgRule' : 'chkgRule';
+}
+
+/** The rule that applies to an account now; undefined if there is none, or if it is off or paused. */
+function ruleFor(rules: AlertRules | undefined, account: Account): Rule | undefined {
+  const kind = kindOf(account);
+  const id = accountId(account);
+  if (!rules || !kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
+  const rule: Rule | undefined = rules.accountRules?.length
+    ? rules.accountRules.find((one) => one.accountId === id)
+    : rules[kind];
+  const paused = rule?.dateSnoozeUntil && Date.parse(`${rule.dateSnoozeUntil}Z`) > now().getTime();
+  return rule?.isActive && !paused ? rule : undefined;
+}
+
+// Balances
+
+interface Balance {
+  account: Account;
+  cents: number;
+  limit: number;
+}
+
+const dollars = (rule: Rule): number => centsOf(rule.comparisonValue ?? 0);
+const isCard = ({ account }: Balance): boolean => kindOf(account) === 'ccRule';
+
+/** What each alert says of a balance that is past the threshold; null if it isn't. */
+const thresholds: Record<string, { title: string; past: (state: Balance, rule: Rule) => string | null }> = {
+  ACCOUNT_BALANCE_ALERT: {
+    title: 'Account balance',
+    past: (state, rule) => {
+      const past = isCard(state) ? state.cents > dollars(rule) : state.cents < dollars(rule);
+      return past
+        ? `is ${showMoney(state.cents)}, ${isCard(state) ? 'above' : 'below'} ${showMoney(dollars(rule))}`
+        : null;
+    },
+  },
+  AVAILABLE_SPENDING_ALERT: {
+    title: 'Little left to spend',
+    past: (state, rule) => {
+      const left = isCard(state) ? state.limit - state.cents : state.cents;
+      return left < dollars(rule) ? `leaves you ${showMoney(left)} to spend` : null;
+    },
+  },
+  CREDIT_UTILIZATION_ALERT: {
+    title: 'Credit utilization',
+    past: ({ cents, limit }, rule) => {
+      const percent = limit ? Math.round((cents / limit) * 100) : 0;
+      return percent > (rule.comparisonValue ?? 0) ? `uses ${percent}% of your limit` : null;
+    },
+  },
+};
+
+/** Says it once, and again only after the balance has been fine in between. */
+function checkBalances(member: Member, accounts: Account[], day: string): void {
+  for (const [type, { title, past }] of Object.entries(thresholds))
+    for (const account of accounts) {
+      const id = accountId(account);
+      const rule = ruleFor(member.alertRules[type], account);
+      const text = rule && past({ account, cents: balance(member, account, day), limit: limitOf(account) }, rule);
+      const key = `${type}:${id}`;
+      const known = member.pastThreshold.includes(key);
+      if (!text) member.pastThreshold = member.pastThreshold.filter((one) => one !== key);
+      if (!text || known) continue;
+      member.pastThreshold.push(key);
+      member.events.push(
+        event(`-${type}-${id}-${day}`, day, {
+          category: 'spending',
+          eventType: type,
+          title,
+          description: `The balance of ${nameOf(account)} ${text}.`,
+        }),
+      );
+    }
+}
+
+// Transactions
+
+interface Purchase {
+  one: TransactionRecord;
+  /** What was paid to this merchant before, the newest first. */
+  before: TransactionRecord[];
+  /** Much more than the member usually pays at once. */
+  large: boolean;
+}
+
+const isExpense = (one: TransactionRecord): boolean => !one.income && !one.virtualTransfer && !one.accountIdTo;
+const isMonthly = ([last, first]: TransactionRecord[]): boolean =>
+  !!last && !!first && last.amount === first.amount && Math.abs(daysBetween(dayOf(first), dayOf(last)) - 30) < 5;
+
+/** From the most serious to the least: a transaction raises one alert. */
+const kinds: [type: string, title: string, applies: (purchase: Purchase) => boolean][] = [
+  ['SUSPICIOUS_TRANSACTION_ALERT', 'Suspicious transaction', ({ before, large }) => large && !before.length],
+  ['LARGE_PURCHASE_ALERT', 'Large purchase', ({ large }) => large],
+  ['BANK_FEE_ALERT', 'Bank fee', ({ one }) => one.userSubcategoryName === 'Bank Fees'],
+  [
+    'SUBSCRIPTION_ALERT',
+    'Subscription change',
+    ({ one, before }) => isMonthly(before) && before[0]?.amount !== one.amount,
+  ],
+  ['NEW_MERCHANT_ALERT', 'New merchant', ({ one, before }) => isExpense(one) && !before.length],
+  ['INCOME_ALERT', 'Income', ({ one }) => one.income && !one.accountIdFrom],
+  ['NEW_TRANSACTION_ALERT', 'New transaction', () => true],
+];
+
+function describe({ one, before }: Purchase, account: Account): string {
+  const { income, userDisplayMerchantName: merchant } = one;
+  const amount = showMoney(centsOf(one.amount));
+  if (income) return `${amount} from ${merchant} came into ${nameOf(account)}.`;
+  return `You paid ${amount} to ${merchant}${before.length ? '' : ' for the first time'}, from ${nameOf(account)}.`;
+}
+
+const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
+const muchMore = 8;
+
+/** What is older than this isn't news, but the past of an account that was just linked. */
+const newsDays = 7;
+
+/**
+ * Applies the member's alert rules to transactions that came from their banks, and to the balances after them. Both are
+ * stored already. What the member entered raises no alerts.
+ */
+export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = dayFromNow(0)): void {
+  if (isBasic(member) || !arrived.length) return;
+  const accounts = new Map(
+    accountsOf(member).flatMap((account) =>
+      account.tradeLineUserData.financialAccountUserData?.synced ? [[accountId(account), account]] : [],
+    ),
+  );
+  const news = arrived.filter((one) => !one.userCreated && !one.isSplit && dayOf(one) > shiftDays(day, -newsDays));
+  const earlier = member.money.transactions.filter((one) => !arrived.includes(one));
+  const usual = median(
+    earlier.flatMap((one) => (isExpense(one) && dayOf(one) > shiftDays(day, -90) ? centsOf(one.amount) : [])),
+  );
+  for (const one of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
+    const account = accounts.get(one.accountId);
+    if (!account) continue;
+    const before = earlier.filter((other) => other.userDisplayMerchantName === one.userDisplayMerchantName);
+    const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
+    const cents = centsOf(one.amount);
+    const purchase = { one, before, large: isExpense(one) && !!usual && cents > usual * muchMore && cents > most * 2 };
+    const found = kinds.find(([type, , applies]) => ruleFor(member.alertRules[type], account) && applies(purchase));
+    earlier.unshift(one);
+    if (!found) continue;
+    const [type, title] = found;
+    member.events.push(
+      event(`-${one.id}`, dayOf(one), {
+        category: 'spending',
+        eventType: type,
+        title,
+        description: describe(purchase, account),
+        details: [{ name: 'Category', value: one.userCategoryName }],
+        ...(!one.income && { nextSteps: "Don't you know of it? Then call your bank at once." }),
+      }),
+    );
+  }
+  const changed = new Set(arrived.map((one) => one.accountId));
+  checkBalances(
+    member,
+    [...accounts].flatMap(([id, account]) => (changed.has(id) ? account : [])),
+    day,
+  );
+  member.events.sort((a, b) => b.insertionTs - a.insertionTs);
+}
