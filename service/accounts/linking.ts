@@ -1,5 +1,6 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
 import { centsOf } from '../core/cents.ts';
 import {
@@ -14,6 +15,7 @@ import {
   setLimit,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
+import { keepSavings } from '../money/goal-transfers.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
 import { replaceAccount } from './references.ts';
@@ -151,7 +153,11 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
-  money.transactions = money.transactions.filter((one) => one.accountId !== id || one.userCreated);
+  const stays = (one: TransactionRecord): boolean =>
+    one.accountId !== id || one.userCreated === true || one.virtualTransfer === true;
+  const gone = money.transactions.filter((one) => !stays(one));
+  money.transactions = money.transactions.filter(stays);
+  keepSavings(holder, gone);
 }
 
 const accountsTake = 4_000;

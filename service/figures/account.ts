@@ -19,6 +19,9 @@ export const accountsOf = (holder: Holder): Account[] => [
 export const openLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
   Object.values(report.accounts.tradelines.opened).flat();
 
+export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
+  Object.values(report.accounts.tradelines.closed).flat();
+
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
 export function setLimit(account: Account, cents: number): void {
@@ -73,6 +76,7 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
 
 /** What an account holds, or what is owed on a loan. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
+  if (account.dateClosed && day >= dayIn(account.dateClosed)) return 0;
   const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }

@@ -18,7 +18,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
@@ -87,7 +87,8 @@ export class TradelineLayout {
     () => this.tradeline().tradeLineUserData.financialAccountUserData?.budgetingBalanceDate ?? '',
   );
 
-  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly is_own = isOnOwnAccount();
+  protected readonly may_edit = isFullUser() && mayEdit();
   protected readonly by_hand = computed(() => {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
     return this.may_edit && !!account && !account.synced;
@@ -108,7 +109,7 @@ export class TradelineLayout {
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));
 
   protected readonly can_sync = computed(
-    () => this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
+    () => this.is_own && this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
   );
   /**
    * The default cash account can't be deleted, nor can accounts that only exist in the credit report. Linked bank
@@ -117,7 +118,7 @@ export class TradelineLayout {
   protected readonly can_delete = computed(() => {
     const { budgetingId, Key } = this.tradeline();
     const is_linked = Key === 'bank' && this.state() !== 'none';
-    return !!budgetingId && !is_linked && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
+    return this.may_edit && !!budgetingId && !is_linked && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
   });
 
   protected readonly fetching_acc = signal(false);

@@ -35,7 +35,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { getSignOn, isFullUser, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
@@ -86,7 +86,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly total = formatTotal;
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
-  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly may_edit = isFullUser() && mayEdit();
 
   protected readonly active_tab = signal<Tab>('overview');
   protected readonly filter_list = computed(() => this.data().worth.periods.map(({ name }) => name));
