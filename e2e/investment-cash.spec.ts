@@ -29,6 +29,7 @@ test.beforeEach(() => {
 
 const add = (investmentTransactionType: string, more: Partial<ActivityFields>, day = '2026-12-24') =>
   addActivity(member, {
+    requestId: '',
     accountId: account,
     ticker: 'GLBD',
     investmentTransactionType,
@@ -84,6 +85,7 @@ test('cash that is known changes only with what comes after it', () => {
 test('a holding that was bought with the cash of its account takes its place', () => {
   setCash(member, account, 1000);
   const security = {
+    requestId: '',
     accountId: account,
     securityName: '',
     securityType: 'other',

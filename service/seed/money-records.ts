@@ -23,7 +23,10 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'>;
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
-export interface Account extends Omit<TradelineRecord, 'currentBalance' | 'balance' | 'tradeLineUserData'> {
+export interface Account extends Omit<
+  TradelineRecord,
+  'currentBalance' | 'balance' | 'highestBalance' | 'tradeLineUserData'
+> {
   tradeLineUserData: Omit<TradelineUserData, 'financialAccountUserData'> & { financialAccountUserData?: AccountLink };
 }
 

@@ -84,6 +84,8 @@ export class GoalSettings implements OnInit {
   );
   protected readonly is_savings = computed(() => isSavings(this.reason()));
 
+  /** A new goal, or one whose account was deleted. */
+  protected readonly needs_account = computed(() => this.mode() === 'create' || !this.goal()?.accountId);
   protected readonly goalAllowedAccountList = computed(() => this._service.GetAccounts().filter(canHoldGoal));
   protected readonly goalAllowedAccountNames = computed(() => this.goalAllowedAccountList().map(({ name }) => name));
   protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));
@@ -92,6 +94,7 @@ export class GoalSettings implements OnInit {
   /** The accounts couldn't be loaded, so there are none to choose from. */
   protected readonly accounts_failed = signal(false);
   protected readonly report = signal<BureauReport | null>(null);
+  protected readonly has_debts = computed(() => debtGroups(this.report()).length > 0);
   /** The chosen debts. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
     const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);
@@ -180,7 +183,7 @@ export class GoalSettings implements OnInit {
       goalAmount: goalAmount ?? 0,
       goalDate: monthly ? null : goalDate || null,
       accountId,
-      ...(this.mode() === 'create' && { goalAmountSofar: goalAmountSofar ?? 0 }),
+      ...(this.needs_account() && { goalAmountSofar: goalAmountSofar ?? 0 }),
     });
     return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, events: false });
   }

@@ -9,6 +9,7 @@ import { savingsQuestions } from '../../../shared/card-savings/savings-questions
 import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
@@ -134,6 +135,7 @@ export class TradelineLayout {
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
+  private readonly _service = inject(TransactionsService);
 
   protected async EditAccountName(): Promise<void> {
     if (await this._overlay().Ask(AccountEditOv, { account: this.tradeline() })) await this._Refresh();
@@ -199,11 +201,20 @@ export class TradelineLayout {
       ? 'It stays in your credit report. Its transactions here are deleted, too.'
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
-    if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    const question = { title, content: content + (await this._GoalsText(id)), keepBtnText: 'Keep it' };
+    if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
     events.emit('$page:dataclear');
     this._current.Back();
     await this._toast.Show('The account is deleted.');
+  }
+
+  /** The goals whose money is in the account. They have to get another one. */
+  private async _GoalsText(id: string): Promise<string> {
+    const goals = await this._service.LoadGoals(false).catch(() => []);
+    const names = goals.filter(({ accountId }) => accountId === id).map(({ name }) => `“${plainText(name)}”`);
+    if (!names.length) return '';
+    return ` ${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
   }
 
   private async _HasHoldings(): Promise<boolean> {

@@ -28,7 +28,6 @@ import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
-import { reasons } from '../../../shared/goals/debt/debt-rules';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -81,8 +80,6 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly back = back;
   protected readonly plus = plus;
   protected readonly plainText = plainText;
-  /** The default reason for excluding a debt. */
-  protected readonly paid_in_full = reasons[0];
   protected readonly total = formatTotal;
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
