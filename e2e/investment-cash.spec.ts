@@ -93,7 +93,7 @@ test('a holding that was bought with the cash of its account takes its place', (
     price: 50,
     costBasis: 500,
   };
-  addHolding(member, { requestId: '', symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
-  addHolding(member, { requestId: '', symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
+  addHolding(member, { symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
+  addHolding(member, { symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
   expect(held()).toMatchObject({ USD: 500, NEWB: 10, OLDB: 10 });
 });

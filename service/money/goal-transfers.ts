@@ -5,7 +5,8 @@ import { dayFromNow, now } from '../core/clock.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
-import { hasMoved, savedBy, savedFor, startingBalance, transactionsOf } from './goals.ts';
+import { startingBalance } from '../figures/spending.ts';
+import { hasMoved, savedBy, savedFor, transactionsOf } from './goals.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 type Goal = Money['goals'][number];

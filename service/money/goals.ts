@@ -5,7 +5,7 @@ import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, balance, closedLoans, nameOf } from '../figures/account.ts';
-import { dayOf, monthUpTo } from '../figures/spending.ts';
+import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 
@@ -14,9 +14,6 @@ type Progress = Pick<
   GoalRecord,
   'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
 >;
-
-/** What lay on the account when the goal began. */
-export const startingBalance = 'Starting Balance';
 
 export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
@@ -53,11 +50,9 @@ export function checkMove(holder: Holder, goal: Pick<Kept, 'accountId'> & { id?:
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 
-/** What counts as saved in some days: neither what was there before nor what the member ignores, though the goal has it. */
+/** What was saved in some days. */
 export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
-  transactionsOf(holder, goal).filter(
-    (one) => dayOf(one) >= from && dayOf(one) <= to && !one.ignored && one.userDisplayMerchantName !== startingBalance,
-  );
+  transactionsOf(holder, goal).filter((one) => dayOf(one) >= from && dayOf(one) <= to && isSaved(one));
 
 function savings(holder: Holder, goal: Kept): Progress {
   const all = transactionsOf(holder, goal);
