@@ -34,7 +34,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isFullUser, mayEdit } from '../../../shared/session/user-session';
+import { getSignOn, isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
@@ -49,7 +49,8 @@ interface NetWorth {
 
 class NetWorthGuard extends RouteGuard<NetWorth> {
   async onEnter(): Promise<NetWorth> {
-    const offer = planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
+    const offer =
+      isOnOwnAccount() && planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
     const [worth, prices] = await Promise.all([API.fetchV2({ action: 'net-worth/history', retry: 1 }), offer]);
     return {
       worth: accepted(worth),
