@@ -1,30 +1,3 @@
-import type { TradelineRecord, TradelineUserData } from './report.ts';
-
-/** Why members exclude a debt from their payoff plan. */
-export const reasons: readonly [in_full: string, somebody_else: string, ...others: string[]] = [
-  'I pay my bill in full every month',
-  "I'm not the one paying this account",
-  'This information is not accurate',
-  'Balance on this account is already low',
-  'Other',
-];
-
-export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
-
-interface Excluded extends Pick<TradelineRecord, 'Key'> {
-  tradeLineUserData: Pick<TradelineUserData, 'reasonWhySkipped' | 'payInFull'>;
-}
-
-/**
- * The reason for a debt that is excluded, in today's words. That a card is paid in full can also have been said on its own
- * page.
- */
-export function excludeReason({ Key, tradeLineUserData }: Excluded): string {
-  const { reasonWhySkipped = '', payInFull } = tradeLineUserData;
-  if (reasonWhySkipped.toLowerCase() === 'pay in full') return isCard(Key) ? reasons[0] : reasons[1];
-  return reasonWhySkipped || (payInFull ? reasons[0] : '');
-}
-
 /**
  * Decides which page the member sees. In this order: nothing entered yet, some information missing, hardly any debt,
  * payments overdue, or everything known.

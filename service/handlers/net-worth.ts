@@ -6,7 +6,7 @@ import type {
   NetWorthSection,
   NetWorthTypeGroup,
 } from '../../contract/net-worth.ts';
-import { excludeReason } from '../../contract/debt-payoff.ts';
+import { excludeReason } from '../../contract/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { excludedDebts } from '../accounts/debts.ts';
 import { shiftMonths } from '../../contract/days.ts';

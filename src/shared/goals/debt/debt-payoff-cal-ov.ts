@@ -14,7 +14,7 @@ import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
 import { buildAccountExcludeList, progressOf } from './debt-rules';
-import { excludeReason, isCard, reasons } from '../../../../contract/debt-payoff.ts';
+import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
 import { limitText, nameOf, reportedPayment } from '../../money/account';
 

@@ -1,12 +1,5 @@
-import {
-  type DebtGraph,
-  type DebtPayoff,
-  type DebtPlan,
-  type DebtStanding,
-  excludeReason,
-  isCard,
-  reasons,
-} from '../../../../contract/debt-payoff.ts';
+import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
+import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
