@@ -1,4 +1,4 @@
-import type { TradelineRecord } from './report.ts';
+import type { TradelineRecord, TradelineUserData } from './report.ts';
 
 /** How both sides read the record of an account. Amounts are whole cents. */
 
@@ -38,3 +38,28 @@ export const reportedPayment = ({ monthlyPayment }: Pick<TradelineRecord, 'month
 export const paymentOf = (
   record: Pick<TradelineRecord, 'monthlyPayment'> & { tradeLineUserData: { monthlyPayment?: number | null } },
 ): number => cents(record.tradeLineUserData.monthlyPayment ?? 0) || reportedPayment(record);
+
+/** Why members exclude a debt from their payoff plan. */
+export const reasons: readonly [in_full: string, somebody_else: string, ...others: string[]] = [
+  'I pay my bill in full every month',
+  "I'm not the one paying this account",
+  'This information is not accurate',
+  'Balance on this account is already low',
+  'Other',
+];
+
+export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
+
+interface Excluded extends Pick<TradelineRecord, 'Key'> {
+  tradeLineUserData: Pick<TradelineUserData, 'reasonWhySkipped' | 'payInFull'>;
+}
+
+/**
+ * The reason for a debt that is excluded, in today's words. That a card is paid in full can also have been said on its own
+ * page.
+ */
+export function excludeReason({ Key, tradeLineUserData }: Excluded): string {
+  const { reasonWhySkipped = '', payInFull } = tradeLineUserData;
+  if (reasonWhySkipped.toLowerCase() === 'pay in full') return isCard(Key) ? reasons[0] : reasons[1];
+  return reasonWhySkipped || (payInFull ? reasons[0] : '');
+}

@@ -35,7 +35,7 @@ export interface DebtPayoff {
   logicalId: string;
   /** Compared with paying only the minimum. */
   monthsFaster: number;
-  /** The next payment. */
+  /** What the plan pays in the first month. The rows add up to the monthly amount. */
   diveZirezir_Ade: number;
   /** The month in which it is paid off: "Mar 2029". */
   reveRu_Zar: string;

@@ -18,8 +18,10 @@ export interface GoalRecord {
   currentAmount: number | null;
   /** How much of the goal is reached, from 0 to 1. For a monthly amount, how much of this month's amount. */
   share: number;
-  /** For savings: the account that holds the money. */
+  /** For savings: the account that holds the money. Missing if it was deleted, until the member chooses another one. */
   accountId?: string;
+  /** What was saved when the account was deleted. */
+  goalAmountSofar?: number;
   /** For debts: the amount to pay off, and the loans in the report. */
   targetPayoffAmount?: number;
   tradelineLogicalIds?: string[];
@@ -40,7 +42,7 @@ interface GoalSettings {
 export interface SavingsGoalSettings extends GoalSettings, Pick<GoalRecord, 'goalReason' | 'goalType' | 'goalAmount'> {
   goalDate: string | null;
   accountId: string;
-  /** For a new goal: the money in its account that is already meant for it. */
+  /** For a new goal, or one that has lost its account: the money in the account that is already meant for it. */
   goalAmountSofar?: number;
 }
 

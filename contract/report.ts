@@ -85,6 +85,8 @@ export interface TradelineRecord extends Creditor {
   tradeLineLogicalId: string;
   Key: LoanGroup | AccountKind;
   accountName: string;
+  /** Whom a debt in collections was owed to first. */
+  originalCreditor?: string;
   accountNumber: string;
   qfLoanType: string;
   qfAccountType: string;
@@ -101,6 +103,8 @@ export interface TradelineRecord extends Creditor {
   /** Of a loan: what its lender last reported. `currentBalance` is the same in dollars. */
   balance: string | null;
   currentBalance: number;
+  /** Dollars. The highest balance that the lender has reported. */
+  highestBalance?: number;
   /** Dollars. Of our own credit account, which we know better than the bureau. */
   balanceNow?: number;
   amountPastDue: number;

@@ -29,6 +29,8 @@ export interface SignOnRecord {
   lo_pvt_id: string;
   /** The private id of the shared account that the member is using. */
   authUser: string | null;
+  /** The member may change the account that they look at. On a shared account, its owner has allowed it. */
+  may_edit: boolean;
   userDashboards: string[];
   has_transactions: boolean;
   transactions_imported_background: boolean;

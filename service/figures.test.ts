@@ -366,11 +366,16 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
   plan: {
     'Sign-on': () => ({ code: signOn().userPlan, paid: signOn().userPlan !== 'QUILLFIN_BASIC' }),
     Settings: (ask) => ({ code: ask('get-profile').userPlan }),
-    Upgrade: (ask) => ({ code: activePlan(ask)?.productName ?? 'QUILLFIN_BASIC', next: nextPayment(ask) }),
+    Upgrade: (ask) => {
+      const own = activePlan(ask);
+      const price = own && cents(own.introPrice ?? own.effectivePrice);
+      return { code: own?.productName ?? 'QUILLFIN_BASIC', next: nextPayment(ask), price };
+    },
     Features: (ask) => ({ paid: ask('payments/GetPlanFeatures').features.some(({ status }) => status !== 'INACTIVE') }),
     Billing: (ask) => {
       const [own] = ask('payments/GetBilling').activeProducts;
-      return { paid: Boolean(own), next: own?.nextPaymentDate };
+      const price = own && cents(own.introOfferPrice ?? own.effectivePrice);
+      return { paid: Boolean(own), next: own?.nextPaymentDate, price };
     },
   },
   'credit account of ours': {
@@ -562,9 +567,37 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
   'buy a plan': (_, pick) =>
     change('POST payments/CreateOrderWithPaymentMethod', {
       requestId: uuid(),
-      priceNickname: pick(['premium-year', 'premium-plus-year']),
-      paymentMethodId: 'pm_sample_4242',
-      skipGroupCheck: false,
+      priceNickname: pick(['premium-year', 'premium-plus-year', 'premium-month-budget', 'premium-month-intro']),
+      paymentMethodId: pick(['pm_sample_4242', 'pm_sample_0341']),
+      skipGroupCheck: true,
+    }),
+  'change the plan': (_, pick) =>
+    change('direct-change-to-plan', { nickname: pick(['premium-year', 'premium-by-month']) }),
+  'keep the plan': (ask) => {
+    const orderId = activePlan(ask)?.orderId;
+    return orderId ? change('keep-subscription', { orderId }) : undefined;
+  },
+  'trade or split shares': (ask, pick) =>
+    change('POST investments/activities', {
+      requestId: uuid(),
+      accountId: idOf(pick(own(ask).filter(({ Key }) => Key === 'inv'))),
+      investmentTransactionType: pick(['Buy', 'Sell', 'Dividend', 'Split']),
+      transactionDatetime: `${shiftDays(today(), pick([0, -3]))}T12:00:00`,
+      ticker: pick(['GLBD', 'QTMK']),
+      amount: 12,
+      unitQuantity: 5,
+      unitPrice: 9.4,
+      sharesBefore: 10,
+      sharesAfter: 20,
+      description: '',
+    }),
+  'move money for a goal': (ask, pick) =>
+    change('POST budget/create-virtual-transfer', {
+      requestId: uuid(),
+      goalId: pick(ask('GET budgeting/goals')).id,
+      type: pick(['add', 'spend'] as const),
+      amount: pick([50, 900]),
+      date: today(),
     }),
   'confirm or dispute an alert': (ask, pick) => {
     const [event] = ask('get-timeline-events', { limit: 99, offset: 0, unread: true }).events;

@@ -143,7 +143,7 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
       {
         logicalId,
         monthsFaster: (minimum.months.get(logicalId) ?? 0) - month,
-        diveZirezir_Ade: Math.min(debt.cents, enough(debt)) / 100,
+        diveZirezir_Ade: (plan.first.get(logicalId) ?? 0) / 100,
         reveRu_Zar: monthText(month),
         estimated: debt.guessed,
         apr: debt.rate,

@@ -16,6 +16,7 @@ import {
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { stopPayments } from '../credit/credit-account.ts';
+import { keepSavings } from '../money/goal-transfers.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
 import { replaceAccount } from './references.ts';
@@ -155,7 +156,11 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
-  money.transactions = money.transactions.filter((one) => one.accountId !== id || one.userCreated);
+  const stays = (one: TransactionRecord): boolean =>
+    one.accountId !== id || one.userCreated === true || one.virtualTransfer === true;
+  const gone = money.transactions.filter((one) => !stays(one));
+  money.transactions = money.transactions.filter(stays);
+  keepSavings(holder, gone);
 }
 
 const accountsTake = 4_000;

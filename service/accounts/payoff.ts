@@ -14,6 +14,8 @@ export interface Debt {
 export interface Payoff {
   /** The month in which each debt is gone, by its id. */
   months: Map<string, number>;
+  /** What is paid on each debt in the first month, by its id. */
+  first: Map<string, number>;
   last: number;
   interest: number;
 }
@@ -43,6 +45,7 @@ const rateIn = (month: number, { rate, intro }: Debt): number => (intro && month
 export function payOff(debts: readonly Debt[], budget = 0): Payoff {
   const open = debts.map((debt) => ({ debt, owed: debt.cents, minimum: enough(debt) }));
   const months = new Map(debts.flatMap(({ id, cents }) => (cents > 0 ? [] : [[id, 0]])));
+  const first = new Map<string, number>();
   let interest = 0;
   let month = 0;
   while (months.size < debts.length) {
@@ -51,6 +54,7 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
     const pay = (one: (typeof open)[number], amount: number): void => {
       const paid = Math.max(0, Math.min(one.owed, amount));
       one.owed -= paid;
+      if (month === 1) first.set(one.debt.id, (first.get(one.debt.id) ?? 0) + paid);
       left -= paid;
     };
     for (const one of open) {
@@ -63,7 +67,7 @@ export function payOff(debts: readonly Debt[], budget = 0): Payoff {
     for (const one of dearest) if (left > 0) pay(one, left);
     for (const { debt, owed } of open) if (owed <= 0 && !months.has(debt.id)) months.set(debt.id, month);
   }
-  return { months, last: month, interest };
+  return { months, first, last: month, interest };
 }
 
 const highest = 36;

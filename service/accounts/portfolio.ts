@@ -9,13 +9,14 @@ import {
   type NewHolding,
 } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
-import { now } from '../core/clock.ts';
+import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { isDay } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Account, Holder, Position } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
+import { cashAfter } from './investment-cash.ts';
 import { previousPrice, securityOf } from './stocks.ts';
 
 /** What is kept of a holding, what its activities say and what the market says become one record here. */
@@ -26,6 +27,8 @@ const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital
 export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolean =>
   securityType.toLowerCase() === 'cash';
 
+const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
+
 type Place = Pick<Position, 'accountId' | 'symbol'>;
 export const isOf =
   (place: Place) =>
@@ -35,19 +38,33 @@ export const isOf =
 /** A share can be held in parts, but not in parts that only the machine knows. */
 const whole = (units: number): number => Math.round(units * 1e6) / 1e6;
 
-/** What the activities of one holding add up to; amounts in cents. What is sold takes its share of the cost with it. */
-export function historyOf(activities: InvestmentTransaction[]): { units: number; cost: number; dividends: number } {
-  let [units, cost, dividends] = [0, 0, 0];
-  for (const one of activities.toSorted((a, b) => a.transactionDatetime.localeCompare(b.transactionDatetime))) {
+interface History {
+  units: number;
+  cost: number;
+  dividends: number;
+  /** How many shares one share of the beginning has become. */
+  split: number;
+}
+
+/**
+ * What the activities of one holding add up to; amounts in cents. What is sold takes its share of the cost with it. The newest
+ * activity comes first, and within a day the one that was entered last.
+ */
+export function historyOf(activities: InvestmentTransaction[]): History {
+  let [units, cost, dividends, split] = [0, 0, 0, 1];
+  for (const one of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
     const kind = activityKind(one.investmentTransactionType);
     const [amount, shares] = [centsOf(one.amount), one.unitQuantity ?? 0];
     if (kind === 'Dividend' || kind === 'Reinvestment') dividends += amount;
     if (kind === 'Return of capital') cost -= amount;
-    if (kind === 'Split' && one.sharesBefore && one.sharesAfter) units *= one.sharesAfter / one.sharesBefore;
+    if (kind === 'Split' && one.sharesBefore && one.sharesAfter) {
+      units *= one.sharesAfter / one.sharesBefore;
+      split *= one.sharesAfter / one.sharesBefore;
+    }
     if (kind === 'Buy' || kind === 'Reinvestment') [units, cost] = [units + shares, cost + amount];
     if (kind === 'Sell') [units, cost] = [units - shares, units ? cost * (1 - shares / units) : 0];
   }
-  return { units: whole(units), cost: Math.round(cost), dividends };
+  return { units: whole(units), cost: Math.round(cost), dividends, split };
 }
 
 function holdingOf(position: Position, activities: InvestmentTransaction[]): HoldingRecord {
@@ -120,21 +137,35 @@ export const drop = (holder: Holder, gone: Position): void =>
     holder.money.holdings.filter((one) => one !== gone),
   );
 
-/** Another number of shares at the same price. */
+/** Another number of shares. Each is worth what it was, or what `price` says. */
 function resize(position: Position, units: number, price: number | null): void {
-  const each = position.units && position.marketValue !== null ? position.marketValue / position.units : price;
-  const known = position.marketValueSource === 'Manual' ? each : (securityOf(position.symbol)?.price ?? 0) / 100;
   position.units = units;
-  position.marketValue = known === null ? null : Math.round(known * units * 100) / 100;
+  position.marketValue = price === null ? null : Math.round(price * units * 100) / 100;
   position.marketValueDate = now().getTime();
   position.costBasis = null;
 }
 
+/** The value of a share after a change: a split divides it, and a price that was entered with the split applies at once. */
+function priceAfter(
+  position: Position,
+  before: History,
+  after: History,
+  entered?: InvestmentTransaction,
+): number | null {
+  const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
+  if (entered?.unitPrice && is_split) return entered.unitPrice;
+  if (position.units && position.marketValue !== null)
+    return (position.marketValue / position.units) * (before.split / after.split);
+  const security = securityOf(position.symbol);
+  return security ? security.price / 100 : (entered?.unitPrice ?? null);
+}
+
 /**
  * In an account that is kept by hand the shares follow the activities, as long as these have told all of them. What is
- * bought there for the first time is a new holding, and what is sold to the last share is none any more.
+ * bought there for the first time is a new holding, and what is sold to the last share is none any more. The cash follows the
+ * same activities, and `entered` is the one that has come or changed now.
  */
-function settle(holder: Holder, activities: InvestmentTransaction[]): void {
+function settle(holder: Holder, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
   const { money } = holder;
   const byHand = new Set(
     accountsOf(holder)
@@ -151,19 +182,59 @@ function settle(holder: Holder, activities: InvestmentTransaction[]): void {
     (one) =>
       byHand.has(one.accountId) && !isCash(one) && historyOf(money.activities.filter(isOf(one))).units === one.units,
   );
-  const next = led.map((position) => ({ position, history: activities.filter(isOf(position)) }));
-  for (const { position, history } of next)
-    if (historyOf(history).units < 0) refuse(`There are fewer shares of ${position.symbol} in this account.`);
+  const sorted = newestFirst(activities);
+  const next = led.map((position) => ({
+    position,
+    before: historyOf(money.activities.filter(isOf(position))),
+    after: historyOf(sorted.filter(isOf(position))),
+  }));
+  for (const { position, after } of next)
+    if (after.units < 0) refuse(`There are fewer shares of ${position.symbol} in this account.`);
 
-  money.activities = newestFirst(activities);
-  for (const { position, history } of next) {
-    const { units } = historyOf(history);
-    if (units !== position.units) resize(position, units, history[0]?.unitPrice ?? null);
+  money.activities = sorted;
+  for (const { position, before, after } of next) {
+    if (after.units === position.units) continue;
+    const own = entered && isOf(position)(entered) ? entered : undefined;
+    resize(position, after.units, priceAfter(position, before, after, own));
   }
-  keep(
-    holder,
-    held.filter(({ units }) => units > 0),
-  );
+  // Where the shares don't follow a purchase or sale, the cash doesn't either.
+  const counts = (one: InvestmentTransaction): boolean =>
+    !isTrade(activityKind(one.investmentTransactionType)) ||
+    held.some((position) => isOf(position)(one) && historyOf(sorted.filter(isOf(position))).units === position.units);
+  let holdings = held.filter(({ units }) => units > 0);
+  if (entered) enter(money, entered);
+  for (const [account, known] of Object.entries(money.cash ?? {})) {
+    const own = sorted.filter((one) => one.accountId === account && counts(one));
+    if (byHand.has(account)) holdings = withCash(holdings, account, cashAfter(known, own));
+  }
+  keep(holder, holdings);
+}
+
+/** From now on, an activity counts for the cash of its account. */
+function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
+  const held = money.holdings.find((one) => one.accountId === account && isCash(one));
+  money.cash ??= {};
+  const known = (money.cash[account] ??= {
+    cents: centsOf(held?.marketValue ?? 0),
+    day: held ? dayIn(held.marketValueDate) : '',
+    since: [],
+  });
+  if (!known.since.includes(id)) known.since.push(id);
+}
+
+/** An account has one cash holding, or none while there is nothing. */
+function withCash(holdings: Position[], account: string, cents: number): Position[] {
+  const held = holdings.find((one) => one.accountId === account && isCash(one));
+  if (cents === centsOf(held?.marketValue ?? 0)) return holdings;
+  const cash: Position = {
+    ...(held ?? begun({ accountId: account, symbol: 'USD' }, { securityName: 'Cash' })),
+    securityType: 'cash',
+    units: cents / 100,
+    marketValue: cents / 100,
+    marketValueDate: now().getTime(),
+    marketValueSource: 'Manual',
+  };
+  return [...holdings.filter((one) => one !== held), ...(cents ? [cash] : [])];
 }
 
 type Named = Partial<Pick<Position, 'securityName' | 'securityType'>>;
@@ -215,7 +286,7 @@ const activity = (securityName: string, given: ActivityFields): InvestmentTransa
 });
 
 const newestFirst = (activities: InvestmentTransaction[]): InvestmentTransaction[] =>
-  activities.toSorted((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
+  activities.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a)));
 
 export function addActivity(holder: Holder, data: NewActivity): InvestmentTransaction {
   const given: ActivityFields & Partial<NewActivity> = { ...data };
@@ -228,7 +299,7 @@ export function addActivity(holder: Holder, data: NewActivity): InvestmentTransa
     ...activity(securityOf(ticker)?.name ?? known?.securityName ?? ticker, { ...given, ticker }),
     securityType: securityOf(ticker)?.type ?? known?.securityType,
   });
-  settle(holder, [made, ...holder.money.activities]);
+  settle(holder, [made, ...holder.money.activities], made);
   return made;
 }
 
@@ -247,12 +318,16 @@ export function changeActivity(holder: Holder, id: string, changes: Partial<Acti
   settle(
     holder,
     holder.money.activities.map((one) => (one === found ? made : one)),
+    // In another account it is new. Where it was, what is known of the cash already tells whether it counts.
+    made.accountId === found.accountId ? undefined : made,
   );
   return made;
 }
 
+/** An activity that is already gone counts as deleted. */
 export function removeActivity(holder: Holder, id: string): void {
-  const found = activityOf(holder, id);
+  const found = holder.money.activities.find((one) => one.id === id);
+  if (!found) return;
   if (!found.userCreated) refuse('Only activities that you added can be deleted.');
   settle(
     holder,
@@ -283,7 +358,7 @@ export function addHolding(holder: Holder, data: NewHolding): void {
   };
   keep(holder, [...money.holdings, position]);
   if (!costBasis || !dateOfPurchase) return;
-  // From now on its activities tell what it cost.
+  // From now on its activities tell what it cost, and the cash paid for it if there was some.
   position.costBasis = null;
   const bought = activity(position.securityName, {
     investmentTransactionType: 'buy',
@@ -297,23 +372,15 @@ export function addHolding(holder: Holder, data: NewHolding): void {
     sharesAfter: null,
     description: '',
   });
-  money.activities = newestFirst([...money.activities, { ...bought, securityType: position.securityType }]);
+  const made = { ...bought, securityType: position.securityType };
+  settle(holder, [made, ...money.activities], made);
 }
 
-/** An account has one cash holding, or none while there is nothing. */
+/** The member has looked it up: activities from before that day are part of it. */
 export function setCash(holder: Holder, id: string, amount: number): void {
   accountByHand(holder, id);
   if (!(amount >= 0 && amount <= most)) refuse('Please enter an amount.');
   const { money } = holder;
-  const held = money.holdings.find((one) => one.accountId === id && isCash(one));
-  const marketValue = Math.round(amount * 100) / 100;
-  const cash: Position = {
-    ...(held ?? begun({ accountId: id, symbol: 'USD' }, { securityName: 'Cash' })),
-    securityType: 'cash',
-    units: marketValue,
-    marketValue,
-    marketValueDate: now().getTime(),
-    marketValueSource: 'Manual',
-  };
-  keep(holder, [...money.holdings.filter((one) => one !== held), ...(marketValue ? [cash] : [])]);
+  money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
+  keep(holder, withCash(money.holdings, id, centsOf(amount)));
 }

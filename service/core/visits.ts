@@ -4,7 +4,6 @@ import { HttpError } from './errors.ts';
 import { signOnOf } from '../figures/sign-on.ts';
 import { shareWith } from '../people/members.ts';
 import { type Member, type Session, state, type Visit } from './state.ts';
-import { upToDate } from './up-to-date.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
 const secret = randomBytes(32);
@@ -25,12 +24,11 @@ export function visitOf(id: string | undefined): Visit {
 export const memberById = (privateId: string | undefined): Member | undefined =>
   state.members.find((one) => one.privateId === privateId);
 
-export function signIn(visit: Visit, member: Member, stays: boolean): void {
-  upToDate(member);
+export function signIn(visit: Visit, { privateId }: Member, stays: boolean): void {
   const length = stays ? null : usual.length;
   visit.session = {
     id: String(randomInt(1e9, 1e10)),
-    member: member.privateId,
+    member: privateId,
     length,
     endsAt: length && Date.now() + length,
     canExtend: usual.canExtend,

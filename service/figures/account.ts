@@ -1,6 +1,7 @@
 import { accountId, givenName, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
+import { revolvingGroups } from '../../contract/score.ts';
 import { rateOf as rateFrom } from '../accounts/payoff.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, dayIn } from '../core/clock.ts';
@@ -18,6 +19,9 @@ export const accountsOf = (holder: Holder): Account[] => [
 
 export const openLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
   Object.values(report.accounts.tradelines.opened).flat();
+
+export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
+  Object.values(report.accounts.tradelines.closed).flat();
 
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
@@ -73,6 +77,7 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
 
 /** What an account holds, or what is owed on a loan. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
+  if (account.dateClosed && day >= dayIn(account.dateClosed)) return 0;
   const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
@@ -119,15 +124,24 @@ export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): 
   return said ? dayIn(said) : report.userData.reportDate;
 }
 
+/** A loan that is paid off in rates was highest at its beginning. */
+function highestBalance({ money }: Holder, account: Account): number {
+  const is_revolving = revolvingGroups.some((group) => group === account.Key);
+  const reported = (money.reported[account.tradeLineLogicalId] ?? []).map(([, cents]) => cents);
+  return Math.max(0, is_revolving ? 0 : limitOf(account), ...reported);
+}
+
 /** An account as the app gets it. */
 export function recordOf(holder: Holder, account: Account): TradelineRecord {
   const { financialAccountUserData: link, ...said } = account.tradeLineUserData;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
+  const highest = highestBalance(holder, account);
   return {
     ...account,
     currentBalance: reported / 100,
     balance: showMoney(reported),
+    ...(highest > 0 && { highestBalance: highest / 100 }),
     ...(account.isCreditBuilderReportAccount && { balanceNow: now / 100 }),
     tradeLineUserData: { ...said, ...(link && { financialAccountUserData: { ...link, budgetingBalance: now / 100 } }) },
   };

@@ -2,7 +2,7 @@ import type { SignOnRecord } from '../../contract/session.ts';
 import { newEvents } from '../credit/timeline-events.ts';
 import type { Member } from '../core/state.ts';
 import { isHolidaySeason } from '../offers/holidays.ts';
-import { nameOf } from '../people/members.ts';
+import { nameOf, shareWith } from '../people/members.ts';
 import { noticeOf } from '../people/notices.ts';
 import { hasDebt, scoreOf } from './credit.ts';
 import { planOf } from './plan.ts';
@@ -22,6 +22,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     viewedPlan: planOf(viewed),
     lo_pvt_id: self.privateId,
     authUser: viewed === self ? null : viewed.privateId,
+    may_edit: viewed === self || shareWith(viewed, self)?.edit === true,
     userDashboards: viewed.dashboards
       .map(({ dashboardName }) => dashboardName)
       .filter((name) => name.startsWith('user_')),

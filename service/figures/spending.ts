@@ -46,6 +46,13 @@ export const spending = (holder: Holder, period: Period): number => sum(expenses
 
 export const income = (holder: Holder, period: Period): number => sums(holder, inPeriod(holder, period)).income;
 
+/** The name of what was on the account when a goal began. */
+export const startingBalance = 'Starting Balance';
+
+/** Whether it was put aside for a goal, or taken from it. What was there before doesn't count, nor what the member ignores. */
+export const isSaved = (one: TransactionRecord): boolean =>
+  one.goalId !== undefined && !one.ignored && one.userDisplayMerchantName !== startingBalance;
+
 /** What any transactions come to. Savings are what was put aside for goals, less what was taken from them. */
 export function sums(
   holder: Holder,
@@ -53,7 +60,7 @@ export function sums(
 ): Record<'income' | 'expenses' | 'savings', number> {
   const counted = transactions.filter(counts(holder));
   const earned = isEarned(holder);
-  const saved = transactions.filter((one) => one.goalId !== undefined && !one.virtualTransfer && !one.ignored);
+  const saved = transactions.filter(isSaved);
   return {
     income: -sum(counted.filter(earned), spent),
     expenses: sum(

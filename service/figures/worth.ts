@@ -1,7 +1,7 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Holder } from '../seed/money-records.ts';
-import { accountsOf, balance, isDebt, valueOf } from './account.ts';
+import { accountsOf, balance, closedLoans, isDebt, valueOf } from './account.ts';
 
 export interface Worth {
   assets: number;
@@ -11,7 +11,8 @@ export interface Worth {
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
   const records = accountsOf(holder);
-  const debts = sum(records.filter(isDebt), (one) => balance(holder, one, day));
+  // What is closed today was owed before.
+  const debts = sum([...records.filter(isDebt), ...closedLoans(holder)], (one) => balance(holder, one, day));
   const assets =
     sum(
       records.filter((one) => !isDebt(one)),

@@ -18,6 +18,7 @@ import { refuse } from '../core/errors.ts';
 import { findAccount, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
+import { leaveAccount } from '../money/goal-transfers.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
@@ -78,9 +79,12 @@ on(
 on(
   'DELETE budgeting/accounts/:id',
   ({ member, params: { id } }) => {
+    // An account that is already gone counts as deleted.
+    if (!accountsOf(member).some(({ budgetingId }) => budgetingId === id)) return {};
     const [record] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('This account is always there.');
     const { money } = member;
+    leaveAccount(member, id);
     for (const one of money.transactions.filter(({ accountId }) => accountId === id)) leaveOtherSide(money, one);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);

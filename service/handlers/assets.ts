@@ -67,7 +67,6 @@ on(
   'DELETE budgeting/assets/:id',
   ({ member, params: { id } }) => {
     const { money } = member;
-    findAsset(member, id);
     money.assets = money.assets.filter((one) => one.id !== id);
     forgetBalances(member, id);
     return {};

@@ -1,17 +1,15 @@
-import { randomUUID } from 'node:crypto';
-import type { SavingsGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { dayFromNow, now } from '../core/clock.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { goalRecord, isSavings, savedBy, startingBalance, transactionsOf } from '../money/goals.ts';
+import { begin, note, release } from '../money/goal-transfers.ts';
+import { checkMove, goalRecord, isSavings } from '../money/goals.ts';
 import { on } from '../core/registry.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
-import { categoryFields, transactionOf } from '../money/transactions.ts';
+import { transactionOf } from '../money/transactions.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -74,55 +72,28 @@ on(
 on(
   'POST budget/save-savings-goal',
   ({ member, data }) => {
-    const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar = 0 } = data;
+    const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
     if (!accountsOf(member).some((one) => !isDebt(one) && accountId(one) === account)) refuse('Choose an account.');
     if (!isSavings({ goalReason })) refuse('This goal is of another kind.');
-    const goal = keep(member, id, { name, goalReason, goalType, goalAmount, goalDate, accountId: account });
-    if (id === undefined && goalAmountSofar > 0) begin(member, goal, goalAmountSofar);
+    const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
+    const known = id === undefined ? undefined : goalOf(member, id, true);
+    if (known?.accountId && known.accountId !== account) refuse('The money of this goal is in another account.');
+    const saved = known?.accountId ? 0 : (goalAmountSofar ?? known?.goalAmountSofar ?? 0);
+    checkMove(member, settings, centsOf(saved));
+    const goal = keep(member, id, settings);
+    delete goal.goalAmountSofar;
+    if (saved > 0) begin(member, goal, saved);
     return { id: goal.id };
   },
   editor,
 );
 
-/** What lies on the account for it already. */
-function begin(holder: Holder, goal: Kept, amount: NonNullable<SavingsGoalSettings['goalAmountSofar']>): void {
-  note(holder, goal, startingBalance, { amount, isAddToGoal: true, day: dayFromNow(0) });
-}
-
-interface Move {
-  amount: number;
-  isAddToGoal: boolean;
-  day: string;
-}
-
-/** Marks money on the goal's account as the goal's, or as free again. Nothing moves. */
-function note(holder: Holder, goal: Kept, name: string, { amount, isAddToGoal, day }: Move): TransactionRecord {
-  const { money } = holder;
-  const time = now().toLocaleTimeString('sv');
-  const made = transaction(name, {
-    id: `v${randomUUID()}`,
-    transactionDatetime: `${day}T${time}`,
-    amount: centsOf(amount) / 100,
-    accountId: goal.accountId ?? '',
-    ...categoryFields(money, roles.transfer),
-    goalId: goal.id,
-    goalName: goal.name,
-    isAddToGoal,
-    virtualTransfer: true,
-  });
-  const older = money.transactions.findIndex((one) => one.transactionDatetime <= made.transactionDatetime);
-  money.transactions.splice(older < 0 ? money.transactions.length : older, 0, made);
-  return made;
-}
-
-/** What was only noted for it goes with it; real transfers stay, and serve no goal any more. Asked twice, it is gone all the same. */
+/** A goal that is already gone counts as deleted. */
 function remove({ money }: Holder, id: number): object {
   money.goals = money.goals.filter((goal) => goal.id !== id);
   // Its id can be given again.
   money.budget = money.budget.filter((one) => one.category !== goalsRow || one.account !== String(id));
-  money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
-  for (const one of money.transactions)
-    if (one.goalId === id) Object.assign(one, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  release(money, id);
   return {};
 }
 
@@ -154,19 +125,13 @@ on(
 const isFreeTransfer = ({ userCategoryId, virtualTransfer, isSplit, goalId }: TransactionRecord): boolean =>
   userCategoryId === roles.transfer && !virtualTransfer && !isSplit && goalId === undefined;
 
-/** A goal can't give more than it has. */
-function mayMove(holder: Holder, goal: Kept, type: 'add' | 'spend', amount: number): void {
-  const saved = savedBy(transactionsOf(holder, goal));
-  if (type === 'spend' && centsOf(amount) > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
-}
-
 on(
   'POST budget/create-virtual-transfer',
   ({ member, data: { goalId, type, amount, date } }) => {
     const goal = goalOf(member, goalId, true);
     if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
     if (!/^\d{4}-\d\d-\d\d$/.test(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
-    mayMove(member, goal, type, amount);
+    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });
     return {};
   },
@@ -181,7 +146,7 @@ on(
     // Asked twice: it is done.
     if (found.goalId === goalId) return {};
     if (!isFreeTransfer(found)) refuse('This transaction serves a goal already.');
-    mayMove(member, goal, type, found.amount);
+    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(found.amount));
     Object.assign(found, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
     return {};
   },

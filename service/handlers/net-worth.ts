@@ -6,6 +6,7 @@ import type {
   NetWorthSection,
   NetWorthTypeGroup,
 } from '../../contract/net-worth.ts';
+import { excludeReason } from '../../contract/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { excludedDebts } from '../accounts/debts.ts';
 import { shiftMonths } from '../../contract/days.ts';
@@ -160,7 +161,7 @@ on(
       excluded_accounts: excludedDebts(member).map((record) => ({
         id: accountId(record),
         name: nameOf(record),
-        reason: record.tradeLineUserData.reasonWhySkipped ?? '',
+        reason: excludeReason(record),
       })),
     };
   },

@@ -6,6 +6,7 @@ import {
   changeActivity,
   drop,
   holdingsOf,
+  isCash,
   keep,
   positionOf,
   removeActivity,
@@ -54,10 +55,13 @@ on(
 on(
   'DELETE investments/holdings/:accountId/:symbol',
   ({ member, params }) => {
-    const found = positionOf(member, params);
-    if (found.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
-    drop(member, found);
     const { money } = member;
+    const found = money.holdings.find((one) => one.accountId === params.accountId && one.symbol === params.symbol);
+    // A holding that is already gone counts as deleted.
+    if (!found) return {};
+    if (found.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
+    if (isCash(found)) setCash(member, params.accountId, 0);
+    else drop(member, found);
     money.activities = money.activities.filter(
       ({ accountId, ticker }) => accountId !== params.accountId || ticker !== params.symbol,
     );

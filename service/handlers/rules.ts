@@ -31,7 +31,9 @@ on(
 on(
   'DELETE budgeting/rules/:id',
   ({ member, params }) => {
-    deleteRule(member, ruleOf(member, params.id));
+    const rule = member.money.rules.find(({ id }) => String(id) === params.id);
+    // A rule that is already gone counts as deleted.
+    if (rule) deleteRule(member, rule);
     return {};
   },
   editor,

@@ -7,6 +7,7 @@ import { landingOf } from '../people/landing.ts';
 import { memberByEmail, unfinishedAt } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, type Visit } from '../core/state.ts';
+import { upToDate } from '../core/up-to-date.ts';
 import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
@@ -65,6 +66,7 @@ export function checkPassword(email: string, password: string): Member {
 
 /** What every way of signing in ends with. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
+  upToDate(member);
   signIn(visit, member, stays);
   const { full } = member.signon;
   const reg_screen = unfinishedAt(member);

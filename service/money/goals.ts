@@ -2,20 +2,18 @@ import type { GoalRecord } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
-import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
-import { dayOf, monthUpTo } from '../figures/spending.ts';
+import { centsOf, showMoney, sum } from '../core/cents.ts';
+import { refuse } from '../core/errors.ts';
+import { accountId, accountsOf, balance, closedLoans, nameOf } from '../figures/account.ts';
+import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 
 type Kept = Money['goals'][number];
 type Progress = Pick<
   GoalRecord,
-  'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
 >;
-
-/** What lay on the account when the goal began. */
-export const startingBalance = 'Starting Balance';
 
 export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
@@ -29,22 +27,48 @@ export const savedBy = (transactions: TransactionRecord[]): number =>
 export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): TransactionRecord[] =>
   money.transactions.filter(({ goalId }) => goalId === goal.id);
 
-/** What counts as saved in some days: neither what was there before nor what the member ignores, though the goal has it. */
+/** Whether the money has moved: planned transfers don't count. */
+export const hasMoved = (one: TransactionRecord): boolean => dayOf(one) <= dayFromNow(0);
+
+/** What a savings goal holds, in cents. A goal whose account was deleted remembers what was there for it. */
+export const savedFor = (holder: Holder, goal: Kept): number =>
+  goal.accountId ? savedBy(transactionsOf(holder, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
+
+/**
+ * Whether so many cents can be put into a goal, or taken out if `cents` is below 0. All goals on an account together hold at
+ * most what is in it, so whatever moves money for a goal asks here first.
+ */
+export function checkMove(holder: Holder, goal: Pick<Kept, 'accountId'> & { id?: number }, cents: number): void {
+  const known = holder.money.goals.find(({ id }) => id === goal.id);
+  const saved = known ? savedFor(holder, known) : 0;
+  if (-cents > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
+  if (cents <= 0) return;
+  const account = accountsOf(holder).find((one) => accountId(one) === goal.accountId);
+  if (!account) return refuse('Choose an account for this goal first.');
+  const others = holder.money.goals.filter((one) => one.accountId === goal.accountId && isSavings(one));
+  const free = Math.max(0, balance(holder, account) - sum(others, (one) => savedFor(holder, one)));
+  if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
+}
+
+/** What was saved in some days. */
 export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
-  transactionsOf(holder, goal).filter(
-    (one) => dayOf(one) >= from && dayOf(one) <= to && !one.ignored && one.userDisplayMerchantName !== startingBalance,
-  );
+  transactionsOf(holder, goal).filter((one) => dayOf(one) >= from && dayOf(one) <= to && isSaved(one));
 
 function savings(holder: Holder, goal: Kept): Progress {
-  const transactions = transactionsOf(holder, goal);
+  const all = transactionsOf(holder, goal);
+  const transactions = all.filter(hasMoved);
+  const upcoming = all.findLast((one) => !hasMoved(one));
   const days = new Map<string, number>();
   let saved = 0;
   for (const one of transactions.toReversed()) days.set(dayOf(one), (saved += savedBy([one])));
+
+  if (!goal.accountId) saved = savedFor(holder, goal);
 
   const target = centsOf(goal.goalAmount);
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
   return {
     transactions,
+    ...(upcoming && { upcoming }),
     currentAmount: saved / 100,
     share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
     // Spending what was saved is what it was saved for: a goal stays reached.
@@ -55,7 +79,9 @@ function savings(holder: Holder, goal: Kept): Progress {
 
 /** Debts are followed from the day on which the goal began. */
 function payoff(holder: Holder, goal: Kept): Progress {
-  const debts = accountsOf(holder).filter((one) => goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId));
+  const debts = [...accountsOf(holder), ...closedLoans(holder)].filter((one) =>
+    goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId),
+  );
   const owed = (day?: string): number => debts.reduce((sum, one) => sum + balance(holder, one, day), 0);
   const known = debts.flatMap((one) => (holder.money.history[accountId(one)] ?? []).map(([day]) => day));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();

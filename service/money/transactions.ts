@@ -7,6 +7,7 @@ import { refuse } from '../core/errors.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
+import { checkMove, hasMoved, savedBy } from './goals.ts';
 import { checkReceipts } from './receipts.ts';
 
 export function transactionOf({ money }: Holder, id: string): TransactionRecord {
@@ -73,6 +74,20 @@ function servedGoal({ money }: Holder, found: TransactionRecord, id: number | nu
   return { goalId: id, goalName: goal.name, isAddToGoal: goal.accountId === (found.income ? own : to) };
 }
 
+/** What the goal of a transaction gets, in cents. */
+const given = (one: TransactionRecord): number => (one.goalId !== undefined && hasMoved(one) ? savedBy([one]) : 0);
+
+/** A correction can't give a goal more than its account has left, nor take more than the goal has. */
+function checkGoals(holder: Holder, before: TransactionRecord, after?: TransactionRecord): void {
+  const moves = new Map<number, number>();
+  const add = (goalId: number | undefined, cents: number): void => {
+    if (goalId !== undefined) moves.set(goalId, (moves.get(goalId) ?? 0) + cents);
+  };
+  add(before.goalId, -given(before));
+  if (after) add(after.goalId, given(after));
+  for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
+}
+
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { money } = holder;
   const found = transactionOf(holder, id);
@@ -102,6 +117,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   const accounts = otherSide(holder, found, changes);
   const changed = { ...found, ...(apart && noOtherSide), ...accounts };
   const goal = goalId === undefined ? {} : servedGoal(holder, changed, goalId);
+  checkGoals(holder, found, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
   if (labels) keepLabels(money, labels);
   return Object.assign(found, {
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
@@ -159,10 +175,13 @@ export function insert({ transactions }: Money, made: TransactionRecord): Transa
   return made;
 }
 
+/** A transaction that is already gone counts as deleted. */
 export function remove(holder: Holder, id: string): object {
-  const found = transactionOf(holder, id);
+  const found = holder.money.transactions.find((one) => one.id === id);
+  if (!found) return {};
   if (!found.userCreated && !found.virtualTransfer) refuse('Only transactions that you added can be deleted.');
   if (found.parentId) refuse('This is part of a split transaction. Remove the split first.');
+  checkGoals(holder, found);
   holder.money.transactions = holder.money.transactions.filter((one) => one !== found);
   return {};
 }

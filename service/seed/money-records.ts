@@ -23,7 +23,10 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'>;
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
-export interface Account extends Omit<TradelineRecord, 'currentBalance' | 'balance' | 'tradeLineUserData'> {
+export interface Account extends Omit<
+  TradelineRecord,
+  'currentBalance' | 'balance' | 'highestBalance' | 'tradeLineUserData'
+> {
   tradeLineUserData: Omit<TradelineUserData, 'financialAccountUserData'> & { financialAccountUserData?: AccountLink };
 }
 
@@ -47,6 +50,11 @@ export interface Money {
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];
   holdings: Position[];
+  /**
+   * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and the ids of
+   * the activities that were entered since, in that order. They change it.
+   */
+  cash?: Record<string, KnownCash>;
   categories: CategoryRecord[];
   labels: LabelRecord[];
   rules: RuleRecord[];
@@ -61,7 +69,7 @@ export interface Money {
   /** Only what can't be calculated is stored. */
   goals: Omit<
     GoalRecord,
-    'transactions' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+    'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
   >[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
@@ -90,6 +98,12 @@ export type Position = Pick<
   | 'marketValueDate'
   | 'marketValueSource'
 >;
+
+export interface KnownCash {
+  cents: number;
+  day: string;
+  since: string[];
+}
 
 /** "YYYY-MM-DD", and cents. */
 export type Point = [day: string, cents: number];

@@ -132,7 +132,12 @@ const loans: Loan[] = [
     pastDue: 18_400,
     opened: 14,
     history: 'UUUUUUUUUUUUUU',
-    more: { collectionCreditType: 'Medical', payStatus: 'Collection', cardLinkName: 'Ridgeline Recovery' },
+    more: {
+      originalCreditor: 'Elm Street Medical Center',
+      collectionCreditType: 'Medical',
+      payStatus: 'Collection',
+      cardLinkName: 'Ridgeline Recovery',
+    },
   },
   {
     group: 'credit-card',
@@ -160,7 +165,7 @@ const loans: Loan[] = [
     balance: 0,
     opened: 60,
     closed: 38,
-    more: { collectionCreditType: 'Utility', payStatus: 'Paid collection' },
+    more: { originalCreditor: 'Lakeline Power', collectionCreditType: 'Utility', payStatus: 'Paid collection' },
   },
 ];
 

@@ -7,6 +7,7 @@ import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { GetHoldingsData } from '../../shared/data/holdings-data';
 import { aggregateHoldings } from '../../shared/investments/holdings';
 import { chooseAccount, mayEditHoldings, stockAddress } from '../../shared/investments/open-holding';
+import { shares } from '../../shared/investments/shares';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
@@ -36,6 +37,13 @@ import { formatMoney } from '../../shared/util/money';
         }
       </div>
       <dl class="qf-figures">
+        <div>
+          <dt>Value</dt>
+          <dd>
+            {{ row.marketValue === null ? '—' : money(row.marketValue) }}
+            <span class="qf-support qf-muted">{{ shares(row.units, 4) }}</span>
+          </dd>
+        </div>
         <div>
           <dt>Cost</dt>
           <dd>
@@ -75,6 +83,7 @@ export class StockHolding {
   readonly symbol = input.required<string>();
 
   protected readonly money = formatMoney;
+  protected readonly shares = shares;
   protected readonly may_edit = mayEditHoldings();
   protected readonly is_velmora_user = computed(() => hasSession());
   protected readonly records = signal<HoldingRecord[] | null>(null);

@@ -42,6 +42,7 @@ export class AssetForm {
 
   /** Sending the same input again reuses the id, so that a retry can't create a second asset. */
   private _request = { key: '', id: '' };
+  private _valuation: Promise<void> | null = null;
 
   constructor(
     readonly kind: AssetKind,
@@ -76,17 +77,28 @@ export class AssetForm {
     this.SetInput(on ? [...others, id] : others, 'loans');
   }
 
-  /** Gets the valuation once the address is complete. If that fails, the member enters the value. */
-  async FetchZillow(): Promise<void> {
-    const { addressLine1 = '', addressLine2, zipcode = '', city, state } = this.input();
-    if (this.kind !== 'property' || !isComplete({ addressLine1, zipcode })) return;
-    if (this.zillow() || this.fetching_zillow()) return;
-    const address = { addressLine1, addressLine2, zipcode, ...(city && { city }), ...(state && { state }) };
+  /**
+   * Resolves when the valuation of a complete address is there. If it can't be loaded, the member enters the value. Only one
+   * request runs at a time, and everybody waits for it.
+   */
+  FetchZillow(): Promise<void> {
+    const { addressLine1, zipcode } = this.input();
+    if (this.kind !== 'property' || !isComplete({ addressLine1, zipcode }) || this.zillow()) return Promise.resolve();
+    this._valuation ??= this._Value().finally(() => (this._valuation = null));
+    return this._valuation;
+  }
+
+  private async _Value(): Promise<void> {
     this.fetching_zillow.set(true);
     try {
-      const valuation = await GetHomeValue(address, this.asset?.id);
-      const now = this.input();
-      if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(valuation);
+      while (!this.zillow() && isComplete(this.input())) {
+        const { addressLine1 = '', addressLine2, zipcode = '', city, state } = this.input();
+        const address = { addressLine1, addressLine2, zipcode, ...(city && { city }), ...(state && { state }) };
+        const valuation = await GetHomeValue(address, this.asset?.id);
+        // The member may have changed the address meanwhile. Then the new one is valued.
+        const now = this.input();
+        if (now.addressLine1 === addressLine1 && now.zipcode === zipcode) this.zillow.set(valuation);
+      }
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
     } finally {

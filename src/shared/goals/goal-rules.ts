@@ -58,6 +58,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
     goalDate: goal.goalDate ?? '',
     goalDateMonth: monthOptions[Number(month) - 1] ?? '',
     goalDateYear: year,
+    goalAmountSofar: goal.goalAmountSofar ?? null,
     accountId: goal.accountId ?? '',
     targetPayoffAmount: goal.targetPayoffAmount ?? null,
     tradelineLogicalIds: goal.tradelineLogicalIds ?? [],

@@ -11,12 +11,12 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import type { Reply } from '../../../contract/calls.ts';
-import type { GoalRecord } from '../../../contract/goals.ts';
+import type { Answer } from '../../../contract/calls.ts';
+import type { DebtGoalSettings, GoalRecord, SavingsGoalSettings, ScoreGoalSettings } from '../../../contract/goals.ts';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
-import { accepted } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
@@ -84,6 +84,8 @@ export class GoalSettings implements OnInit {
   );
   protected readonly is_savings = computed(() => isSavings(this.reason()));
 
+  /** A new goal, or one whose account was deleted. */
+  protected readonly needs_account = computed(() => this.mode() === 'create' || !this.goal()?.accountId);
   protected readonly goalAllowedAccountList = computed(() => this._service.GetAccounts().filter(canHoldGoal));
   protected readonly goalAllowedAccountNames = computed(() => this.goalAllowedAccountList().map(({ name }) => name));
   protected readonly goalAllowedAccountIds = computed(() => this.goalAllowedAccountList().map(({ id }) => id));
@@ -92,6 +94,7 @@ export class GoalSettings implements OnInit {
   /** The accounts couldn't be loaded, so there are none to choose from. */
   protected readonly accounts_failed = signal(false);
   protected readonly report = signal<BureauReport | null>(null);
+  protected readonly has_debts = computed(() => debtGroups(this.report()).length > 0);
   /** The chosen debts. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
     const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);
@@ -115,13 +118,15 @@ export class GoalSettings implements OnInit {
     const known = { mode: this.mode(), today: today(), currentDebt: this.currentDebt() };
     return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
   });
-  protected readonly saving = signal(false);
-  protected readonly api_fail_err = signal('');
+  protected readonly saving = change({
+    send: (data: SavingsGoalSettings | DebtGoalSettings | ScoreGoalSettings, once): Promise<Answer<{ id: number }>> =>
+      'type' in data
+        ? API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once })
+        : API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once }),
+    says: ({ name }) => [`the goal “${name}”`, 'was saved'],
+  });
   /** After creating a goal for the score, the member sees pages that help to reach it. */
   protected readonly confirmed = signal<{ id: number } | null>(null);
-
-  /** Sending the same input again reuses the id, so that a retry can't create a second goal. */
-  private _request = { text: '', id: '' };
 
   ngOnInit(): void {
     void this._SetAccounts();
@@ -148,64 +153,43 @@ export class GoalSettings implements OnInit {
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving() || this.Validate()) return;
-    this.saving.set(true);
-    this.api_fail_err.set('');
-    try {
-      const { id } = accepted(await (this.is_savings() ? this._SaveSavings() : this.CreateUpdatePayDebt()));
-      // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
-      await this._service.LoadGoals(true, true).catch(() => undefined);
-      if (this._destroy.destroyed) return;
-      if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id });
-      else this.onClose.emit({ id });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.api_fail_err.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (this.saving.busy() || this.Validate()) return;
+    const answer = await this.saving.run(this.is_savings() ? this._Savings() : this._DebtOrScore());
+    if (!answer) return;
+    // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
+    await this._service.LoadGoals(true, true).catch(() => undefined);
+    if (this._destroy.destroyed) return;
+    if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id: answer.id });
+    else this.onClose.emit({ id: answer.id });
   }
 
   protected OpenCreateAccount(): void {
     this.onOpenCreateAccount.emit({ state: this.input() });
   }
 
-  private _SaveSavings(): Promise<Reply<'POST budget/save-savings-goal'>> {
+  private _Savings(): SavingsGoalSettings {
     const { name, goalType, goalAmount, goalDate, accountId, goalAmountSofar } = this.input();
     const monthly = goalType === 'INDEFINITE_GOAL';
-    const data = this._Sent({
+    return {
+      ...this._id(),
       name: name.trim(),
       goalReason: this.reason(),
       goalType,
       goalAmount: goalAmount ?? 0,
       goalDate: monthly ? null : goalDate || null,
       accountId,
-      ...(this.mode() === 'create' && { goalAmountSofar: goalAmountSofar ?? 0 }),
-    });
-    return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, events: false });
+      ...(this.needs_account() && { goalAmountSofar: goalAmountSofar ?? 0 }),
+    };
   }
 
-  /** Also used for goals about the credit score. */
-  private CreateUpdatePayDebt(): Promise<Reply<'POST user/AddGoal'>> {
+  private _DebtOrScore(): DebtGoalSettings | ScoreGoalSettings {
     const { name, goalAmount, targetPayoffAmount, tradelineLogicalIds } = this.input();
-    const common = { name: name.trim(), targetDate: targetDate(this.input()) };
-    const data =
-      this.reason() === 'increase-credit'
-        ? this._Sent({ type: 'INCREASE_CREDIT' as const, ...common, targetScore: goalAmount ?? 0 })
-        : this._Sent({
-            type: 'PAYOFF_DEBT' as const,
-            ...common,
-            targetPayoffAmount: targetPayoffAmount ?? 0,
-            tradelineLogicalIds,
-          });
-    return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, events: false });
+    const common = { ...this._id(), name: name.trim(), targetDate: targetDate(this.input()) };
+    if (this.reason() === 'increase-credit')
+      return { type: 'INCREASE_CREDIT', ...common, targetScore: goalAmount ?? 0 };
+    return { type: 'PAYOFF_DEBT', ...common, targetPayoffAmount: targetPayoffAmount ?? 0, tradelineLogicalIds };
   }
 
-  private _Sent<T extends object>(data: T): T & { id?: number; requestId?: string } {
-    const goal = this.goal();
-    if (this.mode() === 'update' && goal) return { ...data, id: goal.id };
-    const text = JSON.stringify(data);
-    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
-    return { ...data, requestId: this._request.id };
-  }
+  /** Only a goal that is changed has one. */
+  private readonly _id = computed(() => (this.mode() === 'update' ? { id: this.goal()?.id } : {}));
 }

@@ -3,6 +3,7 @@ import type { Answer } from '../../../contract/calls.ts';
 import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { navigateTo } from '../core/navigate';
 import { accepted } from '../data/data-module';
@@ -19,6 +20,14 @@ export interface MakeGoalTransactionsData {
   goal: GoalRecord;
   /** Shows the page's loading bar while the goals are loaded again. */
   with_transition_loading?: boolean;
+}
+
+interface VirtualTransfer {
+  amount: number;
+  date: string;
+}
+interface LinkedTransfer {
+  transactionId: string;
 }
 
 /** Milliseconds without a change before the search for transfers starts. */
@@ -68,14 +77,18 @@ export class MakeGoalTransactionsOv
   protected readonly selected_transaction_id = signal<string | null>(null);
   protected readonly fetching_transaction = signal(false);
   protected readonly show_vtc_screen = signal(false);
-  protected readonly confirming = signal(false);
-  protected readonly api_fail_err = signal('');
-  protected readonly show_confirm_action = computed(() => this.is_own() || this.selected_transaction_id() !== null);
-
-  private readonly _request_id = linkedSignal({
-    source: () => [this.amount(), this.date()],
-    computation: () => crypto.randomUUID(),
+  protected readonly transfer = change({
+    send: (given: VirtualTransfer | LinkedTransfer, once): Promise<Answer<object>> => {
+      const data = { goalId: this.data().goal.id, type: this.data().type, ...given };
+      return 'transactionId' in data
+        ? API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once })
+        : API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
+    },
+    says: () => [`the transfer for “${this.data().goal.name}”`, 'was saved'],
   });
+  /** The search for matching transfers failed. */
+  protected readonly search_err = signal('');
+  protected readonly show_confirm_action = computed(() => this.is_own() || this.selected_transaction_id() !== null);
 
   constructor() {
     super();
@@ -84,7 +97,7 @@ export class MakeGoalTransactionsOv
       const search = { accountId: this.accountId(), amount: this.amount(), date: this.date() };
       this.transactions.set(null);
       this.selected_transaction_id.set(null);
-      this.api_fail_err.set('');
+      this.search_err.set('');
       if (this.is_own() || !search.amount || !search.date) return this.fetching_transaction.set(false);
       let current = true;
       this.fetching_transaction.set(true);
@@ -110,28 +123,19 @@ export class MakeGoalTransactionsOv
 
   /** Without `confirmed`, the member first sees an explanation of virtual transfers. */
   protected async Confirm(confirmed = false): Promise<void> {
-    if (this.confirming() || this.fetching_transaction()) return;
-    const { type, goal } = this.data();
-    const common = { goalId: goal.id, type };
+    if (this.fetching_transaction()) return;
     if (!this.is_own()) {
       const transactionId = this.selected_transaction_id();
-      if (!transactionId) return;
-      const data = { ...common, transactionId };
-      return this._Save(() =>
-        API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, events: false }),
-      );
+      return transactionId ? this._Save({ transactionId }) : undefined;
     }
     this._checked.set(true);
     if (this.errors().amount || this.errors().date) return;
     if (!confirmed) return this.show_vtc_screen.set(true);
-    const data = { ...common, amount: this.amount() ?? 0, date: this.date(), requestId: this._request_id() };
-    return this._Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, events: false }),
-    );
+    return this._Save({ amount: this.amount() ?? 0, date: this.date() });
   }
 
   protected BackConfirmVirtualTransfer(): void {
-    this.api_fail_err.set('');
+    this.transfer.clear();
     this.show_vtc_screen.set(false);
   }
 
@@ -160,25 +164,16 @@ export class MakeGoalTransactionsOv
       if (is_current()) this.transactions.set(accepted(answer).transactions);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      if (is_current()) this.api_fail_err.set(failure.message);
+      if (is_current()) this.search_err.set(failure.message);
     } finally {
       if (is_current()) this.fetching_transaction.set(false);
     }
   }
 
-  private async _Save(send: () => Promise<Answer<object>>): Promise<void> {
-    this.confirming.set(true);
-    this.api_fail_err.set('');
-    try {
-      accepted(await send());
-      // The transfer is saved, even if the goals can't be loaded again.
-      await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
-      if (!this._destroy.destroyed) this.closeDialog?.({ success: true });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.api_fail_err.set(failure.message);
-    } finally {
-      this.confirming.set(false);
-    }
+  private async _Save(given: VirtualTransfer | LinkedTransfer): Promise<void> {
+    if (!(await this.transfer.run(given))) return;
+    // The transfer is saved, even if the goals can't be loaded again.
+    await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
+    if (!this._destroy.destroyed) this.closeDialog?.({ success: true });
   }
 }

@@ -1,8 +1,8 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { API, HttpFailure } from '../api/api';
+import type { Answer } from '../../../contract/calls.ts';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
-import { accepted } from '../data/data-module';
-import { ClearHoldingsData } from '../data/holdings-data';
 import { ToolTipComponent } from '../display/tool-tip';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
@@ -54,18 +54,36 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
     return cost_by === 'totalCost' ? `${money(cost / numberOfShares)} per share` : `${money(cost)} total cost`;
   });
 
-  protected readonly loading = signal(false);
-  protected readonly failed = linkedSignal(() => (this.input(), ''));
+  protected readonly adding = change({
+    send: ({ accountId, marketValue, ...input }: HoldingInput, once): Promise<Answer<object>> => {
+      if (input.type === 'cash') {
+        const action = 'investments/holdings/:accountId/cash';
+        const data = { amount: marketValue ?? 0 };
+        return API.fetchV3({ method: 'POST', action, params: { accountId }, data, ...once });
+      }
+      const data = {
+        accountId,
+        symbol: input.symbol,
+        securityName: input.securityName,
+        securityType: input.type,
+        units: input.numberOfShares ?? 0,
+        costBasis: costOf({ accountId, marketValue, ...input }),
+        dateOfPurchase: input.dateOfPurchase || null,
+        price: input.stockPrice,
+      };
+      return API.fetchV3({ method: 'POST', action: 'investments/holdings', data, ...once });
+    },
+    says: () => ['the holding', 'was added'],
+  });
   private readonly _tried = signal(false);
   protected readonly errors = computed(() => {
     if (!this._tried()) return {};
     const { symbol, accountId } = this.input();
     return errorsOf(this.input(), this._service.IsHoldingSymbolExists(symbol, accountId));
   });
-  /** Sending the same input again reuses the id, so that a retry can't create a second holding. */
-  private _request = { key: '', id: '' };
 
   protected SetInput(changes: Partial<HoldingInput>): void {
+    this.adding.clear();
     this.input.update((before) => setInput(before, changes));
   }
 
@@ -84,43 +102,8 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
 
   protected async Save(): Promise<void> {
     this._tried.set(true);
-    if (this.loading() || Object.keys(this.errors()).length) return;
-    this.loading.set(true);
-    this.failed.set('');
-    try {
-      accepted(await this._Send());
-      ClearHoldingsData();
-      void this._toast.Show('Holding Added');
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.loading.set(false);
-    }
-  }
-
-  private _Send() {
-    const input = this.input();
-    const { accountId, marketValue } = input;
-    if (input.type === 'cash') {
-      const action = 'investments/holdings/:accountId/cash';
-      const data = { amount: marketValue ?? 0 };
-      return API.fetchV3({ method: 'POST', action, params: { accountId }, data, events: false });
-    }
-    const key = JSON.stringify(input);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    const data = {
-      requestId: this._request.id,
-      accountId,
-      symbol: input.symbol,
-      securityName: input.securityName,
-      securityType: input.type,
-      units: input.numberOfShares ?? 0,
-      costBasis: costOf(input),
-      dateOfPurchase: input.dateOfPurchase || null,
-      price: input.stockPrice,
-    };
-    return API.fetchV3({ method: 'POST', action: 'investments/holdings', data, events: false, retry: 1 });
+    if (Object.keys(this.errors()).length || !(await this.adding.run(this.input()))) return;
+    void this._toast.Show('Holding Added');
+    this.closeDialog?.(true);
   }
 }

@@ -1,8 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { type ActivityFields, activityKind } from '../../../contract/holdings.ts';
-import { API, HttpFailure } from '../api/api';
-import { accepted } from '../data/data-module';
-import { ClearHoldingsData } from '../data/holdings-data';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -43,7 +42,7 @@ function payloadOf(input: ActivityFields): ActivityFields {
           labelledby="activity-type"
           [items]="types()"
           [value]="input().investmentTransactionType"
-          [disabled]="loading()"
+          [disabled]="adding.busy()"
           (valueChange)="SetInput({ investmentTransactionType: $event })"
         />
       </div>
@@ -54,12 +53,14 @@ function payloadOf(input: ActivityFields): ActivityFields {
         [errors]="errors()"
         (changed)="SetInput($event)"
       />
-      @if (failed(); as text) {
+      @if (adding.problem(); as text) {
         <field-message role="alert" [text]="text" />
       }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Back</button>
-        <button class="blue" type="submit" [class.loadactive]="loading()" [attr.aria-busy]="loading()">Save</button>
+        <button class="blue" type="submit" [class.loadactive]="adding.busy()" [attr.aria-busy]="adding.busy()">
+          Save
+        </button>
       </div>
     </form>
   `,
@@ -91,38 +92,23 @@ export class CreateInvestmentOv extends OverlayContent<CreateInvestmentData, boo
     return fieldsOf(this.kind()).filter((key) => !(key === 'accountId' && accountId) && !(key === 'ticker' && symbol));
   });
 
-  protected readonly loading = signal(false);
-  protected readonly failed = linkedSignal(() => (this.input(), ''));
+  protected readonly adding = change({
+    send: (data: ActivityFields, once) =>
+      API.fetchV3({ method: 'POST', action: 'investments/activities', data, ...once }),
+    says: () => ['the activity', 'was added'],
+  });
   private readonly _tried = signal(false);
   protected readonly errors = computed(() => (this._tried() ? errorsOf(this.input(), this.kind()) : {}));
-  /** Sending the same input again reuses the id, so that a retry can't create a second activity. */
-  private _request = { key: '', id: '' };
 
   protected SetInput(changes: Partial<ActivityFields>): void {
+    this.adding.clear();
     this.input.update((before) => ({ ...before, ...changes }));
   }
 
   protected async Save(): Promise<void> {
     this._tried.set(true);
-    if (this.loading() || Object.keys(this.errors()).length) return;
-    const data = payloadOf(this.input());
-    const key = JSON.stringify(data);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-
-    this.loading.set(true);
-    this.failed.set('');
-    try {
-      const action = 'investments/activities';
-      const sent = { ...data, requestId: this._request.id };
-      accepted(await API.fetchV3({ method: 'POST', action, data: sent, events: false, retry: 1 }));
-      ClearHoldingsData();
-      void this._toast.Show('Activity Added');
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.loading.set(false);
-    }
+    if (Object.keys(this.errors()).length || !(await this.adding.run(payloadOf(this.input())))) return;
+    void this._toast.Show('Activity Added');
+    this.closeDialog?.(true);
   }
 }

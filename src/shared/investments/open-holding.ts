@@ -4,13 +4,13 @@ import { events } from '../core/events';
 import { addressOf, navigateTo } from '../core/navigate';
 import { planKey } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay/modal-dialog';
-import { getSignOn, isFullUser } from '../session/user-session';
+import { getSignOn, isFullUser, isOnOwnAccount, mayEdit } from '../session/user-session';
 import type { HoldingRow } from './holdings';
 import type { HoldingOv } from './holding-ov';
 
 /** Opens the overlays for holdings, the same way on all pages. Most functions return whether anything has changed. */
 
-export const mayEditHoldings = (): boolean => isFullUser() && !getSignOn()?.authUser;
+export const mayEditHoldings = (): boolean => isFullUser() && mayEdit();
 
 export const stockAddress = (symbol: string): string => addressOf`/invest/s/${symbol.toLowerCase()}`;
 
@@ -59,6 +59,7 @@ export async function addHolding(
   host: ngModalDialog,
   { returnTo, view_id }: { returnTo: string; view_id?: string },
 ): Promise<boolean> {
+  if (!isOnOwnAccount()) return createHolding(host);
   const overlays = await load();
   if (!overlays) return false;
   const is_user_basic = planKey(getSignOn()) === 'basic';

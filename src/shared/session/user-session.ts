@@ -68,6 +68,8 @@ export function isLoggedInWithAccessToken(): boolean {
 export const isLoggedIn = (): boolean => hasSession() || isLoggedInWithAccessToken();
 /** False while the member uses an account that somebody shares with them. Its personal pages are for its owner only. */
 export const isOnOwnAccount = (): boolean => isLoggedIn() && !record()?.authUser;
+/** Whether the member may change what they look at. Linking banks and paying are only for the owner of an account. */
+export const mayEdit = (): boolean => record()?.may_edit === true;
 export const isFullUser = (): boolean => record()?.full === true;
 export const isLightEnhanced = (): boolean => record()?.enhanced === true && !isFullUser();
 export const isVelmoraUser = (): boolean => isLoggedIn() && (isFullUser() || isLightEnhanced());

@@ -5,6 +5,7 @@ import type { Reply } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { LocalStorage } from '../../../shared/core/stored';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
@@ -30,7 +31,11 @@ export const isQuestion = (text: string): boolean => text === refusals['captcha 
 @Directive()
 export abstract class LoginBase {
   /** `remember`: the member stays signed in. */
-  protected readonly input = signal({ email: '', password: '', remember: stayChoice() ?? true });
+  protected readonly input = signal({
+    email: LocalStorage.get('esr') ?? '',
+    password: '',
+    remember: stayChoice() ?? true,
+  });
   protected readonly submitting = signal(false);
   protected readonly needcaptcha = signal(false);
   /**
@@ -57,6 +62,11 @@ export abstract class LoginBase {
       },
     },
   );
+
+  constructor() {
+    // The address was typed on the page that sent the member here, for one use.
+    LocalStorage.remove('esr');
+  }
 
   /** Additional data for the sign-in request. */
   protected _LoginExtras(): Partial<LoginData> {

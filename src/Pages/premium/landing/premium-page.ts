@@ -56,7 +56,11 @@ export class PremiumGuard extends RouteGuard<PremiumData> {
     const landing = landingOf((params['name'] as string | undefined) ?? '') ?? redirectTo('premium');
     if (landing.offer?.planId) Cookies.set('cy_promo_plan', landing.offer.planId);
     const has_bonus = Boolean(query['friend']) && !hasSession() && !Cookies.get('cy_promo_plan');
-    return { ...(await landingData(landing)), has_bonus };
+    const data = await landingData(landing);
+    // Members who have had their free trial would read a promise here that isn't kept.
+    if (landing.offer?.planId && data.prices && !data.prices.upgradePlans.QUILLFIN_PREMIUM.price.freeTrial)
+      redirectTo('upgrade');
+    return { ...data, has_bonus };
   }
 }
 

@@ -6,7 +6,6 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { QuillBar } from '../../../shared/display/quill-bar';
-import { isDone } from '../../../shared/goals/goal-rules';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -113,7 +112,6 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     return !!row && !row.isIncomeCategory && !row.isGoal && !row.isDebtCategory;
   });
   protected readonly goal = computed(() => this._service.FindGoal(this.target().goalId ?? ''));
-  protected readonly isDone = isDone;
   protected readonly merchants = computed(() => [
     ...new Set(this._loaded().map(({ userDisplayMerchantName }) => userDisplayMerchantName)),
   ]);

@@ -5,6 +5,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { isDone } from '../../../shared/goals/goal-rules';
 import { openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 
 /** The target date of a goal, and the account that holds its money. */
@@ -30,7 +31,7 @@ import { DateToText } from '../../../shared/util/dates';
         }
       </dl>
     }
-    @if (!done()) {
+    @if (may_edit && !done()) {
       <div class="links">
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditGoal()">edit goal</button>
       </div>
@@ -46,6 +47,7 @@ export class GoalFacts {
   private readonly _service = inject(TransactionsService);
   private readonly _dialog = viewChild.required(ngModalDialog);
 
+  protected readonly may_edit = mayEdit();
   protected readonly done = computed(() => isDone(this.goal()));
   protected readonly goalDateText = computed(() => DateToText(this.goal().goalDate, { shortM: true }));
   protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.goal().accountId));

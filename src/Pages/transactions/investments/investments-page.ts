@@ -1,3 +1,4 @@
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, signal } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -46,6 +47,7 @@ export class InvestmentsPage extends FilteredListPage<null> {
   protected readonly search = search;
   protected readonly plus = plus;
   protected readonly may_edit = mayEditHoldings();
+  protected readonly may_link = isOnOwnAccount();
   /** The id of the transaction that is being edited. There is only one at a time. */
   protected readonly edited = signal('');
   /** Members without any account see an introduction instead. */

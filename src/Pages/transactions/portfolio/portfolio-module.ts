@@ -38,6 +38,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { formatMoney } from '../../../shared/util/money';
 
 interface Portfolio {
@@ -86,6 +87,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly columns = columns;
   protected readonly landing_page_button_text = 'Lets Get Started';
   protected readonly may_edit = mayEditHoldings();
+  protected readonly may_link = isOnOwnAccount();
 
   protected readonly sort_column = signal<SortColumn>(LocalStorage.get('portfolio_sort')?.column ?? 'gain-loss');
   protected readonly sort_type = signal<SortType>(LocalStorage.get('portfolio_sort')?.type ?? 'up');

@@ -1,5 +1,6 @@
 import { Component, computed, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
@@ -10,12 +11,13 @@ import {
 } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { events } from '../../../shared/core/events';
 import { TuReportFetch } from '../../../shared/data/report-data';
+import { Icon } from '../../../shared/display/icon';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { getSignOn } from '../../../shared/session/user-session';
+import { isOnOwnAccount, isVelmoraUser, mayEdit } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { AccountEntry, type LinkRequest } from './account-entry';
@@ -54,7 +56,7 @@ const offers: Partial<Record<AccountGroup, { title: string; text: string; button
 
 @Component({
   selector: 'accounts-info-page',
-  imports: [AccountEntry, AdPixelViewDirective, ngModalDialog, PageHead, RouterLink, TradelineSyncing],
+  imports: [AccountEntry, AdPixelViewDirective, Icon, ngModalDialog, PageHead, RouterLink, TradelineSyncing],
   templateUrl: 'accounts-info-page.html',
   styleUrl: 'accounts-info-page.scss',
 })
@@ -62,7 +64,9 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly accounts_order = accounts_order;
   protected readonly offers = offers;
   protected readonly total = formatTotal;
-  protected readonly may_link = !getSignOn()?.authUser;
+  protected readonly plus = plus;
+  protected readonly may_link = isOnOwnAccount();
+  protected readonly may_edit = isVelmoraUser() && mayEdit();
 
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
@@ -79,6 +83,10 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected AddAccount(section: string, view_id: string): Promise<void> {
     const qfLoanType = section === 'add-bank-account' ? 'Bank Account' : 'Investments';
     return this._Link({ qfLoanType }, { direct: false, view_id });
+  }
+
+  protected AddAnyAccount(): Promise<void> {
+    return this._Link({}, { direct: false });
   }
 
   protected LinkAccount({ account, fix, view_id }: LinkRequest): Promise<void> {

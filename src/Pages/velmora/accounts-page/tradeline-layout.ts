@@ -9,6 +9,7 @@ import { savingsQuestions } from '../../../shared/card-savings/savings-questions
 import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
@@ -18,7 +19,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
@@ -87,7 +88,8 @@ export class TradelineLayout {
     () => this.tradeline().tradeLineUserData.financialAccountUserData?.budgetingBalanceDate ?? '',
   );
 
-  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly is_own = isOnOwnAccount();
+  protected readonly may_edit = isFullUser() && mayEdit();
   protected readonly by_hand = computed(() => {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
     return this.may_edit && !!account && !account.synced;
@@ -108,7 +110,7 @@ export class TradelineLayout {
   protected readonly used = computed(() => Math.min(1, this.percent() / 100));
 
   protected readonly can_sync = computed(
-    () => this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
+    () => this.is_own && this.may_edit && !this.is_closed() && this.state() !== 'manual' && canSync(this.tradeline()),
   );
   /**
    * The default cash account can't be deleted, nor can accounts that only exist in the credit report. Linked bank
@@ -117,7 +119,7 @@ export class TradelineLayout {
   protected readonly can_delete = computed(() => {
     const { budgetingId, Key } = this.tradeline();
     const is_linked = Key === 'bank' && this.state() !== 'none';
-    return !!budgetingId && !is_linked && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
+    return this.may_edit && !!budgetingId && !is_linked && !budgetingId.includes('QF-DEFAULT-CASH-IN-HAND');
   });
 
   protected readonly fetching_acc = signal(false);
@@ -133,6 +135,7 @@ export class TradelineLayout {
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
+  private readonly _service = inject(TransactionsService);
 
   protected async EditAccountName(): Promise<void> {
     if (await this._overlay().Ask(AccountEditOv, { account: this.tradeline() })) await this._Refresh();
@@ -198,11 +201,20 @@ export class TradelineLayout {
       ? 'It stays in your credit report. Its transactions here are deleted, too.'
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
-    if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
+    const question = { title, content: content + (await this._GoalsText(id)), keepBtnText: 'Keep it' };
+    if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
     events.emit('$page:dataclear');
     this._current.Back();
     await this._toast.Show('The account is deleted.');
+  }
+
+  /** The goals whose money is in the account. They have to get another one. */
+  private async _GoalsText(id: string): Promise<string> {
+    const goals = await this._service.LoadGoals(false).catch(() => []);
+    const names = goals.filter(({ accountId }) => accountId === id).map(({ name }) => `“${plainText(name)}”`);
+    if (!names.length) return '';
+    return ` ${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
   }
 
   private async _HasHoldings(): Promise<boolean> {

@@ -8,7 +8,7 @@ import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { canSync, idOf, linkedFrom } from './account-facts';
 import type { TradelinePageData } from './tradeline-page';
@@ -37,6 +37,7 @@ export class TrdRecentTransaction {
   });
 
   protected readonly loading = signal(false);
+  protected readonly may_edit = mayEdit();
   protected readonly is_more = signal(false);
   protected readonly can_expand = computed(() => this.transactions().length > show_more_limit);
   protected readonly rows = computed(() => this.transactions().slice(0, this.is_more() ? undefined : show_more_limit));

@@ -24,10 +24,11 @@ function money(amount: unknown): string {
  * The data from the credit report, in the bureau's order. Empty rows are left out, unless being empty means something.
  */
 export function reportRows(account: TradelineRecord): Row[] {
-  const { termMonths, amountPastDue, consolidatedAccountRemarks: remarks } = account;
+  const { termMonths, amountPastDue, highestBalance, consolidatedAccountRemarks: remarks } = account;
   const payment = reportedPayment(account);
   const rows: Row[] = [
     { label: 'Creditor Name', value: plainText(account.creditorSubInfoName ?? account.accountName) },
+    { label: 'Original Creditor', value: plainText(account.originalCreditor ?? '') },
     { label: 'Opened', value: account.dateOpened },
     { label: 'Closed', value: account.dateClosed },
     { label: 'Info Last Updated By Creditor', value: DateToText(account.payStatusStartDate, { shortM: true }), more },
@@ -36,6 +37,7 @@ export function reportRows(account: TradelineRecord): Row[] {
     { label: 'Balance', value: money(account.balance) },
     { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
     { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more },
+    { label: 'Highest Balance', value: highestBalance ? money(highestBalance) : '', more },
     { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more },
     { label: 'Remarks', value: remarks.join('\n'), more },
     { label: 'Responsibility', value: account.responsibility ?? '--', more },

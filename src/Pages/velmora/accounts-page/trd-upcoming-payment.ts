@@ -11,6 +11,7 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
 import { Toast } from '../../../shared/overlay/toast';
+import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -46,6 +47,7 @@ export class TrdUpcomingPayment {
   protected readonly saving = signal(false);
   protected readonly marking_as_paid = signal(false);
 
+  protected readonly may_edit = mayEdit();
   protected readonly is_native = isNativeApp();
   protected readonly alertKeys = ['1', '2', '3', '5', '7'];
   protected readonly alertValues = this.alertKeys.map((days) => `${days} day${days === '1' ? '' : 's'} before`);
@@ -75,7 +77,7 @@ export class TrdUpcomingPayment {
   }
 
   protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
-    if (subscriptionAmount === null) return this.error_monthly_payment.set(true);
+    if (!subscriptionAmount) return this.error_monthly_payment.set(true);
     if (this.saving()) return;
     this.saving.set(true);
     if (await this._Change({ subscriptionAmount })) this.show_more.set(false);

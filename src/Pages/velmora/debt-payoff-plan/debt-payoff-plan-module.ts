@@ -19,7 +19,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, isEvilGroup } from '../../../shared/session/user-session';
+import { isEvilGroup, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { DebtRow } from './debt-row';
@@ -65,7 +65,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly pencil = pencil;
   protected readonly warning = warning;
   protected readonly monthsText = monthsText;
-  protected readonly may_edit = !getSignOn()?.authUser;
+  protected readonly may_edit = mayEdit();
   protected readonly disputes = settings.disputes;
   protected readonly tips = {
     payamount:

@@ -2,7 +2,7 @@ import type { DebtFact } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineUserData } from '../../../../contract/report.ts';
 import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
 import { type RateInput, rateFacts, rateInput, rateProblems } from '../../../shared/credit/rate-rules';
-import { reasons } from '../../../shared/goals/debt/debt-rules';
+import { reasons } from '../../../../contract/account.ts';
 
 /** A question about one debt, or about several cards at once. */
 export interface Question {

@@ -1,14 +1,14 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import type { Answer } from '../../../../contract/calls.ts';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
@@ -20,11 +20,11 @@ import { openGoal } from '../../../shared/goals/open-goal';
 import { EventsFetch } from '../../../shared/improvement/fitness-data';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
 
@@ -87,10 +87,10 @@ const leading = { 'increase-credit': 'Your credit score', 'pay-debt': 'Paid off 
 })
 export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   private readonly _service = inject(TransactionsService);
-  private readonly _toast = inject(Toast);
   private readonly _dialog = viewChild.required(ngModalDialog);
   protected readonly more = more;
   protected readonly maxTransactions = 2;
+  protected readonly may_edit = mayEdit();
 
   /** The service's current version of the goal, so that the page follows all changes. */
   protected readonly goal = computed(() => this._service.FindGoal(this.data().goalId) ?? this.data().goal);
@@ -122,6 +122,14 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   });
   protected readonly has_more = computed(() => this.recent().length < this.goal().transactions.length);
 
+  private readonly _deletion = change({
+    send: (id: string, once): Promise<Answer<object>> =>
+      this.is_savings()
+        ? API.fetchV3({ method: 'POST', action: 'budget/delete-savings-goal', data: { goalId: id }, ...once })
+        : API.fetchV3({ method: 'POST', action: 'user/RemoveGoal', data: { id }, ...once }),
+    says: () => [`“${this.goal().name}”`, 'was deleted'],
+  });
+
   protected SeeAllTransctions(): void {
     this.showMoreTransactions.set(true);
   }
@@ -150,31 +158,11 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
       { withclose: false, classes: 'delete-confirm-modal' },
     );
     if (!confirmed) return;
-    try {
-      accepted(await this._Delete());
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-      return;
-    }
-    this.GotoGoal();
+    if (await this._deletion.run(this.data().goalId)) this.GotoGoal();
   }
 
   protected GotoGoal(): void {
     navigateTo('/goals', { method: 'replace' });
-  }
-
-  private _Delete() {
-    const { goalId } = this.data();
-    const options = {
-      method: 'POST',
-      events: false,
-      before: () => events.emit('$page:vlm:transition', true),
-      after: () => events.emit('$page:vlm:transition', false),
-    } as const;
-    return this.is_savings()
-      ? API.fetchV3({ ...options, action: 'budget/delete-savings-goal', data: { goalId } })
-      : API.fetchV3({ ...options, action: 'user/RemoveGoal', data: { id: goalId } });
   }
 }
 

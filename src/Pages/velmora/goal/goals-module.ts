@@ -12,6 +12,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import { GoalRow } from './goal-row';
 
 interface Goals {
@@ -52,6 +53,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
   protected readonly ongoing = computed(() => this.goals().filter((goal) => !isDone(goal)));
   protected readonly completed = computed(() => this.goals().filter(isDone));
 
+  protected readonly may_edit = mayEdit();
   protected readonly goalCreating = signal(false);
   protected readonly goalCreatedId = signal<number | null>(null);
   /** Whether money was already set aside for the new goal. It is listed on the goal's page, where it can be changed. */
@@ -68,7 +70,7 @@ export class GoalsPage extends VelmoraPage<Goals> {
       events.emit('footer:native:hasextrabottompadding', has_goals);
     });
     afterNextRender(() => {
-      if (this.data().status === 'set-new-goal' && this.goals().length) void this.SetNewGoal();
+      if (this.data().status === 'set-new-goal' && this.may_edit && this.goals().length) void this.SetNewGoal();
     });
   }
 

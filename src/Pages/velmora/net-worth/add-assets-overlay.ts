@@ -4,6 +4,7 @@ import { PremiumLinkOffer } from '../../../shared/accounts/add-account/premium-l
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
 import { priceText } from '../../../shared/plans/plan-prices';
 import { Radio } from '../../../shared/forms/toggles/radio';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import type { PriceText } from '../../../shared/plans/price-texts';
 
 interface AddAssetsData extends AddAccountData {
@@ -75,7 +76,7 @@ export class AddAssetsOverlay extends AddAccountOverlay implements OnInit {
 
   override AddManualAcc(): void {
     const kind = this.manual_acc_type();
-    if (kind === 'bank' || kind === 'invst') {
+    if (isOnOwnAccount() && (kind === 'bank' || kind === 'invst')) {
       this.CancelChoice();
       this.onSelectedAsset.emit(kind);
     } else if (['property', 'vehicle', 'other'].includes(kind)) this.closeDialog?.(kind);

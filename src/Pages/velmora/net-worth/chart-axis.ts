@@ -1,11 +1,10 @@
-/**
- * The ends of the value axis. It starts at 0, or lower for negative values, and leaves some space above the highest
- * value.
- */
-export function chartEnds(values: readonly number[]): { min: number; max?: number } {
+/** The value axis: it begins at 0 unless there are values below, and leaves some room above the highest one. */
+export function chartEnds(values: readonly number[]): { min: number; max?: number; step?: number } {
   const [lowest, highest] = [Math.min(...values), Math.max(...values)];
   const min = Math.min(0, lowest);
-  return lowest === highest ? { min } : { min, max: highest + Math.abs(highest) / 10 };
+  if (lowest === highest) return { min };
+  const max = highest + Math.abs(highest) / 10;
+  return { min, max, step: (max - lowest) / 5 };
 }
 
 /** The indexes of the points with a date below them: the first, the last, and some at regular distances in between. */

@@ -16,6 +16,8 @@ import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
       [format]="amount"
       [min]="ends().min"
       [max]="ends().max"
+      axis
+      [step]="ends().step"
       [labelled]="labelled()"
       [colors]="{ current: 'var(--qf-wax)' }"
     />

@@ -28,14 +28,13 @@ import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
-import { reasons } from '../../../shared/goals/debt/debt-rules';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isFullUser } from '../../../shared/session/user-session';
+import { getSignOn, isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
@@ -50,7 +49,8 @@ interface NetWorth {
 
 class NetWorthGuard extends RouteGuard<NetWorth> {
   async onEnter(): Promise<NetWorth> {
-    const offer = planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
+    const offer =
+      isOnOwnAccount() && planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
     const [worth, prices] = await Promise.all([API.fetchV2({ action: 'net-worth/history', retry: 1 }), offer]);
     return {
       worth: accepted(worth),
@@ -81,12 +81,10 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly back = back;
   protected readonly plus = plus;
   protected readonly plainText = plainText;
-  /** The default reason for excluding a debt. */
-  protected readonly paid_in_full = reasons[0];
   protected readonly total = formatTotal;
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
-  protected readonly may_edit = isFullUser() && !getSignOn()?.authUser;
+  protected readonly may_edit = isFullUser() && mayEdit();
 
   protected readonly active_tab = signal<Tab>('overview');
   protected readonly filter_list = computed(() => this.data().worth.periods.map(({ name }) => name));

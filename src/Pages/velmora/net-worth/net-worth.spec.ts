@@ -4,9 +4,9 @@ import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
 import { closedNote, defaultPeriod, inPeriod } from './history';
 
 it.each([
-  [[100, 200], { min: 0, max: 220 }],
-  [[-500, 300], { min: -500, max: 330 }],
-  [[-300, -100], { min: -300, max: -90 }],
+  [[100, 200], { min: 0, max: 220, step: 24 }],
+  [[-500, 300], { min: -500, max: 330, step: 166 }],
+  [[-300, -100], { min: -300, max: -90, step: 42 }],
   [[5000], { min: 0 }],
   [[-40], { min: -40 }],
 ])('value axis of %j', (values, ends) => {

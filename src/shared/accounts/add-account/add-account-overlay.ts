@@ -3,6 +3,7 @@ import type { ShownPrice } from '../../plans/plan-prices';
 import type { TransactionsService } from '../../money/transactions-service';
 import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
+import { isOnOwnAccount } from '../../session/user-session';
 import { accountTypes } from '../account-types';
 import { offer } from './offer';
 import { PremiumLinkOffer } from './premium-link-offer';
@@ -56,6 +57,9 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
     if (account_add && show_manual_acc) {
       this.select_choice.set(false);
       this.show_manual_acc.set(true);
+    } else if (!isOnOwnAccount()) {
+      this.choice.set(2);
+      this.SubmitChoice();
     } else if (direct && choice === 1) this.SubmitChoice();
   }
 
@@ -72,6 +76,8 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
   }
 
   CancelChoice(): void {
+    // Only the owner of an account links banks, so guests have no choice.
+    if (!isOnOwnAccount()) return this.closeDialog?.();
     this.submitted_choice.set(null);
     this.select_choice.set(true);
   }

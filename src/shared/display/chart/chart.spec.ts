@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Point } from '../../util/quill';
 import { drawChart } from './drawing';
-import { smoothLine, valueRange, valueTicks } from './plot';
+import { fixedTicks, smoothLine, valueRange, valueTicks } from './plot';
 import { type ChartSettings, chartWords } from './settings';
 
 it.each([
@@ -57,6 +57,13 @@ it('moves the earlier period to the days of the current one', () => {
   expect(drawing.places[1]?.[0]).toBeCloseTo((drawing.left + drawing.right) / 2);
   expect(drawing.days.at(-1)).toMatchObject({ text: '31', x: drawing.right });
   expect(drawing.goal).toMatchObject({ text: 'Goal $1200', y: drawing.top });
+});
+
+it.each([
+  [10, [0, 24, 48, 72, 96, 120, 144, 168, 192, 216]],
+  [4, [0, 72, 144, 216]],
+])('leaves out labels at even distances if there is room for %i', (room, ticks) => {
+  expect(fixedTicks({ min: 0, max: 220 }, 24, room)).toEqual(ticks);
 });
 
 it('labels a value axis without values once', () => {

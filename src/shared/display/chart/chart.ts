@@ -58,6 +58,8 @@ export class Chart {
   readonly max = input<number>();
   /** Shows labels on the value axis, for charts without a figure above them. */
   readonly axis = input(false, { transform: booleanAttribute });
+  /** The distance between these labels, if it isn't to be a round one. */
+  readonly step = input<number>();
   /** Rounds the limits of the value axis. */
   readonly round = input(false, { transform: booleanAttribute });
   readonly show_points = input(false, { transform: booleanAttribute });
@@ -113,6 +115,7 @@ export class Chart {
     until: this.until(),
     ends: { min: this.min(), max: this.max() },
     axis: this.axis(),
+    step: this.step(),
     round: this.round(),
     show_points: this.show_points(),
     labelled: this.labelled(),

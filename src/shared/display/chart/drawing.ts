@@ -1,5 +1,15 @@
 import { type Point, quillStroke } from '../../util/quill';
-import { barPath, type ChartPoint, dayNumber, dayOf, linePath, smoothLine, valueRange, valueTicks } from './plot';
+import {
+  barPath,
+  type ChartPoint,
+  dayNumber,
+  dayOf,
+  linePath,
+  smoothLine,
+  valueRange,
+  fixedTicks,
+  valueTicks,
+} from './plot';
 import { today } from '../../util/dates';
 import { type ChartSettings, dayFormat } from './settings';
 
@@ -44,7 +54,9 @@ export function drawChart(settings: ChartSettings, width: number, height: number
 
   const values = [...all.map(({ value }) => value), ...(reference ? [reference.value] : []), ...(is_bar ? [0] : [])];
   const range = valueRange(values, settings.ends, settings.round || settings.axis);
-  const all_marks = settings.axis ? valueTicks(range).map((value) => ({ value, text: format(value) })) : [];
+  const room = Math.floor((height - 24 - 2 * letter) / (3 * letter));
+  const values_marked = settings.step ? fixedTicks(range, settings.step, room) : valueTicks(range);
+  const all_marks = settings.axis ? values_marked.map((value) => ({ value, text: format(value) })) : [];
   // Different values can have the same text, such as $0 for half a dollar. Keep only the first.
   const marks = all_marks.filter(({ text }, i) => all_marks.findIndex((mark) => mark.text === text) === i);
 

@@ -26,6 +26,8 @@ export interface ChartSettings {
   until?: string;
   ends: Partial<Range>;
   axis: boolean;
+  /** The distance between the labels of the value axis, if it isn't to be a round one. */
+  step?: number;
   round: boolean;
   show_points: boolean;
   /** The indexes of the points whose days are written below. By default, these are the first and the newest point. */

@@ -13,7 +13,8 @@ import { cents, formatMoney } from '../../util/money';
 import { numberToCurrency } from '../../util/numbers';
 import { type Debt, DebtStatusService } from './debt-cache-service';
 import { rateFacts, rateInput, rateProblems } from '../../credit/rate-rules';
-import { buildAccountExcludeList, isCard, progressOf, reasons, storedReason } from './debt-rules';
+import { buildAccountExcludeList, progressOf } from './debt-rules';
+import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
 import { DebtRateFields } from '../../credit/rate-fields';
 import { limitText, nameOf, reportedPayment } from '../../money/account';
 
@@ -48,7 +49,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly negotiateAmount = computed(() =>
     numberToCurrency(this.data().payoff?.negotiateAmount || this.data().standing.balance / 2),
   );
-  private readonly _reason = computed(() => storedReason(this.trade().Key, this._said().reasonWhySkipped));
+  private readonly _reason = computed(() => excludeReason(this.trade()));
   protected readonly accountExcludeList = computed(() =>
     buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._reason()),
   );

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { endPeriod, rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
-import { buildAccountExcludeList, planRow, pointsOf, rateText, reasons, storedReason, timeOptions } from './debt-rules';
+import { excludeReason, reasons } from '../../../../contract/account.ts';
+import { buildAccountExcludeList, planRow, pointsOf, rateText, timeOptions } from './debt-rules';
 
 const id = { tradeLineLogicalId: 't1' };
 const record = (more: Partial<TradelineRecord>): TradelineRecord =>
@@ -42,8 +43,9 @@ test.each([
   ['credit-card', 'Pay in FULL', in_full],
   ['student', 'pay in full', reasons[1]],
   ['student', 'Sold it', 'Sold it'],
-])('of a %s, "%s" is "%s" today', (group, stored, shown) => {
-  expect(storedReason(group, stored)).toBe(shown);
+  ['credit-card', undefined, in_full],
+] as const)('of a %s that is paid in full, "%s" is "%s" today', (Key, reasonWhySkipped, shown) => {
+  expect(excludeReason({ Key, tradeLineUserData: { reasonWhySkipped, payInFull: true } })).toBe(shown);
 });
 
 test.each<[DebtRole, number, Partial<TradelineRecord>, object]>([

@@ -1,3 +1,4 @@
+import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
 import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { monthOf } from '../../credit/rate-rules';
@@ -45,7 +46,6 @@ export const debtCategories: Partial<Record<string, string>> = {
 };
 
 export const monthsText = (months: number): string => counted(months, 'month');
-export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
 
 /** The rate as a text, such as "3.9% till May 2027, then 22.9%". It says so if the rate is an estimate. */
 export function rateText(
@@ -87,7 +87,7 @@ export function planRow(record: TradelineRecord, { role, balance }: DebtStanding
     pastdue: role === 'pastDue' ? money(record.amountPastDue) : '',
     late: role === 'pastDue' ? `${Number(record.payStatusHistory[0]) * 30} days late` : '',
     latedate: monthOf(record.payStatusStartDate),
-    reason: role === 'excluded' ? (record.tradeLineUserData.reasonWhySkipped ?? reasons[0] ?? '') : '',
+    reason: role === 'excluded' ? excludeReason(record) : '',
     rate: planned ? rateText(record.tradeLineUserData, payoff) : '',
     ...progressOf(record, balance),
   };
@@ -134,18 +134,6 @@ export function timeOptions(graph: DebtGraph): { value: number; label: string }[
   const known = ranges.filter(([months]) => first < startOf(months, newest));
   return [...known.map(([value, label]) => ({ value, label })), { value: 0, label: 'All' }];
 }
-
-export const reasons = [
-  'I pay my bill in full every month',
-  "I'm not the one paying this account",
-  'This information is not accurate',
-  'Balance on this account is already low',
-  'Other',
-];
-
-/** Translates a reason that was stored in an older wording. */
-export const storedReason = (group: string, reason = ''): string =>
-  reason.toLowerCase() === 'pay in full' ? (buildAccountExcludeList(group, 0)[0] ?? '') : reason;
 
 /** The reasons that fit an account. If the stored reason isn't among them, it is added at the top. */
 export function buildAccountExcludeList(group: string, balance: number, reason?: string): string[] {

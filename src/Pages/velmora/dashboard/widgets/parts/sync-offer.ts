@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { planKey } from '../../../../../shared/plans/plan-names';
-import { mayEditHoldings } from '../../../../../shared/investments/open-holding';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
-import { getSignOn } from '../../../../../shared/session/user-session';
+import { getSignOn, isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
 /** Shown on a card of accounts or investments that has no data yet, with a button to link an account. */
@@ -11,7 +10,7 @@ import { AccountLinking } from '../account-linking';
   imports: [AdPixelViewDirective],
   template: `
     <p class="qf-muted"><ng-content /></p>
-    @if (may_edit) {
+    @if (may_link) {
       <button
         class="blue-brds"
         type="button"
@@ -36,7 +35,7 @@ export class SyncOffer {
   /** The name of the card, for the pixels. */
   readonly section = input.required<string>();
 
-  protected readonly may_edit = mayEditHoldings();
+  protected readonly may_link = isFullUser() && isOnOwnAccount();
   /** Linking accounts isn't included in the free plan. */
   protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
   private readonly _linking = inject(AccountLinking);

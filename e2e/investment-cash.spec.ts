@@ -1,0 +1,99 @@
+import { expect, test } from '@playwright/test';
+import type { ActivityFields } from '../contract/holdings.ts';
+import {
+  addActivity,
+  addHolding,
+  changeActivity,
+  holdingsOf,
+  removeActivity,
+  setCash,
+} from '../service/accounts/portfolio.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { accountsOf } from '../service/figures/account.ts';
+import { netWorth } from '../service/figures/worth.ts';
+
+let member: Member;
+let account = '';
+let before = 0;
+
+test.beforeEach(() => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [first] = state.members;
+  if (!first) throw new Error('no member');
+  member = first;
+  account = accountsOf(member).find((one) => one.accountName === 'Old 401(k)')?.budgetingId ?? '';
+  before = netWorth(member).total;
+});
+
+const add = (investmentTransactionType: string, more: Partial<ActivityFields>, day = '2026-12-24') =>
+  addActivity(member, {
+    requestId: '',
+    accountId: account,
+    ticker: 'GLBD',
+    investmentTransactionType,
+    transactionDatetime: `${day}T23:59:59`,
+    amount: 0,
+    unitQuantity: null,
+    unitPrice: null,
+    sharesBefore: null,
+    sharesAfter: null,
+    description: '',
+    ...more,
+  });
+const trade = (type: string, unitQuantity: number, unitPrice = 9.4, ticker = 'GLBD') =>
+  add(type, { unitQuantity, unitPrice, ticker });
+const held = () =>
+  Object.fromEntries(holdingsOf(member).flatMap((one) => (one.accountId === account ? [[one.symbol, one.units]] : [])));
+const gained = (): number => (netWorth(member).total - before) / 100;
+
+test('selling, buying and splitting leave the net worth as it is', () => {
+  const sale = trade('Sell', 120);
+  expect([held(), gained()]).toEqual([{ QTMK: 60, USD: 1128 }, 0]);
+  trade('Buy', 20, 56.4, 'OWNB');
+  expect([held(), gained()]).toEqual([{ QTMK: 60, OWNB: 20 }, 0]);
+  const split = add('Split', { ticker: 'OWNB', sharesBefore: 20, sharesAfter: 40, unitPrice: 28.2 });
+  expect([held(), gained()]).toEqual([{ QTMK: 60, OWNB: 40 }, 0]);
+  removeActivity(member, split.id);
+  expect([held(), gained()]).toEqual([{ QTMK: 60, OWNB: 20 }, 0]);
+  // Without the sale, the money for the purchase came from outside.
+  removeActivity(member, sale.id);
+  expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 20 }, 1128]);
+});
+
+test('within a day, activities count in the order in which they were entered', () => {
+  trade('Sell', 20);
+  add('Split', { sharesBefore: 100, sharesAfter: 200, unitPrice: 4.7 });
+  expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 200, USD: 188 }, 0]);
+});
+
+test('cash that is known changes only with what comes after it', () => {
+  setCash(member, account, 500);
+  add('Fee', { ticker: '', amount: 40 }, '2026-12-20');
+  expect(held()).toMatchObject({ USD: 500 });
+  const fee = add('Fee', { ticker: '', amount: 40 });
+  add('Deposit', { ticker: '', amount: 100 });
+  add('Dividend', { amount: 5 });
+  expect(held()).toMatchObject({ USD: 565 });
+  changeActivity(member, fee.id, { amount: 10 });
+  expect(held()).toMatchObject({ USD: 595 });
+  add('Withdrawal', { ticker: '', amount: 1000 });
+  expect(held()).not.toHaveProperty('USD');
+});
+
+test('a holding that was bought with the cash of its account takes its place', () => {
+  setCash(member, account, 1000);
+  const security = {
+    requestId: '',
+    accountId: account,
+    securityName: '',
+    securityType: 'other',
+    units: 10,
+    price: 50,
+    costBasis: 500,
+  };
+  addHolding(member, { symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
+  addHolding(member, { symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
+  expect(held()).toMatchObject({ USD: 500, NEWB: 10, OLDB: 10 });
+});

@@ -1,0 +1,31 @@
+import { activityKind, type ActivityKind } from '../../contract/holdings.ts';
+import type { InvestmentTransaction } from '../../contract/transactions.ts';
+import { centsOf } from '../core/cents.ts';
+import type { KnownCash } from '../seed/money-records.ts';
+
+/** Whether an activity adds to the cash of its account or takes from it. The others don't touch it. */
+const signs: Partial<Record<ActivityKind, 1 | -1>> = {
+  Sell: 1,
+  Dividend: 1,
+  'Return of capital': 1,
+  Deposit: 1,
+  Buy: -1,
+  Withdrawal: -1,
+  Fee: -1,
+};
+
+/**
+ * The cash of an account, in cents, after the activities that were entered since it was known. Those from before the day on
+ * which it was known are part of it. What the cash doesn't cover came from outside.
+ */
+export function cashAfter({ cents, day, since }: KnownCash, activities: readonly InvestmentTransaction[]): number {
+  const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
+  return since
+    .flatMap((id) => activities.find((one) => one.id === id) ?? [])
+    .filter((one) => dayOf(one) >= day)
+    .sort((a, b) => dayOf(a).localeCompare(dayOf(b)))
+    .reduce((cash, one) => {
+      const sign = signs[activityKind(one.investmentTransactionType) ?? 'Split'] ?? 0;
+      return Math.max(0, cash + sign * centsOf(one.amount));
+    }, cents);
+}

@@ -1,0 +1,75 @@
+import { randomUUID } from 'node:crypto';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf } from '../core/cents.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Holder, Money } from '../seed/money-records.ts';
+import { transaction } from '../seed/money-transaction.ts';
+import { startingBalance } from '../figures/spending.ts';
+import { hasMoved, savedBy, savedFor, transactionsOf } from './goals.ts';
+import { categoryFields, insert } from './transactions.ts';
+
+type Goal = Money['goals'][number];
+
+interface Move {
+  /** Dollars. */
+  amount: number;
+  isAddToGoal: boolean;
+  day: string;
+}
+
+/** Marks money on the goal's account as the goal's, or as free again. Nothing moves. */
+export function note(
+  { money }: Holder,
+  goal: Goal,
+  name: string,
+  { amount, isAddToGoal, day }: Move,
+): TransactionRecord {
+  return insert(
+    money,
+    transaction(name, {
+      id: `v${randomUUID()}`,
+      transactionDatetime: `${day}T${now().toLocaleTimeString('sv')}`,
+      amount: centsOf(amount) / 100,
+      accountId: goal.accountId ?? '',
+      ...categoryFields(money, roles.transfer),
+      goalId: goal.id,
+      goalName: goal.name,
+      isAddToGoal,
+      virtualTransfer: true,
+    }),
+  );
+}
+
+/** What the account already holds for the goal. */
+export const begin = (holder: Holder, goal: Goal, amount: number, day = dayFromNow(0)): TransactionRecord =>
+  note(holder, goal, startingBalance, { amount, isAddToGoal: true, day });
+
+/** Transfers are deleted, and the money is still there: it counts as what the goals began with. */
+export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]): void {
+  for (const goal of holder.money.goals) {
+    const moved = savedBy(gone.filter((one) => one.goalId === goal.id && hasMoved(one)));
+    if (!moved) continue;
+    const start =
+      transactionsOf(holder, goal).find((one) => one.userDisplayMerchantName === startingBalance) ??
+      begin(holder, goal, 0, goal.startDate);
+    const cents = savedBy([start]) + moved;
+    Object.assign(start, { amount: Math.abs(cents) / 100, isAddToGoal: cents >= 0 });
+  }
+}
+
+/** Its goals go on without the account, and remember what was saved until they have another one. */
+export function leaveAccount(holder: Holder, accountId: string): void {
+  const { money } = holder;
+  for (const goal of money.goals.filter((one) => one.accountId === accountId)) {
+    goal.goalAmountSofar = savedFor(holder, goal) / 100;
+    release(money, goal.id);
+  }
+}
+
+/** What was only noted for a goal goes with it. Real transfers stay, and serve no goal any more. */
+export function release(money: Money, id: number): void {
+  money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
+  for (const one of money.transactions)
+    if (one.goalId === id) Object.assign(one, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+}
