@@ -21,15 +21,16 @@ test('a page that can’t open says why, and offers a step that helps', async ({
   }
 
   await sample.faults([{ name: '*', status: 403, times: 99 }]);
-  await page.goto('/settings/billing');
+  await page.getByRole('link', { name: 'Transactions' }).first().click();
   await expect(page.getByText(/^Ray ID: \S+|IP Address/)).toBeVisible();
   await expect(page.getByRole('link', { name: 'email us' })).toHaveAttribute('href', /^mailto:/);
   await expect(retry).toBeHidden();
   await sample.faults([]);
 
   await page.goto('/accounts');
+  await expect(page.getByRole('heading', { level: 1, name: 'Accounts' })).toBeVisible();
   await sample.gone({ gone: true });
-  await page.getByRole('link', { name: 'Transactions' }).click();
+  await page.getByRole('link', { name: 'Transactions' }).first().click();
   await expect(failure).toContainText('Connection could not be established');
   await sample.gone({ gone: false });
   await retry.click();

@@ -21,7 +21,7 @@ test('a member reviews a bank, and every page shows the new rating', async ({ si
     .getByLabel('What should others know?')
     .fill('They lost teh form <b>twice</b>.\nThen it went well.');
   await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(dialog(page)).toContainText('They lost the form <b>twice</b>.');
+  await expect(dialog(page).getByLabel('Your corrected review')).toHaveValue(/^They lost the form <b>twice<\/b>\./);
   await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
   await dialog(page).getByRole('button', { name: 'Done' }).click();
 

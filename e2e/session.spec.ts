@@ -79,7 +79,7 @@ test('when the service is down the page says so, and "Retry" brings it back', as
   await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
   await page.getByRole('link', { name: 'Settings' }).click();
-  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await expect(page.getByText('Connection could not be established')).toBeVisible();
   await sample.gone({ gone: false });
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByText('member@quill.test')).toBeVisible();
