@@ -270,7 +270,7 @@ export const bestOfPages: PageSeed[] = [
         list: { lt: '30f', srt: 'apr' },
         at: 'mortgage-rates',
       }),
-      section('15-years-fixed', '15 Years Fixed', 'For who can pay more each month, and wants to be done with it.', {
+      section('15-years-fixed', '15 Years Fixed', 'For people who can pay more each month and want to be done sooner.', {
         list: { lt: '15f', srt: 'apr' },
         at: 'mortgage-rates',
       }),
