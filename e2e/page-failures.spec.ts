@@ -20,6 +20,9 @@ test('a page that can’t open says why, and offers a step that helps', async ({
     await expect(page, address).toHaveURL(list);
   }
 
+  const accounts = page.getByRole('heading', { level: 1, name: 'Accounts' });
+  await page.goto('/accounts');
+  await expect(accounts).toBeVisible();
   await sample.faults([{ name: '*', status: 403, times: 99 }]);
   await page.getByRole('link', { name: 'Transactions' }).first().click();
   await expect(page.getByText(/^Ray ID: \S+|IP Address/)).toBeVisible();
@@ -28,7 +31,7 @@ test('a page that can’t open says why, and offers a step that helps', async ({
   await sample.faults([]);
 
   await page.goto('/accounts');
-  await expect(page.getByRole('heading', { level: 1, name: 'Accounts' })).toBeVisible();
+  await expect(accounts).toBeVisible();
   await sample.gone({ gone: true });
   await page.getByRole('link', { name: 'Transactions' }).first().click();
   await expect(failure).toContainText('Connection could not be established');
