@@ -3,6 +3,7 @@ import { test } from './sample.ts';
 
 /** Addresses in old links and mails, and the current address of each page. */
 const moved = {
+  '/login?from=mail': '/dashboard',
   '/home/budget?tab=income#top': '/budget?tab=income#top',
   '/ng2-page-generic/settings/billing?from=menu': '/settings/billing?from=menu',
   '/ng2-page-generic/news': '/news',
@@ -18,7 +19,6 @@ const moved = {
   '/alerts': '/dashboard',
   '/checking-accounts-near-me?sort=fees': '/checking-accounts?loc=Albany,%20NY&sort=fees',
   '/personal-loans-near-me': '/personal-loans?loc=Albany,%20NY',
-  '/login?from=mail': '/dashboard',
   '/quill-mark': '/quillmark',
   '/no-report': '/credit-report',
   '/credit-card-calculator': '/credit-card-payoff-calculator',
