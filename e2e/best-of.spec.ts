@@ -51,7 +51,7 @@ test('a row opens to show what the editors think, and a section leads to its who
 test('the loan offers remember that a visitor applied for a paid loan with a quoted rate', async ({ page }) => {
   const start = () => page.evaluate(() => sessionStorage.getItem('cy_prequal_start'));
   await page.goto('/best-personal-loans');
-  await page.getByRole('link', { name: 'Apply Now: Summit Select Loan' }).first().click();
+  await page.getByRole('link', { name: 'Apply Now: Signature Loan' }).first().click();
   expect(await start()).toBeNull();
   await page.getByRole('link', { name: 'Apply Now: Juniper Personal Loan' }).first().click();
   expect(JSON.parse((await start()) ?? '')).toEqual({ view: expect.stringMatching(/\w+/) });

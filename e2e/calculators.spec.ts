@@ -128,3 +128,16 @@ test('a state is found by a part of its name, and its taxes count', async ({ pag
   await expect(state).toHaveValue('New Jersey');
   await expect(headline(page)).not.toHaveText(before ?? '');
 });
+
+test('a calculator keeps its results without a connection, and goes on by itself', async ({ page, sample }) => {
+  await page.goto('/mortgage-calculator');
+  await expect(headline(page)).toContainText('$2,320.36');
+  await sample.gone({ gone: true });
+  await numbers(page).getByLabel('Home price').fill('272000');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(headline(page)).toContainText('$2,320.36');
+  await sample.gone({ gone: false });
+  await page.evaluate("dispatchEvent(new Event('online'))");
+  await expect(headline(page)).not.toContainText('$2,320.36');
+  await expect(page.getByRole('alert')).toBeHidden();
+});

@@ -43,14 +43,14 @@ test('a visitor can read the page although its file is missing, and try again wh
   sample,
 }) => {
   const file = { name: 'GET /d2/:id/data.json', status: 404 } as const;
-  const made = { name: 'GET /mobile/details-cc', status: 404 } as const;
+  const made = { name: 'GET /mobile/details-cc', status: 500, times: 2 } as const;
   await sample.faults([file, made, file]);
   await page.goto('/d/larkspur-double-cash-back-304c');
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Larkspur Double Cash Back' })).toBeVisible();
   const requests = (await sample.calls()).filter(({ name }) => name === made.name);
-  expect(requests.map(({ data }) => data['uri'])).toEqual(Array(2).fill('larkspur-double-cash-back-304c'));
+  expect(requests.map(({ data }) => data['uri'])).toEqual(Array(3).fill('larkspur-double-cash-back-304c'));
 });
 
 test('if nobody pays us, another card is offered, and a discontinued card has no application', async ({ page }) => {

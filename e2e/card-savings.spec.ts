@@ -28,6 +28,33 @@ test('a card is compared by what it costs and earns', () => {
   });
 });
 
+test('an intro rate is only saved with its end, and stays until then', async ({ signedIn: page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  const dialog = page.getByRole('dialog');
+  const edit = async (): Promise<void> => {
+    await page.goto('/marketplace/cards-for-me');
+    await alert(page)
+      .getByRole('button', { name: /^Learn More/ })
+      .click();
+    await alert(page).getByRole('button', { name: 'See the Calculation' }).click();
+    await dialog.getByRole('button', { name: 'Edit your card' }).click();
+  };
+  await edit();
+  await dialog.getByLabel('Regular APR').fill('21.5');
+  await dialog.getByLabel('This is an intro rate').check();
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  const months = dialog.getByLabel(/months/i);
+  await expect(months).toBeFocused();
+  await months.fill('6');
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(dialog.getByLabel('This is an intro rate')).toBeHidden();
+
+  await sample.clock({ now: '2026-12-22T15:00:00Z' });
+  await edit();
+  await expect(dialog.getByLabel('This is an intro rate')).toBeChecked();
+  await expect(dialog.getByLabel('Intro rate', { exact: true })).toHaveValue(/^21\.5/);
+});
+
 const alert = (page: Page) => page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
 
 test('a better card is found, opened, and compared again with other terms', async ({ signedIn: page, sample }) => {

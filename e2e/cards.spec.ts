@@ -94,3 +94,24 @@ test('a member who does not want to sign in to their bank is not offered that le
   await dialog.getByRole('button', { name: 'Ok' }).click();
   await expect(card).toHaveCount(0);
 });
+
+test('offers count as seen when they were on the screen, each with the id of its card', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const sent = async () =>
+    (await sample.calls())
+      .filter(({ data }) => data['adview_pid'])
+      .map(({ data }) => [data['adview_pid'], data['adview_click'] ? 'tapped' : 'seen']);
+  const offers = page.getByRole('region', { name: 'Credit opportunities' });
+  await offers.getByRole('button', { name: 'Next' }).scrollIntoViewIfNeeded();
+  await expect.poll(sent).toEqual([['304', 'seen']]);
+  await offers.getByRole('button', { name: 'Next' }).click();
+  const both = [
+    ['304', 'seen'],
+    ['301', 'seen'],
+  ];
+  await expect.poll(sent).toEqual(both);
+  await offers.getByRole('link', { name: 'Apply Now' }).nth(1).click();
+  await expect.poll(sent).toEqual([...both, ['301', 'tapped']]);
+});

@@ -20,6 +20,9 @@ test('banks are found by place, and the place applies to other directories until
   await expect(page.getByText('Nobody has asked anything')).toBeHidden();
   await expect(page.getByText('What is the difference between a bank and a credit union?')).toBeVisible();
   const place = page.getByRole('combobox', { name: 'City and state' });
+  await place.fill('Albany');
+  await place.press('Enter');
+  await expect(page.getByText('with a location close to or in Albany, NY')).toBeVisible();
   await place.fill('sch');
   await page.getByRole('option', { name: 'Schenectady, NY' }).click();
   await expect(page).toHaveURL(/\/banks\/schenectady-ny$/);

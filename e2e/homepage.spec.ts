@@ -33,7 +33,7 @@ test('in the app the sign-in comes first, and offers for everybody come below it
   await expect(page).toHaveURL('/edu/is-my-money-insured');
   await page.goBack();
   await page.getByRole('searchbox', { name: 'Search' }).fill('quayside');
-  await page.getByRole('button', { name: 'QTMK Quayside Total Market Fund' }).click();
+  await page.getByRole('button', { name: 'Quayside Total Market Fund QTMK' }).click();
   await expect(page).toHaveURL('/invest/s/qtmk');
 });
 

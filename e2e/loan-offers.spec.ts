@@ -98,5 +98,33 @@ test('offers wait until the address is confirmed', async ({ page, sample }) => {
   await expect(page.getByRole('article')).toHaveCount(0);
   await sample.confirm({ email: 'unconfirmed@quill.test' });
   await page.getByRole('button', { name: "I've clicked on it" }).click();
-  await expect(page.getByRole('article', { name: 'Clearwater Credit Union' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Correct rate and payment/ })).toBeVisible();
+});
+
+test('a car loan is only offered in place of one with a higher rate', async ({ signedIn: page }) => {
+  await page.goto('/marketplace/cars-for-me');
+  const offers = page.getByRole('article');
+  const correct = async (rate: string): Promise<void> => {
+    await page.getByRole('button', { name: /^Correct/ }).click();
+    await page.getByRole('dialog').getByLabel(/rate/i).first().fill(rate);
+    await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  };
+  await expect(offers.first()).toBeVisible();
+  await correct('3');
+  await expect(offers).toHaveCount(0);
+  await correct('6.4');
+  await expect(offers.first()).toBeVisible();
+});
+
+test('a member who signs in on the way to a loan goes on with the request', async ({ page }) => {
+  await page.goto('/marketplace/loan-request');
+  await fillRequest(page, '10000', '60000');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page);
+  await page.getByRole('button', { name: 'Agree and Continue' }).click();
+  const offers = page.getByText('You qualify for 12 pre-qualified offers');
+  await expect(offers).toBeVisible({ timeout: 15_000 });
+  await page.goto('/marketplace/loans-for-me');
+  await expect(offers).toBeVisible();
 });

@@ -3,6 +3,7 @@ import { test } from './sample.ts';
 
 /** Addresses in old links and mails, and the current address of each page. */
 const moved = {
+  '/login?from=mail': '/dashboard',
   '/home/budget?tab=income#top': '/budget?tab=income#top',
   '/ng2-page-generic/settings/billing?from=menu': '/settings/billing?from=menu',
   '/ng2-page-generic/news': '/news',
@@ -16,9 +17,20 @@ const moved = {
   '/car-loans-for-me': '/marketplace/cars-for-me',
   '/settings/holidays-savings': '/holiday-budget',
   '/alerts': '/dashboard',
-  '/checking-accounts-near-me?sort=fees': '/checking-accounts?sort=fees',
-  '/savings-accounts-near-me': '/savings-accounts',
-  '/personal-loans-near-me': '/personal-loans',
+  '/checking-accounts-near-me?sort=fees': '/checking-accounts?loc=Albany,%20NY&sort=fees',
+  '/personal-loans-near-me': '/personal-loans?loc=Albany,%20NY',
+  '/quill-mark': '/quillmark',
+  '/no-report': '/credit-report',
+  '/credit-card-calculator': '/credit-card-payoff-calculator',
+  '/car-payment-calculator?price=9000': '/car-loan-calculator?price=9000',
+  '/cc-details/305': '/d/305',
+  '/future-card-plans': '/marketplace/cards-for-me',
+  '/terms': '/settings/legal/terms',
+  '/terms/privacy': '/settings/legal/privacy',
+  '/terms/privacy/ccpa': '/settings/legal/ccpa',
+  '/terms/cookie-policy': '/settings/legal/cookie-policy',
+  '/feedback': '/settings/feedback',
+  '/pi-request': '/settings/private-info',
 };
 
 test('old addresses lead to the page that they mean', async ({ signedIn: page }) => {
@@ -26,6 +38,14 @@ test('old addresses lead to the page that they mean', async ({ signedIn: page })
     await page.goto(older);
     await expect.soft(page, older).toHaveURL(now);
     await expect(page.getByRole('main')).toBeVisible();
+    await expect.soft(page.getByText(/^(Page not found|Oops)/), older).toBeHidden();
+  }
+});
+
+test('visitors get the same page, or the sign-in that leads there', async ({ page }) => {
+  for (const older of [...Object.keys(moved), '/login?debt_payoff=1']) {
+    await page.goto(older);
+    await expect(page.getByRole('heading', { level: 1 }).or(page.getByLabel('Email')).first(), older).toBeVisible();
     await expect.soft(page.getByText(/^(Page not found|Oops)/), older).toBeHidden();
   }
 });

@@ -109,11 +109,30 @@ test('a list that cannot be loaded can be requested again', async ({ page, sampl
   await expect(page.getByText('32 savings accounts')).toBeVisible();
 });
 
+for (const [address, shown] of [
+  ['/cd-rates?srt=as', /Earns in [^$]*?(-?\$[\d,.]+)/],
+  ['/savings-accounts?srt=mfee', /Monthly fee\s*(None|\$[\d,.]+)/],
+  ['/checking-accounts?srt=mfee', /Monthly fee\s*(None|\$[\d,.]+)/],
+] as const)
+  test(`${address} is sorted by the figures in its boxes`, async ({ page }) => {
+    await page.goto(address);
+    const figures: number[] = [];
+    const [, pages = ''] = /of (\d+)/.exec((await page.getByText(/^Page 1 of/).textContent()) ?? '') ?? [];
+    for (let number = 1; number <= Number(pages); number += 1) {
+      await expect(page.getByText(`Page ${number} of ${pages}`)).toBeVisible();
+      for (const text of await page.getByRole('main').getByRole('article').allInnerTexts())
+        figures.push(Number((shown.exec(text)?.[1] ?? 'missing').replace('None', '0').replace(/[$,]/g, '')));
+      if (number < Number(pages)) await button(page, 'Next').click();
+    }
+    expect(figures.length).toBeGreaterThan(20);
+    const direction = address.startsWith('/cd') ? -1 : 1;
+    expect(figures).toEqual(figures.toSorted((a, b) => direction * (a - b)));
+  });
+
 test('the list shows only the credit unions that the member can join', async ({ page }) => {
   await page.goto('/savings-accounts');
   await button(page, 'Filter savings accounts').click();
-  for (const name of ['Banks', 'Credit unions'])
-    await dialog(page).getByRole('checkbox', { name, exact: true }).uncheck();
+  await dialog(page).getByRole('checkbox', { name: 'Banks', exact: true }).uncheck();
   await dialog(page).getByText('Credit unions you can join').click();
   const who = page.getByRole('dialog', { name: 'Credit unions you can join' });
   await who.getByRole('combobox').click();

@@ -21,7 +21,7 @@ test('a member reviews a bank, and every page shows the new rating', async ({ si
     .getByLabel('What should others know?')
     .fill('They lost teh form <b>twice</b>.\nThen it went well.');
   await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(dialog(page)).toContainText('They lost the form <b>twice</b>.');
+  await expect(dialog(page).getByLabel('Your corrected review')).toHaveValue(/^They lost the form <b>twice<\/b>\./);
   await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
   await dialog(page).getByRole('button', { name: 'Done' }).click();
 
@@ -30,6 +30,15 @@ test('a member reviews a bank, and every page shows the new rating', async ({ si
   await expect(own).toContainText('They lost the form <b>twice</b>.');
   await own.getByRole('button', { name: 'edit' }).click();
   await expect(dialog(page).getByLabel('What should others know?')).toHaveValue(/twice<\/b>\.\nThen it went well\.$/);
+
+  // What the member takes back is gone, also for others.
+  await dialog(page).getByLabel('What should others know?').fill('');
+  await dialog(page).getByRole('radio', { name: '1 of 5' }).check();
+  await dialog(page).getByRole('button', { name: 'Submit', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Done' }).click();
+  await page.reload();
+  await expect(page.getByRole('link', { name: '14 Reviews' })).toBeVisible();
+  await expect(page.getByText('They lost the form')).toBeHidden();
 });
 
 test('a member comments on a review, changes the comment and deletes it', async ({ signedIn: page }) => {

@@ -55,3 +55,22 @@ test('lenders near the place are shown below a list, and the list works without 
   await expect(page.getByRole('alert')).toHaveCount(0);
   await expect(near).toBeHidden();
 });
+
+test('an amount can be typed and pasted, and the list waits until it is complete', async ({ page }) => {
+  await page.goto('/mortgage-rates');
+  await button(page, 'Loan amount: $300,000').click();
+  const field = dialog(page).getByLabel('Loan amount');
+  await field.press('ControlOrMeta+a');
+  await page.keyboard.type('450000');
+  await expect(field).toHaveValue(/^\$?450,?000$/);
+  await page.keyboard.press('Enter');
+  await expect(dialog(page)).toBeHidden();
+  await expect(page.getByRole('article').first()).toContainText('$450,000 Loan');
+
+  await button(page, 'Loan amount: $450,000').click();
+  await field.press('ControlOrMeta+a');
+  await page.keyboard.insertText('2');
+  await page.keyboard.insertText('50000');
+  await dialog(page).getByRole('button', { name: 'Show Results' }).click();
+  await expect(page.getByRole('article').first()).toContainText('$250,000 Loan');
+});

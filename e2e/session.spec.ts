@@ -78,7 +78,7 @@ test('when the service is down the page says so, and "Retry" brings it back', as
   await expect(page.getByText('Maya Torres')).toBeVisible();
   await sample.gone({ gone: true });
   await page.getByRole('link', { name: 'Settings' }).click();
-  await expect(page.getByText('Oops, there was a problem retrieving data')).toBeVisible();
+  await expect(page.getByText('Connection could not be established')).toBeVisible();
   await sample.gone({ gone: false });
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByText('member@quill.test')).toBeVisible();
@@ -91,12 +91,12 @@ test('slow, failing and refused answers each say what happened', async ({ signed
   };
   await sample.faults([{ name: 'get-profile', times: 2, status: 500 }]);
   await expect(await open()).toContainText('Oops, there was a problem retrieving data');
-  await sample.faults([{ name: 'get-profile', answer: { error: true, message: 'Your profile is being moved.' } }]);
-  await expect(await open()).toContainText('Your profile is being moved.');
   await sample.faults([{ name: 'get-profile', delay: 1000 }]);
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('button', { name: 'Retry' })).toHaveAttribute('aria-busy', 'true');
   await expect(page.getByText('member@quill.test')).toBeVisible();
+  await sample.faults([{ name: 'get-profile', answer: { error: true, message: 'Your profile is being moved.' } }]);
+  await expect(await open()).toContainText('Your profile is being moved.');
 });
 
 test("members who don't stay signed in keep the session after a reload, but not in a new tab", async ({ page }) => {

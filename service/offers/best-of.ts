@@ -127,8 +127,8 @@ function picksOf(from: seed.Source): Pick[] {
     const request = { ...(lists[from.at] ?? { page: 'savings' }), ...from.list };
     const { page } = request;
     const { people } = isLoanPage(page) ? loanList(page, request, { as_wanted: true }) : productList(request);
-    // The list contains a loan once for each of its terms.
-    const names = people.map(({ name, inst_name }) => `${name}, ${inst_name}`);
+    // The list contains each lender once for each of its terms.
+    const names = people.map(({ name, inst_name }) => (isLoanPage(page) ? inst_name : `${name}, ${inst_name}`));
     return people
       .filter((_, i) => names.indexOf(names[i] ?? '') === i)
       .slice(0, 3)

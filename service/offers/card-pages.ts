@@ -68,7 +68,9 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
   };
 }
 
-export function cardPage(pid: string, reading?: Member): CardPage | undefined {
+/** Old links name a card by its number alone, without the "c". */
+export function cardPage(asked: string, reading?: Member): CardPage | undefined {
+  const pid = asked.replace(/\d$/, '$&c');
   const place = cardSeeds.findIndex(({ id }) => `${id}c` === pid);
   const seed = cardSeeds[place];
   if (!seed) return undefined;

@@ -270,10 +270,15 @@ export const bestOfPages: PageSeed[] = [
         list: { lt: '30f', srt: 'apr' },
         at: 'mortgage-rates',
       }),
-      section('15-years-fixed', '15 Years Fixed', 'For who can pay more each month, and wants to be done with it.', {
-        list: { lt: '15f', srt: 'apr' },
-        at: 'mortgage-rates',
-      }),
+      section(
+        '15-years-fixed',
+        '15 Years Fixed',
+        'For people who can pay more each month and want to be done sooner.',
+        {
+          list: { lt: '15f', srt: 'apr' },
+          at: 'mortgage-rates',
+        },
+      ),
       section('refinancing', 'Refinancing', 'For a mortgage from a year with higher rates.', {
         list: { li: 'r', srt: 'apr' },
         at: 'mortgage-rates',

@@ -6,7 +6,7 @@ import { numberToPhone } from '../../shared/util/texts';
 export function infoWindow({ name, title, avatar, address, phone }: InstitutionRecord): HTMLElement {
   const box = document.createElement('div');
   box.id = 'info-window';
-  box.style.color = 'black';
+  Object.assign(box.style, { color: 'black', colorScheme: 'light' });
   const add = (tag: string, text: string): HTMLElement => {
     const part = document.createElement(tag);
     // Some texts contain line breaks as markup.

@@ -42,7 +42,7 @@ export class ContactMap {
     const [first] = found;
     this.is_shown.set(Boolean(maps && first));
     if (!maps || !first) return;
-    this._view ??= maps.show(this._map().nativeElement, { centre: first.at, zoom: 11, controls: { zoom: true } });
+    this._view ??= maps.show(this._map().nativeElement, { centre: first.at, zoom: 10, controls: { zoom: true } });
     this._view.clearMarkers();
     this._view.setCentre(first.at);
     for (const marker of found) this._view.addMarker(marker);

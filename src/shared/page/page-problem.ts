@@ -26,6 +26,6 @@ export function problemOf({ status, message, details, rayid }: HttpFailure, usua
   // The service has refused, and says why.
   if (details.message && status < 500) return { text: message, reason: '', help: 'elsewhere' };
   if (status === 404)
-    return { text: 'Page not found', reason: 'The link may be old, or incomplete.', help: 'elsewhere' };
+    return { text: 'Page not found', reason: 'The link may be out of date or incomplete.', help: 'elsewhere' };
   return { text: usual, reason: message, help: 'retry' };
 }
