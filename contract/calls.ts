@@ -52,6 +52,7 @@ import type { SettingsCalls } from './settings.ts';
 import type { SimulatorCalls } from './simulator.ts';
 import type { SpendingTrimmerCalls } from './spending-trimmer.ts';
 import type { StockCalls } from './stocks.ts';
+import type { TransactionEditCalls } from './transaction-edits.ts';
 import type { TransactionCalls } from './transactions.ts';
 
 /**
@@ -115,7 +116,8 @@ export interface Calls
     SimulatorCalls,
     SpendingTrimmerCalls,
     StockCalls,
-    TransactionCalls {}
+    TransactionCalls,
+    TransactionEditCalls {}
 
 export type CallName = keyof Calls;
 export type Verb = 'GET' | 'POST' | 'DELETE';

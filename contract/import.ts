@@ -1,6 +1,17 @@
 /** What a column can hold. */
 export type ImportField =
-  'transactionDate' | 'userDisplayMerchantName' | 'amount' | 'category' | 'accountName' | 'labels' | 'note';
+  | 'transactionDate'
+  | 'userDisplayMerchantName'
+  | 'amount'
+  /** Whether the amount was spent or received, in words. */
+  | 'transactionType'
+  /** Some files have one column for spending and another for income. */
+  | 'moneyOut'
+  | 'moneyIn'
+  | 'category'
+  | 'accountName'
+  | 'labels'
+  | 'note';
 
 /** Which of the member's categories a category in the file corresponds to. */
 export interface CategoryMapping {
@@ -23,6 +34,8 @@ export interface ImportRequest {
   date_format_string?: string;
   /** The key of the column for each field. */
   column_map?: Partial<Record<ImportField, string>>;
+  /** What the amounts are if the file doesn't say. */
+  unsigned_amounts?: 'spending' | 'income';
   category_map?: Record<string, CategoryMapping>;
   /** The account for each name in the file. The key is "" if the file has no account names. */
   account_map?: Record<string, string>;
@@ -50,6 +63,8 @@ export interface ImportAnswer {
   suggestedFieldsMap: Partial<Record<ImportField, string>>;
   dateFormat: string;
   dateFormatOptions: string[];
+  /** Nothing in the file tells spending from income, so the member has to say it. */
+  unsigned: boolean;
   sample: ImportSample[];
   /** The file has no categories, or all of them are matched. */
   bypass_category_mapping_screen: boolean;

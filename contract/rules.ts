@@ -107,7 +107,8 @@ export interface RuleCalls extends ImportCalls, MerchantCalls {
   'GET budgeting/rules': { answer: RuleRecord[] };
   /** The rule also applies to existing transactions. */
   'POST budgeting/rules': { data: RuleChange & { requestId: string }; answer: RuleRecord };
-  'POST budgeting/rules/:id': { params: { id: string }; data: RuleChange & RuleMark; answer: RuleRecord };
+  /** With a mark alone, the rule itself stays as it is. */
+  'POST budgeting/rules/:id': { params: { id: string }; data: (RuleChange & RuleMark) | RuleMark; answer: RuleRecord };
   /** The transactions that a rule for this merchant can change: first those that the member hasn't edited. */
   'POST budgeting/rules/transactions': {
     data: { qfDisplayMerchantName: string };

@@ -151,11 +151,17 @@ export type TransactionChanges = Partial<
     | 'subscription'
   >
 > & {
+  /** When and where the money moved, and in which direction. The bank knows that about its own transactions. */
+  transactionDatetime?: string;
+  accountId?: string;
+  income?: boolean;
   /** An empty text removes the account. */
   accountIdTo?: string;
   accountIdFrom?: string;
   /** null removes the goal. */
   goalId?: number | null;
+  /** The member has seen the transaction, so it doesn't need a review any more. */
+  reviewed?: true;
 };
 
 /** One part of a split transaction. */
@@ -284,12 +290,6 @@ export interface TransactionCalls {
   /** Only for transactions that the member entered. Those from a bank would come back. */
   'DELETE budgeting/transactions/:id': { params: { id: string }; answer: object };
   'GET budgeting/transactions/:id': { params: { id: string }; answer: TransactionRecord };
-  /** Returns the updated record. */
-  'POST budgeting/transactions/:id': {
-    params: { id: string };
-    data: TransactionChanges;
-    answer: TransactionRecord;
-  };
   /** `bulk` means that other transactions were marked too. */
   'POST budgeting/transactions/:id/viewed': {
     params: { id: string };
@@ -300,7 +300,12 @@ export interface TransactionCalls {
   /** The amounts of the parts must add up to the whole, to the cent. */
   'POST budgeting/transactions/:id/split': {
     params: { id: string };
-    data: { requestId: string; parts: SplitPart[] };
+    data: {
+      requestId: string;
+      parts: SplitPart[];
+      /** Other changes of the transaction that was opened. They are saved together with the split, or not at all. */
+      changes?: TransactionChanges & { id: string };
+    };
     answer: SplitTransaction;
   };
   'DELETE budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };

@@ -204,6 +204,22 @@ test('a payment that the member enters shows in its account at once', async ({ s
   await expect(page.locator('recent-transaction')).toContainText('Flea Market');
 });
 
+test('the first transaction of an account that is not linked makes it a manual one', async ({ page, sample }) => {
+  await sample.reset({ variants: ['empty', 'paid'] });
+  await page.goto('/');
+  await signIn(page);
+  await open(page, 'Harbor Rewards Card');
+  await page.getByRole('button', { name: 'Add Transaction' }).click();
+  await dialog(page).getByRole('button', { name: 'Add transactions manually' }).click();
+  await expect(dialog(page).getByRole('combobox', { name: 'Account' })).toHaveText('Harbor Rewards Card');
+  await dialog(page).getByLabel('Amount').fill('7.35');
+  await dialog(page).getByLabel('Merchant Name').fill('Flea Market');
+  await dialog(page).getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('recent-transaction')).toContainText('Flea Market');
+});
+
 test('a mortgage pays for one home at a time', async ({ signedIn: page }) => {
   await open(page, 'Beacon Home Lending');
   const home = page.getByRole('region', { name: 'Home value' });

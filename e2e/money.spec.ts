@@ -6,10 +6,11 @@ import { accountsOf, balance } from '../service/figures/account.ts';
 import { expenses, income, monthUpTo, spending, spent, totals } from '../service/figures/spending.ts';
 import { netWorth } from '../service/figures/worth.ts';
 import { forLinking, match, unsync } from '../service/accounts/linking.ts';
-import { comeBack } from '../service/money/rules.ts';
+import { add } from '../service/money/intake.ts';
+import { nextPayment } from '../service/money/payments.ts';
+import { makeRecurring } from '../service/money/rules.ts';
 import { search } from '../service/money/search.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
-import { add } from '../service/money/transactions.ts';
 
 // These tests call the service's functions directly, because no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;
@@ -95,7 +96,7 @@ test('a recurring payment stays as the member entered it, whatever its merchantâ
     labels: [],
     note: '',
   });
-  comeBack(member(), made, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  makeRecurring(member(), made, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   expect(made).toMatchObject({ userSubcategoryId: groceries, subscription: true });
-  expect(rule?.subscriptionNextPaymentDate).toBe('2027-01-20');
+  expect(rule && nextPayment(member(), rule)).toBe('2027-01-20');
 });

@@ -167,7 +167,7 @@ test('several categories are hidden together, and a picker leads to a hidden one
   await expect(page.getByRole('switch', { name: 'Show Flights' })).not.toBeChecked();
   await sample.faults([{ name: 'POST budgeting/categories/settings/update', status: 500, times: 9 }]);
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('alert').filter({ hasText: 'Something went wrong' })).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: "We couldn't tell" })).toBeVisible();
   await sample.faults([]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('6 categories are currently hidden.')).toBeVisible();
@@ -396,4 +396,54 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   const books = page.locator('transaction-item').filter({ hasText: 'Quay Books, Inc.' });
   await expect(books).toContainText('$24.50');
   await expect(books).toContainText('Shopping');
+});
+
+test('a file is imported once, though the last answer was lost, and its lines follow the rules', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const file = [
+    'Date,Description,Debit,Credit',
+    '"Dec 21, 2026",Harbor Coffee,4.75,',
+    '"Dec 19, 2026",Acme Payroll,,2100.00',
+  ].join('\n');
+  await page.goto('/transactions/import');
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: 'bank.csv', mimeType: 'text/csv', buffer: Buffer.from(file) });
+  const next = page.getByRole('button', { name: 'Next' });
+  await next.click();
+  await expect(page.getByRole('row', { name: /Acme Payroll \$2,100\.00/ })).toBeVisible();
+  await page.getByRole('combobox', { name: 'Date format' }).click();
+  await page.getByRole('option', { name: 'YYYY-MM-DD' }).click();
+  await next.click();
+  await expect(page.getByRole('alert')).toContainText('No line can be read');
+  await page.getByRole('combobox', { name: 'Date format' }).click();
+  await page.getByRole('option', { name: 'MMM DD, YYYY' }).click();
+  await next.click();
+  await page.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await next.click();
+  await sample.faults([{ name: 'POST budgeting/transactions/importFlow/:source', drop: 'after', times: 99 }]);
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  await expect(page.getByRole('alert')).toContainText("We couldn't tell", { timeout: 15_000 });
+  await sample.faults([]);
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  await page.getByRole('button', { name: 'View Transactions' }).click();
+  const imported = (text: string) => page.locator('transaction-item').filter({ hasText: text });
+  await expect(imported('$4.75')).toHaveCount(1);
+  await expect(imported('$4.75')).toContainText('Restaurants');
+  await expect(imported('Acme Payroll')).toContainText('+$2,100.00');
+});
+
+test('an overdue bill is paid with one tap', async ({ signedIn: page, sample }) => {
+  await sample.clock({ now: '2027-01-13T12:00:00Z' });
+  await page.goto('/transactions/recurring');
+  const water = page
+    .getByRole('region', { name: 'Bills' })
+    .locator('recurring-row')
+    .filter({ hasText: 'Albany Water' });
+  await expect(water).toContainText('Overdue');
+  await water.getByRole('button', { name: 'mark Albany Water as paid' }).click();
+  await expect(page.getByRole('button', { name: 'mark Albany Water as paid' })).toHaveCount(0);
 });

@@ -39,6 +39,53 @@ test('splits a transaction to the cent, and undoes the split', async ({ signedIn
   await expect(rows(page).filter({ hasText: 'Orchard snacks' })).toHaveCount(0);
 });
 
+test('a split that fails changes nothing, and saves a typed amount together with the parts', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await open(page, 'farmers');
+  const whole = page.getByRole('group', { name: 'Farmers Market' });
+  await whole.getByLabel('Amount').fill('80');
+  await whole.getByRole('button', { name: 'Split' }).click();
+  const form = dialog(page, 'Split $80.00');
+  await form.getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('30');
+  await sample.faults([{ name: 'POST budgeting/transactions/:id/split', status: 500, times: 9 }]);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText(/^We couldn't tell/)).toBeVisible();
+  await page.reload();
+  await expect(rows(page).first()).toContainText('$26.50');
+
+  await sample.faults([]);
+  await rows(page).first().getByRole('button').click();
+  await whole.getByLabel('Amount').fill('80');
+  await whole.getByRole('button', { name: 'Split' }).click();
+  await form.getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('30');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: '$50.00' })).toHaveCount(1);
+});
+
+test('the rule opens above the row with what was changed there, and nothing is lost on the way out', async ({
+  signedIn: page,
+}) => {
+  await open(page, 'harbor coffee');
+  const row = page.getByRole('group', { name: 'Harbor Coffee' });
+  await row.getByRole('textbox', { name: 'Note for this transaction' }).fill('With Sam');
+  await row.getByRole('button', { name: 'All from this merchant' }).click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  await row.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('searchbox', { name: 'Search categories' }).fill('groceries');
+  await page.keyboard.press('Enter');
+  await row.getByRole('button', { name: 'Edit existing rule' }).click();
+  const rule = dialog(page, 'Harbor Coffee');
+  await expect(rule.getByRole('combobox', { name: 'Category' })).toContainText('Groceries');
+  await rule.getByRole('button', { name: 'Save' }).click();
+  await expect(rule).toHaveCount(0);
+  await expect(row.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('With Sam');
+  await row.getByRole('button', { name: 'Save' }).click();
+  await page.reload();
+  await expect(rows(page).first()).toContainText('Groceries');
+});
+
 test('changes all transactions of a merchant by a rule, after showing them', async ({ signedIn: page }) => {
   await open(page, 'willow');
   const row = page.getByRole('group', { name: 'Willow Pharmacy' });
@@ -90,7 +137,7 @@ test('saves receipts, shows them, and offers the plan that includes them', async
   await choose.setInputFiles({ name: 'ticket.png', mimeType: 'image/png', buffer: picture });
   await receipts.getByRole('button', { name: 'Open ticket.png' }).click();
   await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Save' }).click();
 
   await page.reload();
@@ -176,10 +223,21 @@ test('a note about a merchant is shown with all its transactions', async ({ sign
   await form.getByRole('textbox').fill('Cheap on Tuesdays');
   await sample.faults([{ name: 'POST budgetingsearch/merchant-details/update/note', status: 500, times: 9 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByRole('alert')).toHaveText('Failed to save, please try again');
+  await expect(form.getByRole('alert')).toContainText(
+    "We couldn't tell whether your note about Lumen Cinema was saved.",
+  );
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
+  // The other rows have it at once, and so does this one when it is opened again.
+  for (const row of [rows(page).first(), rows(page).last()]) {
+    await page.getByRole('button', { name: 'Cancel' }).click();
+    await row.getByRole('button').click();
+    await page.getByRole('button', { name: 'Merchant note' }).click();
+    await expect(form.getByRole('textbox')).toHaveValue('Cheap on Tuesdays');
+    await form.getByRole('button', { name: 'Cancel' }).click();
+    await expect(form).toBeHidden();
+  }
   await page.reload();
   await rows(page).last().getByRole('button').click();
   await expect(page.getByText('Cheap on Tuesdays')).toBeVisible();
@@ -205,8 +263,10 @@ test('changes many transactions at once, and says which stayed as they were', as
   await bar.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await bar.getByRole('button', { name: 'Labels' }).click();
-  await dialog(page, 'Add Labels').getByRole('combobox', { name: 'Labels' }).fill('Coffee');
+  await dialog(page, 'Add Labels').getByRole('combobox', { name: 'Labels' }).click();
+  await page.getByRole('searchbox', { name: 'Search labels' }).fill('Coffee');
   await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
   await dialog(page, 'Add Labels').getByRole('button', { name: 'Apply' }).click();
   await expect(bar).toBeHidden();
   await page.goto('/transactions?labels=Coffee');

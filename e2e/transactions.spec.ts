@@ -105,8 +105,13 @@ test('changes a transaction in its row, and keeps the typed text when that fails
   await row.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('searchbox', { name: 'Search categories' }).fill('music');
   await page.keyboard.press('Enter');
-  await row.getByRole('combobox', { name: 'Labels' }).fill('Date night');
-  await page.keyboard.press('Enter');
+  // The labels are all there, and the keyboard is enough to choose one.
+  await row.getByRole('combobox', { name: 'Labels' }).press('Enter');
+  await expect(page.getByRole('checkbox')).toHaveCount(5);
+  await page.getByRole('searchbox', { name: 'Search labels' }).fill('date night');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await page.keyboard.press('Escape');
   await row.getByRole('textbox', { name: 'Note for this transaction' }).fill('Two tickets');
   await row.getByRole('switch', { name: 'Ignore transaction' }).click();
 
@@ -200,7 +205,7 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   // The browser itself repeats the request on each open connection.
   await sample.faults([{ name: 'POST budgeting/transactions', drop: 'after', times: 99 }]);
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByText(/takes longer/)).toBeVisible({ timeout: 15_000 });
+  await expect(form.getByText(/^We couldn't tell whether/)).toBeVisible({ timeout: 15_000 });
   await sample.faults([]);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();
@@ -216,6 +221,25 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   await page.reload();
   await expect(rows(page).first()).toBeVisible();
   await expect(made).toHaveCount(0);
+});
+
+test('a transaction that the member entered can be corrected, and moves to its new day', async ({ signedIn: page }) => {
+  await page.goto('/transactions?searchText=farmers');
+  const row = rows(page).first();
+  await row.getByRole('button').click();
+  await row.getByLabel('Date').fill('2026-12-02');
+  await row.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await row.getByRole('radio', { name: 'Income' }).check();
+  await expect(row.getByRole('combobox', { name: 'Category' })).toContainText('Income');
+  await row.getByRole('radio', { name: 'Expense' }).check();
+  await row.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { name: 'Dec 02, 2026' })).toBeVisible();
+  await page.reload();
+  await expect(row).toContainText('Groceries');
+  await row.getByRole('button').click();
+  await expect(row.getByLabel('Date')).toHaveValue('2026-12-02');
+  await expect(row.getByRole('combobox', { name: 'Account' })).toHaveText('Everyday Checking');
 });
 
 test('search results can be downloaded in a browser', async ({ signedIn: page }) => {

@@ -487,6 +487,25 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       accountId: idOf(pick(own(ask))),
       accountIdTo: idOf(pick(own(ask))),
     }),
+  'pay from a loan that is only in the report': (ask, pick) =>
+    written(pick, { accountId: pick(reported(ask)).tradeLineLogicalId }),
+  'correct a transaction': (ask, pick) => {
+    const entered = transactions(ask).filter(({ userCreated }) => userCreated);
+    if (!entered.length) return undefined;
+    const transactionDatetime = `${shiftDays(today(), pick([0, -5, -40]))}T23:59:59`;
+    return change(
+      'POST budgeting/transactions/:id',
+      { transactionDatetime, accountId: idOf(pick(own(ask))), income: pick([true, false]) },
+      { id: pick(entered).id },
+    );
+  },
+  'create payments in advance': (ask, pick) => {
+    const { id, qfDisplayMerchantName, userDisplayMerchantName, userSubcategoryId, labels, ignored } = pick(
+      ask('GET budgeting/rules/subscription-rules'),
+    );
+    const rule = { qfDisplayMerchantName, userDisplayMerchantName, userSubcategoryId, labels, ignored };
+    return change('POST budgeting/rules/:id', { ...rule, subscriptionCreateTransactions: true }, { id: String(id) });
+  },
   'ignore a transaction': (ask, pick) =>
     change('POST budgeting/transactions/:id', { ignored: true }, { id: pick(transactions(ask).slice(0, 50)).id }),
   'recategorize a transaction': (ask, pick) =>

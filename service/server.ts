@@ -58,7 +58,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return isGone() ? void response.destroy() : sendPixel(response);
   }
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
-  if (pathname.startsWith('/media/private/')) return sendReceipt(request, address, response);
+  if (pathname.startsWith('/media/private/')) return sendReceipt(readCookies(request), address, response);
   if (pathname.startsWith('/common/investing/icons/')) return sendStockLogo(pathname, response);
   if (room === 'txn') return sendShared(name, response);
   if (pathname === '/home/app-captcha') return sendFile('/app-captcha.html', response);

@@ -20,6 +20,7 @@ import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
+import { withNotes } from './money/notes.ts';
 import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
@@ -221,7 +222,10 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     creditReportCards: reportedCards(member),
   }),
   '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
-    transactions: member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),
+    transactions: withNotes(
+      member.money,
+      member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),
+    ),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),

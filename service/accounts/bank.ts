@@ -2,11 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, setBalance } from '../figures/account.ts';
-import { categoryFields } from '../money/transactions.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 
@@ -57,7 +55,6 @@ function connect(holder: Holder, bank: string): void {
       transactionDatetime: `${dayFromNow(-1 - place)}T12:00:00.000Z`,
       amount: 6.4 + place,
       accountId: idOf(bank, 0),
-      ...categoryFields(holder.money, roles.uncategorized),
       merchantLogo: null,
       note: name,
     }),

@@ -6,6 +6,7 @@ import { centsOf } from '../core/cents.ts';
 import {
   accountId,
   accountsOf,
+  balance as balanceOf,
   forgetBalances,
   isDebt,
   joinBalances,
@@ -17,6 +18,7 @@ import {
 import { refuse } from '../core/errors.ts';
 import { stopPayments } from '../credit/credit-account.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
+import { takeIn } from '../money/intake.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
 import { replaceAccount } from './references.ts';
@@ -169,14 +171,14 @@ const transactionsTake = 8_000;
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
 
 /** A refresh comes to its end by itself, and then the new transactions are there. Returns them. */
-export function endSync({ money }: Holder): TransactionRecord[] {
+export function endSync(holder: Holder): TransactionRecord[] {
+  const { money } = holder;
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
-  const { arriving } = sync;
-  money.transactions.unshift(...arriving);
-  sync.brought += arriving.length;
+  const arrived = takeIn(holder, 'bank', sync.arriving);
+  sync.brought += arrived.length;
   sync.arriving = [];
-  return arriving;
+  return arrived;
 }
 
 /** How far a refresh is. */
@@ -197,4 +199,17 @@ export function syncStatus(holder: Holder): SyncStatusRecord {
     transactionRefreshCount: money.sync?.brought ?? 0,
     syncIssue: links.some(({ link }) => link.connectLinkExpired),
   };
+}
+
+/** The member begins to enter the transactions of a loan. This makes it a manual account, whose id is returned. */
+export function keepManually(member: Member, id: string): string {
+  const loan = accountsOf(member).find((account) => account.tradeLineLogicalId === id && !account.budgetingId);
+  if (!loan) return id;
+  if (loan.isCreditBuilderReportAccount) refuse('Credit Builder adds the transactions of this account by itself.');
+  const { qfLoanType } = loan;
+  const made = accountId(
+    addAccount(member, { name: nameOf(loan), qfLoanType, balance: balanceOf(member, loan) / 100, requestId: '' }),
+  );
+  match(member, [{ budgetingId: made, tradeLineLogicalId: id }]);
+  return made;
 }

@@ -3,6 +3,7 @@ import { planAutopay } from '../credit/credit-account.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { renewPlan } from '../people/renewal.ts';
+import { planAhead } from '../money/payments.ts';
 import type { Member } from './state.ts';
 
 /**
@@ -12,6 +13,7 @@ import type { Member } from './state.ts';
 export function upToDate(member: Member): void {
   renewPlan(member);
   raiseAlerts(member, endSync(member));
+  planAhead(member);
   reviewBills(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

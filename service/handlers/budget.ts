@@ -9,6 +9,8 @@ import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
 import { on } from '../core/registry.ts';
+import { withNotes } from '../money/notes.ts';
+import { exclude } from '../money/review.ts';
 import { goalsRow } from '../seed/money-categories.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -101,7 +103,7 @@ on(
   'POST budget/line-transactions',
   ({ member, data: { yearMonth, ...target } }) => {
     const newest_first = (period: Period): TransactionRecord[] =>
-      transactionsBehind(member, yearMonth, target, period).sort((a, b) =>
+      withNotes(member.money, transactionsBehind(member, yearMonth, target, period)).sort((a, b) =>
         b.transactionDatetime.localeCompare(a.transactionDatetime),
       );
     return { transactions: newest_first(periodOfMonth(yearMonth)), upcoming: newest_first(restOfMonth(yearMonth)) };
@@ -122,11 +124,8 @@ on(
 on(
   'POST budgeting/transactions/review/update-settings',
   ({ member: { money }, data }) => {
-    if ('merchantName' in data) {
-      const others = money.review.excludedMerchants.filter((name) => name !== data.merchantName);
-      const excludedMerchants = data.excludeMerchant ? [...others, data.merchantName] : others;
-      money.review = { ...money.review, excludedMerchants };
-    } else {
+    if ('merchantName' in data) money.review = exclude(money.review, data.merchantName, data.excludeMerchant);
+    else {
       const { requireMode, reviewOnly } = data;
       money.review = {
         requireMode,

@@ -1,14 +1,18 @@
 import { randomUUID } from 'node:crypto';
 import { sums } from '../figures/spending.ts';
-import { refuse } from '../core/errors.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
+import { keepManually } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
-import { comeBack } from '../money/rules.ts';
+import { add } from '../money/intake.ts';
+import { setNote, withNote, withNotes } from '../money/notes.ts';
+import { addRule, deleteRule, makeRecurring } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../money/transaction-groups.ts';
-import { add, change, remove, transactionOf } from '../money/transactions.ts';
+import { change, remove, transactionOf, wholly } from '../money/transactions.ts';
+import type { Member } from '../core/state.ts';
+import type { SplitTransaction } from '../../contract/transactions.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -48,8 +52,11 @@ on(
 
 on(
   'POST budgetingsearch/merchant-transactions',
-  ({ member, data: { qfDisplayMerchantName: name } }) => ({
-    transactions: member.money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
+  ({ member: { money }, data: { qfDisplayMerchantName: name } }) => ({
+    transactions: withNotes(
+      money,
+      money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
+    ),
   }),
   viewer,
 );
@@ -60,21 +67,38 @@ on(
   'POST budgeting/transactions',
   ({ member, data: { recurring, ...data } }) => {
     if (recurring) checkDates(recurring);
-    const made = add(member, data);
+    const made = add(member, { ...data, accountId: keepManually(member, data.accountId) });
     try {
-      if (recurring) comeBack(member, made, recurring);
+      if (recurring) makeRecurring(member, made, recurring);
     } catch (refusal) {
       remove(member, made.id);
       throw refusal;
     }
-    return { transactions: [made] };
+    return { transactions: [withNote(member.money, made)] };
   },
   editor,
 );
 on('DELETE budgeting/transactions/:id', ({ member, params }) => remove(member, params.id), editor);
-on('GET budgeting/transactions/:id', ({ member, params }) => detailsOf(member, params.id), viewer);
+on(
+  'GET budgeting/transactions/:id',
+  ({ member, params }) => withNote(member.money, detailsOf(member, params.id)),
+  viewer,
+);
 
-on('POST budgeting/transactions/:id', ({ member, params, data }) => change(member, params.id, data), editor);
+on(
+  'POST budgeting/transactions/:id',
+  ({ member, params, data: { rule, ...data } }) =>
+    wholly(member, transactionOf(member, params.id), () => {
+      const made = rule && addRule(member, rule);
+      try {
+        return withNote(member.money, change(member, params.id, data));
+      } catch (refusal) {
+        if (made) deleteRule(member, made);
+        throw refusal;
+      }
+    }),
+  editor,
+);
 
 on(
   'POST budgeting/transactions/:id/viewed',
@@ -86,17 +110,37 @@ on(
   editor,
 );
 
-on('GET budgeting/transactions/:id/split', ({ member, params }) => splitOf(member, params.id), viewer);
-on('POST budgeting/transactions/:id/split', ({ member, params, data }) => split(member, params.id, data.parts), editor);
-on('DELETE budgeting/transactions/:id/split', ({ member, params }) => unsplit(member, params.id), editor);
+const noted = ({ money }: Member, { item, children }: SplitTransaction): SplitTransaction => ({
+  item: withNote(money, item),
+  children: children.map((part) => withNote(money, part)),
+});
+
+on('GET budgeting/transactions/:id/split', ({ member, params }) => noted(member, splitOf(member, params.id)), viewer);
+on(
+  'POST budgeting/transactions/:id/split',
+  ({ member, params, data: { parts, changes } }) => {
+    if (!changes) return noted(member, split(member, params.id, parts));
+    const { id, ...others } = changes;
+    return wholly(member, transactionOf(member, id), () => {
+      change(member, id, others);
+      return noted(member, split(member, params.id, parts));
+    });
+  },
+  editor,
+);
+on(
+  'DELETE budgeting/transactions/:id/split',
+  ({ member, params }) => noted(member, unsplit(member, params.id)),
+  editor,
+);
 on(
   'DELETE budgeting/transactions/:id/pair',
-  ({ member, params }) => unpair(member, transactionOf(member, params.id)),
+  ({ member, params }) => withNote(member.money, unpair(member, transactionOf(member, params.id))),
   editor,
 );
 on(
   'DELETE budgeting/transactions/:id/merge',
-  ({ member, params }) => unmerge(member, transactionOf(member, params.id)),
+  ({ member, params }) => withNote(member.money, unmerge(member, transactionOf(member, params.id))),
   editor,
 );
 
@@ -124,8 +168,11 @@ on(
 on(
   'POST budgetingsearch/merchant-details/update/note',
   ({ member: { money }, data: { userDisplayMerchantName: name, notes } }) => {
-    if (notes.length > 400) refuse('Note cannot be more than 400 characters');
-    for (const one of money.transactions) if (one.userDisplayMerchantName === name) one.merchantNote = notes;
+    setNote(
+      money,
+      money.transactions.filter((transaction) => transaction.userDisplayMerchantName === name),
+      notes,
+    );
     return {};
   },
   editor,

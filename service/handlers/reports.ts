@@ -1,5 +1,6 @@
 import { budgetReport, budgetTransactions } from '../money/budget-report.ts';
 import { on } from '../core/registry.ts';
+import { withNotes } from '../money/notes.ts';
 import { reportData, reportTransactions } from '../money/reports.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -13,10 +14,12 @@ on(
 on(
   'POST reports/transactions',
   ({ member, data: { place, ...request } }) => ({
-    transactions:
+    transactions: withNotes(
+      member.money,
       request.report === 'budget'
         ? budgetTransactions(member, request, place)
         : reportTransactions(member, request, place),
+    ),
   }),
   viewer,
 );

@@ -20,9 +20,10 @@ on('POST budgeting/rules', ({ member, data }) => recordOf(member, addRule(member
 on(
   'POST budgeting/rules/:id',
   ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, ...data } }) => {
-    const rule = changeRule(member, ruleOf(member, params.id), data);
+    const rule = ruleOf(member, params.id);
+    if ('qfDisplayMerchantName' in data) changeRule(member, rule, data);
     if (subscriptionForcePaid) payRule(member, rule);
-    if (subscriptionForceActive) activateRule(member, rule);
+    if (subscriptionForceActive) activateRule(rule);
     return recordOf(member, rule);
   },
   editor,

@@ -5,53 +5,25 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Member } from '../core/state.ts';
+import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
 import { categoryFields } from '../money/transactions.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-const longest = 40;
-
-/** As it is kept; refused where another one has it, since labels are told apart by their text. */
-function checked(labels: LabelRecord[], text: string, own?: LabelRecord): string {
-  const name = text.trim().replace(/\s+/g, ' ');
-  if (!name) refuse('Enter a name.');
-  if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
-  const is_taken = labels.some((one) => one !== own && one.labelText.toLowerCase() === name.toLowerCase());
-  if (is_taken) refuse(`You have a label "${name}" already.`);
-  return name;
-}
-
 const labelOf = ({ money }: Member, id: string): LabelRecord =>
-  money.labels.find((one) => String(one.id) === id) ?? refuse('This label no longer exists.');
-
-/** Wherever a label stands, its text does. */
-function replace({ money, dashboards }: Member, before: string, after: string[]): void {
-  const options = dashboards.flatMap(({ customizationOptions }) => customizationOptions ?? []);
-  for (const one of [...money.transactions, ...money.rules, ...options])
-    if (one.labels.includes(before)) one.labels = one.labels.flatMap((text) => (text === before ? after : text));
-}
+  money.labels.find((label) => String(label.id) === id) ?? refuse('This label no longer exists.');
 
 on('GET budgeting/labels', ({ member }) => member.money.labels, { by: 'viewer', plan: 'basic' });
 
-on(
-  'POST budgeting/labels',
-  ({ member, data }) => {
-    const { labels } = member.money;
-    const labelText = checked(labels, data.labelText);
-    const label = { id: Math.max(0, ...labels.map(({ id }) => id)) + 1, labelText };
-    labels.push(label);
-    return label;
-  },
-  editor,
-);
+on('POST budgeting/labels', ({ member: { money }, data }) => addLabel(money, freeName(money, data.labelText)), editor);
 
 on(
   'POST budgeting/labels/:id',
   ({ member, params, data }) => {
     const label = labelOf(member, params.id);
-    const labelText = checked(member.money.labels, data.labelText, label);
-    replace(member, label.labelText, [labelText]);
-    label.labelText = labelText;
+    const name = freeName(member.money, data.labelText, label);
+    replaceLabel(member, label.labelText, name);
+    label.labelText = name;
     return label;
   },
   editor,
@@ -61,8 +33,8 @@ on(
   'DELETE budgeting/labels/:id',
   ({ member, params }) => {
     const label = labelOf(member, params.id);
-    replace(member, label.labelText, []);
-    member.money.labels = member.money.labels.filter((one) => one !== label);
+    replaceLabel(member, label.labelText, null);
+    member.money.labels = member.money.labels.filter((other) => other !== label);
     return {};
   },
   editor,

@@ -1,6 +1,7 @@
 import { setHouseholdSize } from '../figures/household.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
+import { withNotes } from '../money/notes.ts';
 import { largest_household, trimmerData, trimmerTransactions } from '../money/trimmer.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -10,7 +11,7 @@ on('POST spending-trimmer/data', ({ member, data }) => trimmerData(member, data.
 on(
   'POST spending-trimmer/transactions',
   ({ member, data }) => ({
-    transactions: trimmerTransactions(member, data),
+    transactions: withNotes(member.money, trimmerTransactions(member, data)),
   }),
   viewer,
 );

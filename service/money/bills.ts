@@ -1,34 +1,48 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import type { RuleRecord } from '../../contract/rules.ts';
-import { dayFromNow } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, balance, paymentOf, reportedPayment, setPayment } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder, KeptBill, KeptRule } from '../seed/money-records.ts';
+import { isPlanned, nextPayment } from './payments.ts';
 
-/** What the member said of a bill beside its amount: in its rule, or apart for cards, which have none. */
-const keptOf = ({ money }: Holder, id: string): Partial<RuleRecord> =>
-  money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id) ?? (money.bills[id] ??= {});
+const ruleFor = ({ money }: Holder, id: string): KeptRule | undefined =>
+  money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
 
-/** The next payment to a card or loan; null while none was ever seen. */
+/** What the member said about a bill, except for its amount. It is stored in the rule; cards have none. */
+const keptOf = (holder: Holder, id: string): KeptBill => ruleFor(holder, id) ?? (holder.money.bills[id] ??= {});
+
+/** A month after the last payment, or later if the member says that this one was made. */
+function nextDay(holder: Holder, id: string, last: string): string {
+  const rule = ruleFor(holder, id);
+  const by_rule = rule && nextPayment(holder, rule);
+  if (by_rule) return by_rule;
+  const { settledUntil = '' } = keptOf(holder, id);
+  let months = 1;
+  while (shiftMonths(last, months) <= settledUntil) months += 1;
+  return shiftMonths(last, months);
+}
+
+/** The next payment to a card or loan; null if there was none yet. */
 export function billOf(holder: Holder, id: string): BillRecord | null {
-  const record = accountsOf(holder).find((one) => accountId(one) === id);
+  const account = accountsOf(holder).find((one) => accountId(one) === id);
   const payments = holder.money.transactions.filter(
-    ({ accountIdTo, virtualTransfer }) => accountIdTo === id && !virtualTransfer,
+    (payment) =>
+      payment.accountIdTo === id && !payment.virtualTransfer && !isPlanned(payment) && dayOf(payment) <= dayFromNow(0),
   );
   const [newest] = payments;
-  if (!record || !newest || !paymentOf(record)) return null;
+  if (!account || !newest || !paymentOf(account)) return null;
 
   const kept = keptOf(holder, id);
-  const due = kept.subscriptionNextPaymentDate ?? shiftMonths(dayOf(newest), 1);
-  const is_card = record.Key === 'credit-card';
+  const due = nextDay(holder, id, dayOf(newest));
+  const is_card = account.Key === 'credit-card';
   return {
-    subscriptionAmount: paymentOf(record) / 100,
-    subscriptionEstimateAmount: reportedPayment(record) / 100,
+    subscriptionAmount: paymentOf(account) / 100,
+    subscriptionEstimateAmount: reportedPayment(account) / 100,
     subscriptionNextPaymentDate: due,
     // Cards close their statement about 25 days before it is due.
-    subscriptionStatementBalance: is_card ? balance(holder, record, shiftDays(due, -25)) / 100 : null,
+    subscriptionStatementBalance: is_card ? balance(holder, account, shiftDays(due, -25)) / 100 : null,
     subscriptionPaymentOverdue: due < dayFromNow(0),
     subscriptionPayments: payments
       .slice(0, 12)
@@ -40,27 +54,24 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   };
 }
 
-/** What comes back, and how much it is. What is paid to a loan each month is the loan's to say. */
-export function amountOf(holder: Holder, { accountIdTo, subscriptionAmount }: RuleRecord): number | undefined {
-  const loan = accountIdTo && accountsOf(holder).find((one) => accountId(one) === accountIdTo);
-  return (loan && paymentOf(loan) / 100) || subscriptionAmount;
-}
-
 export function changeBill(
   holder: Holder,
   id: string,
-  { subscriptionAmount: amount, ...change }: Partial<RuleRecord>,
+  { subscriptionAmount: amount, ...change }: KeptBill & { subscriptionAmount?: number },
 ): void {
   const account = accountsOf(holder).find((one) => accountId(one) === id);
   if (account && amount !== undefined) setPayment(account, centsOf(amount));
   Object.assign(keptOf(holder, id), change);
 }
 
-/** The one after it is the next, and never one that is over. */
+/** The member says that the bill was paid. An earlier one can't be open then. */
 export function payBill(holder: Holder, id: string): void {
-  let due = billOf(holder, id)?.subscriptionNextPaymentDate;
-  if (!due) return;
-  do due = shiftMonths(due, 1);
-  while (due < dayFromNow(0));
-  changeBill(holder, id, { subscriptionNextPaymentDate: due });
+  const due = billOf(holder, id)?.subscriptionNextPaymentDate;
+  if (due) keptOf(holder, id).settledUntil = settled(due);
+}
+
+/** Marking a payment as made also settles those that were due before today. */
+export function settled(due: string): string {
+  const yesterday = dayFromNow(-1);
+  return due > yesterday ? due : yesterday;
 }

@@ -1,4 +1,5 @@
 import type { ImportField, ImportSample } from '../../contract/import.ts';
+import { longestLabel } from '../../contract/labels.ts';
 
 export interface FileRow {
   /** From 1 on, as editors count. */
@@ -36,21 +37,29 @@ export function readRows(text: string): FileRow[] {
   return rows;
 }
 
-const orders: Record<string, string> = {
-  'MM/DD/YYYY': 'mdy',
-  'DD/MM/YYYY': 'dmy',
-  'YYYY-MM-DD': 'ymd',
-};
-export const dateFormats = Object.keys(orders);
+const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ].*)?$/;
+const months = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 
-/** "YYYY-MM-DD", or null for what is no such date. */
+/** How each format is written, and the order of its parts. */
+const formats: Record<string, [form: RegExp, order: string]> = {
+  'MM/DD/YYYY': [numbers, 'mdy'],
+  'DD/MM/YYYY': [numbers, 'dmy'],
+  'YYYY-MM-DD': [numbers, 'ymd'],
+  'MMM DD, YYYY': [/^([a-z]{3})[a-z]*\.?\s+(\d{1,2}),?\s+(\d{4})\b/i, 'mdy'],
+  'DD MMM YYYY': [/^(\d{1,2})[\s-]+([a-z]{3})[a-z]*\.?,?[\s-]+(\d{4}|\d{2})\b/i, 'dmy'],
+  YYYYMMDD: [/^(\d{4})(\d\d)(\d\d)$/, 'ymd'],
+};
+export const dateFormats = Object.keys(formats);
+
+/** "YYYY-MM-DD", or null if the text isn't a date in this format. */
 export function readDay(text: string, format: string): string | null {
-  const parts = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ].*)?$/.exec(text.trim())?.slice(1);
+  const [form, order] = formats[format] ?? [numbers, 'mdy'];
+  const parts = form.exec(text.trim())?.slice(1);
   if (!parts) return null;
-  const order = orders[format] ?? 'mdy';
   const part = (letter: string): string => parts[order.indexOf(letter)] ?? '';
   const year = part('y').length === 2 ? `20${part('y')}` : part('y');
-  const day = `${year}-${part('m').padStart(2, '0')}-${part('d').padStart(2, '0')}`;
+  const month = /\d/.test(part('m')) ? part('m') : String(months.indexOf(part('m').toLowerCase()) + 1);
+  const day = `${year}-${month.padStart(2, '0')}-${part('d').padStart(2, '0')}`;
   const date = new Date(day);
   return year.length === 4 && !Number.isNaN(date.getTime()) && date.toISOString().startsWith(day) ? day : null;
 }
@@ -63,8 +72,24 @@ export function readAmount(text: string): number | null {
   return (open || sign === '-' || sign === '−' ? -1 : 1) * (Math.round(amount * 100) / 100);
 }
 
-const names: [ImportField, RegExp][] = [
+const types = {
+  income: /^(credit|cr|deposit|income|refund|received)\b/i,
+  spending: /^(debit|dr|withdrawal|expense|purchase|sale|payment|fee|atm|check)\b/i,
+};
+
+/** 1 for money that came in, -1 for money that was spent; null if the text says neither. */
+const directionOf = (text: string): 1 | -1 | null =>
+  types.income.test(text) ? 1 : types.spending.test(text) ? -1 : null;
+
+const isAmount = (text: string): boolean => readAmount(text) !== null;
+const isDay = (text: string): boolean => dateFormats.some((format) => readDay(text, format));
+
+/** The usual names of each field's column. With a test, the column must also contain such values, and nothing else. */
+const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionDate', /date|posted/i],
+  ['transactionType', /type|debit.*credit|\bdr\b.*\bcr\b/i, (cell) => directionOf(cell) !== null],
+  ['moneyOut', /debit|withdraw|money out|paid out/i, isAmount],
+  ['moneyIn', /credit|deposit|money in|paid in/i, isAmount],
   ['amount', /amount|value|total/i],
   ['category', /categor/i],
   ['accountName', /account|card/i],
@@ -80,30 +105,34 @@ export interface Columns {
   dateFormat: string;
 }
 
-const isDay = (text: string): boolean => dateFormats.some((format) => readDay(text, format));
-
-/** What the file says about itself. */
+/** Finds out what the columns contain, as far as the file tells. */
 export function describe(rows: FileRow[]): Columns {
-  const [first, second] = rows;
-  const cells = first?.cells ?? [];
-  const headersDetected = !cells.some((cell) => isDay(cell) || readAmount(cell) !== null);
+  const cells = rows[0]?.cells ?? [];
+  const headersDetected = !cells.some((cell) => isDay(cell) || isAmount(cell));
+  const lines = rows.slice(headersDetected ? 1 : 0);
   const rawFileHeaders = Object.fromEntries(
     cells.map((cell, i) => [String(i), headersDetected && cell ? cell : `Column ${i + 1}`]),
   );
+  const contains = (column: string, test: (cell: string) => boolean): boolean => {
+    const filled = lines.flatMap((line) => line.cells[Number(column)] || []);
+    return filled.length > 0 && filled.every(test);
+  };
   const taken = new Set<string>();
   const suggestedFieldsMap: Columns['suggestedFieldsMap'] = {};
-  for (const [field, name] of names) {
-    const found = Object.entries(rawFileHeaders).find(([key, header]) => !taken.has(key) && name.test(header));
-    if (!found || !headersDetected) continue;
-    taken.add(found[0]);
-    suggestedFieldsMap[field] = found[0];
+  for (const [field, name, test] of headersDetected ? names : []) {
+    const [column] =
+      Object.entries(rawFileHeaders).find(
+        ([key, header]) => !taken.has(key) && name.test(header) && (!test || contains(key, test)),
+      ) ?? [];
+    if (!column) continue;
+    taken.add(column);
+    suggestedFieldsMap[field] = column;
   }
-  const sample = (headersDetected ? second : first)?.cells ?? [];
-  const day_column = suggestedFieldsMap.transactionDate ?? String(sample.findIndex(isDay));
+  const day_column = suggestedFieldsMap.transactionDate ?? String(lines[0]?.cells.findIndex(isDay) ?? -1);
   if (day_column !== '-1') suggestedFieldsMap.transactionDate = day_column;
-  const days = rows.slice(headersDetected ? 1 : 0).map((row) => row.cells[Number(day_column)] ?? '');
+  const days = lines.map((row) => row.cells[Number(day_column)] ?? '');
   const fitting = (format: string): number => days.filter((day) => readDay(day, format)).length;
-  // Of those that fit as well, the first.
+  // If several formats fit equally well, the first one is suggested.
   const dateFormat = dateFormats.toSorted((a, b) => fitting(b) - fitting(a))[0] ?? 'MM/DD/YYYY';
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
@@ -119,44 +148,57 @@ export interface ImportRow extends ImportSample {
 export interface ReadFile {
   rows: ImportRow[];
   errors: { line: number; message: string }[];
+  /** Nothing in the file tells spending from income. */
+  unsigned: boolean;
 }
 
-export function readFile(
-  all: FileRow[],
-  columns: Partial<Record<ImportField, string>>,
-  has_headers: boolean,
-  format: string,
-): ReadFile {
-  const read: ReadFile = { rows: [], errors: [] };
-  for (const { line, cells } of all.slice(has_headers ? 1 : 0)) {
+interface FileSettings {
+  columns: Partial<Record<ImportField, string>>;
+  has_headers: boolean;
+  format: string;
+  /** What the member said about amounts without a sign. */
+  unsigned_amounts?: 'spending' | 'income';
+}
+
+/** An amount from the file, below 0 if it was spent, or what is wrong with it. */
+function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { amount: number } | { message: string } {
+  const [out, into] = [readAmount(cell('moneyOut')), readAmount(cell('moneyIn'))];
+  if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };
+  const amount = readAmount(cell('amount'));
+  if (!amount) return { message: `"${cell('amount') || cell('moneyOut') || cell('moneyIn')}" isn’t an amount.` };
+  const type = cell('transactionType');
+  const direction = directionOf(type);
+  if (direction) return { amount: direction * Math.abs(amount) };
+  return type && !is_signed ? { message: `"${type}" is neither debit nor credit.` } : { amount };
+}
+
+export function readFile(all: FileRow[], { columns, has_headers, format, unsigned_amounts }: FileSettings): ReadFile {
+  const lines = all.slice(has_headers ? 1 : 0);
+  const is_signed = lines.some(({ cells }) => (readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0) < 0);
+  const unsigned = !is_signed && !columns.transactionType && !columns.moneyOut && !columns.moneyIn;
+  const read: ReadFile = { rows: [], errors: [], unsigned };
+  for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
     const day = readDay(cell('transactionDate'), format);
-    const amount = readAmount(cell('amount'));
+    const found = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
-    const message = !day
-      ? `"${cell('transactionDate')}" isn’t a date.`
-      : !amount
-        ? `"${cell('amount')}" isn’t an amount.`
-        : !merchant && 'The merchant is missing.';
-    if (message || !day || !amount) {
-      read.errors.push({ line, message: message || '' });
-      continue;
-    }
-    read.rows.push({
-      line,
-      transactionDatetime: day,
-      userDisplayMerchantName: merchant,
-      amount,
-      category: cell('category'),
-      account: cell('accountName'),
-      labels: cell('labels')
-        .split(/[,;|]/)
-        .map((label) => label.trim().slice(0, 50))
-        .filter(Boolean),
-      note: cell('note'),
-    });
+    if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
+    else if ('message' in found) read.errors.push({ line, message: found.message });
+    else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
+    else
+      read.rows.push({
+        line,
+        transactionDatetime: day,
+        userDisplayMerchantName: merchant,
+        amount: unsigned && unsigned_amounts !== 'income' ? -found.amount : found.amount,
+        category: cell('category'),
+        account: cell('accountName'),
+        labels: cell('labels')
+          .split(/[,;|]/)
+          .map((label) => label.trim().slice(0, longestLabel))
+          .filter(Boolean),
+        note: cell('note'),
+      });
   }
-  // Where nothing is below 0, purchases aren't marked.
-  if (read.rows.every(({ amount }) => amount > 0)) for (const row of read.rows) row.amount *= -1;
   return read;
 }

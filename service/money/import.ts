@@ -4,10 +4,9 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
-import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
-import { categoryFields, keepLabels } from './transactions.ts';
+import { takeIn } from './intake.ts';
 
 const largest = 2 * 1024 * 1024;
 
@@ -46,13 +45,17 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   const lines = readRows(file);
   if (lines.length < 2) refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const import_id = asked.import_id ?? randomUUID();
-  const told: ImportRequest = { ...money.import?.[import_id], ...asked };
-  money.import = { [import_id]: told };
+  const told: ImportRequest = { ...money.import?.[import_id]?.told, ...asked };
 
   const columns = describe(lines);
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = told;
   const column_map = told.column_map ?? columns.suggestedFieldsMap;
-  const { rows, errors } = readFile(lines, column_map, has_headers, date_format_string);
+  const { rows, errors, unsigned } = readFile(lines, {
+    columns: column_map,
+    has_headers,
+    format: date_format_string,
+    unsigned_amounts: told.unsigned_amounts,
+  });
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, categoryNamed(money, name)] as const);
   const mappedCategories = Object.fromEntries(named.flatMap(([name, found]) => (found ? [[name, found]] : [])));
@@ -70,16 +73,18 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     ...groups.flatMap((group) => (told.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
   ]);
   const wanted = rows.filter((row) => !skipped.has(row));
-  if (!asked.preview) {
-    make(holder, wanted, told, mappedCategories);
-    money.import = {};
-  }
+  // Somebody who got no answer may go back a step and import the same file again.
+  const wish = JSON.stringify({ ...told, preview: false });
+  const done = money.import?.[import_id]?.done;
+  if (!asked.preview && done !== wish) make(holder, wanted, told, mappedCategories);
+  money.import = { [import_id]: { told, done: asked.preview ? done : wish } };
   return {
     import_id,
     use_polling_flow: false,
     ...columns,
     dateFormat: date_format_string,
     dateFormatOptions: dateFormats,
+    unsigned,
     sample: rows.slice(0, 10).map(sampleOf),
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
@@ -102,22 +107,18 @@ function make(
   { category_map = {}, account_map = {} }: ImportRequest,
   found: Record<string, CategoryMapping>,
 ): void {
-  const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
   const made = rows.map((row) => {
     const account = account_map[row.account] ?? account_map[''] ?? '';
     if (!accounts.has(account)) refuse('Choose an account for these transactions.');
     const income = row.amount > 0;
-    const category =
-      (category_map[row.category] ?? found[row.category])?.id ?? (income ? roles.income : roles.uncategorized);
     return transaction(row.userDisplayMerchantName, {
       id: `imported-${randomUUID()}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),
       income,
       accountId: account,
-      ...categoryFields(money, category),
-      qfDisplaySubcategoryId: category,
+      userSubcategoryId: (category_map[row.category] ?? found[row.category])?.id ?? 0,
       ...(!income && { priority: 'NICE_TO_HAVE' }),
       labels: row.labels,
       note: row.note,
@@ -125,11 +126,5 @@ function make(
       imported: true,
     });
   });
-  keepLabels(
-    money,
-    made.flatMap(({ labels }) => labels),
-  );
-  money.transactions = [...money.transactions, ...made].sort((a, b) =>
-    b.transactionDatetime.localeCompare(a.transactionDatetime),
-  );
+  takeIn(holder, 'file', made);
 }

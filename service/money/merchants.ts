@@ -9,6 +9,7 @@ import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, KeptMerchant } from '../seed/money-records.ts';
+import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
 import type { Member } from '../core/state.ts';
 
@@ -70,7 +71,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
     userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
     // One that is linked has the stars that others see at its company.
     rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
-    notes: transactions.find(({ merchantNote }) => merchantNote)?.merchantNote ?? '',
+    notes: transactions.map((one) => noteOf(holder.money, one)).find(Boolean) ?? '',
     spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),
     recentTransactions: transactions
       .slice(0, 3)
@@ -93,9 +94,9 @@ export function changeMerchant(holder: Member, asked: MerchantKey, change: Merch
   const { name, rating, notes, ...info } = change;
   if (name !== undefined && (!name.trim() || name.trim().length > 100))
     refuse('Enter a name of at most 100 characters.');
-  if (notes !== undefined && notes.length > 400) refuse('Note cannot be more than 400 characters');
   if (kept.linked && (name !== undefined || Object.keys(info).length))
     refuse('This merchant is linked to its company. Unlink it first.');
+  if (notes !== undefined) setNote(holder.money, place.transactions, notes);
 
   if (rating !== undefined) {
     const stars = Math.min(5, Math.max(1, Math.round(rating)));
@@ -103,7 +104,6 @@ export function changeMerchant(holder: Member, asked: MerchantKey, change: Merch
     if (company) rate(holder, String(company.uid), stars);
     else kept.rating = stars;
   }
-  if (notes !== undefined) for (const one of place.transactions) one.merchantNote = notes;
   if (Object.keys(info).length) kept.info = { ...nothing, ...kept.info, ...info };
   if (name === undefined || asked.accountIdTo) return merchantDetails(holder, asked);
   rename(holder, place, name.trim());

@@ -1,7 +1,6 @@
 import { createHmac, randomBytes, randomUUID } from 'node:crypto';
-import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { ServerResponse } from 'node:http';
 import type { CfCookies, Receipt } from '../../contract/transactions.ts';
-import { readCookies } from '../core/cookies.ts';
 import { refuse } from '../core/errors.ts';
 import type { Money } from '../seed/money-records.ts';
 import { state, type Visit } from '../core/state.ts';
@@ -48,11 +47,10 @@ export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | nul
 
 /** A receipt, for who has the cookies or the values in the address. */
 export function sendReceipt(
-  request: IncomingMessage,
+  cookies: Record<string, string>,
   { pathname, searchParams: query }: URL,
   response: ServerResponse,
 ): void {
-  const cookies = readCookies(request);
   const policy = query.get('Policy') ?? cookies['CloudFront-Policy'] ?? '';
   const signature = query.get('Signature') ?? cookies['CloudFront-Signature'];
   if (sign(policy) !== signature) return void response.writeHead(403).end('No access');

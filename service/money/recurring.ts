@@ -1,8 +1,9 @@
 import type { RuleRecord } from '../../contract/rules.ts';
-import { amountOf, billOf } from './bills.ts';
+import { billOf } from './bills.ts';
+import { amountOf, isInactive as hasEnded, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import type { Account, Holder } from '../seed/money-records.ts';
+import type { Account, Holder, KeptRule } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -13,8 +14,8 @@ const intervals: Record<string, string> = {
   YEARLY: 'Yearly',
 };
 
-/** A rule as the app gets it: with the names of its accounts, and with what is known today of a payment that comes back. */
-export function recordOf(holder: Holder, rule: RuleRecord): RuleRecord {
+/** A rule as the app gets it: with the names of its accounts, and with what is known today about its next payment. */
+export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: KeptRule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((one) => accountId(one) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
@@ -24,20 +25,25 @@ export function recordOf(holder: Holder, rule: RuleRecord): RuleRecord {
     accountNameFrom: from && nameOf(from),
     subscriptionAmount: amountOf(holder, rule),
   };
-  return rule.subscription ? recurring(holder, record) : record;
+  return rule.subscription
+    ? recurring(holder, record, nextPayment(holder, { ...rule, settledUntil, plannedFor }))
+    : record;
 }
 
-function recurring(holder: Holder, rule: RuleRecord): RuleRecord {
-  const { subscriptionNextPaymentDate: next, endDate } = rule;
-  const ended = endDate && endDate < dayFromNow(0) ? endDate : undefined;
-  const since = ended ?? rule.subscriptionInactiveDate;
-  const isInactive = !!ended || (rule.subscriptionInactive === true && !rule.subscriptionForceActive);
-  // What is paid to a card or loan is the bill that the account's page shows.
+function recurring(holder: Holder, rule: KeptRule, next: string | null): RuleRecord {
+  const today = dayFromNow(0);
+  const [newest] = paymentsOf(holder, rule);
+  const isInactive = hasEnded(rule);
+  const since = rule.endDate && rule.endDate < today ? rule.endDate : rule.subscriptionInactiveDate;
+  // The account's page shows the same bill.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {
     ...rule,
     isInactive,
-    subscriptionPaymentOverdue: !isInactive && Boolean(next && next < dayFromNow(0)),
+    subscriptionType: rule.subscriptionType ?? (newest?.income ? 'INCOME' : 'BILL'),
+    subscriptionEffectiveAccountId: newest?.accountId ?? rule.subscriptionEffectiveAccountId,
+    subscriptionNextPaymentDate: next,
+    subscriptionPaymentOverdue: next !== null && next < today,
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),

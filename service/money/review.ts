@@ -1,9 +1,10 @@
-import type { ReviewTrigger, TransactionRecord } from '../../contract/transactions.ts';
+import type { ReviewSettings, ReviewTrigger, TransactionRecord } from '../../contract/transactions.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Money } from '../seed/money-records.ts';
 
-/** Whether the member wants to look at a new transaction. */
-export function wantsReview({ review, rules, transactions }: Money, one: TransactionRecord): boolean {
+/** Whether a transaction waits for the member's review, as they have set it. */
+export function needsReview({ review, rules, transactions }: Money, one: TransactionRecord): boolean {
+  if (!one.needsConfirmation) return false;
   const { requireMode: mode, excludedMerchants, reviewOnly } = review;
   const merchant = one.qfDisplayMerchantName;
   if (mode === 'NONE') return false;
@@ -15,4 +16,20 @@ export function wantsReview({ review, rules, transactions }: Money, one: Transac
     transcationWithUncategorized: () => one.userCategoryId === roles.uncategorized,
   };
   return !reviewOnly || reviewOnly.some((trigger) => triggers[trigger]());
+}
+
+/** Leaves a merchant out of the review, or takes it back in. */
+export function exclude(
+  { requireMode, excludedMerchants, ...settings }: ReviewSettings,
+  merchant: string,
+  is_excluded: boolean,
+): ReviewSettings {
+  const others = excludedMerchants.filter((name) => name !== merchant);
+  if (!is_excluded) return { ...settings, requireMode, excludedMerchants: others };
+  // The list of merchants has an effect only with these settings.
+  const modes: Partial<Record<ReviewSettings['requireMode'], ReviewSettings['requireMode']>> = {
+    ALL: 'ALL_EXCEPT_EXCLUDED_MERCHANTS',
+    ALL_EXCEPT_RULE_APPLIED: 'ALL_EXCEPT_RULE_APPLIED_AND_EXCLUDED_MERCHANTS',
+  };
+  return { ...settings, requireMode: modes[requireMode] ?? requireMode, excludedMerchants: [...others, merchant] };
 }

@@ -1,33 +1,23 @@
-import type { RuleChange, RuleRecord, RuleSelection } from '../../contract/rules.ts';
+import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { checkDates, nextDue } from './schedule.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { roles } from '../seed/money-categories.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
-import { categoryFields, change, keepLabels } from './transactions.ts';
-import { amountOf } from './bills.ts';
+import type { Holder, KeptRule, Money } from '../seed/money-records.ts';
+import { settled } from './bills.ts';
+import { keepLabels } from './labels.ts';
+import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
+import { checkDates } from './schedule.ts';
+import { categoryFields, change } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
-const lower = (text: string): string => text.trim().toLowerCase();
 
-/** Those that a rule has made, before their day. */
-const isUpcoming = (one: TransactionRecord, { id }: RuleRecord): boolean =>
-  one.id.startsWith(`upcoming-${id}-`) && dayOf(one) > dayFromNow(0);
-
-const ofMerchant = ({ transactions }: Money, name: string): TransactionRecord[] =>
-  transactions.filter(
-    (one) =>
-      !one.isSplit &&
-      !one.virtualTransfer &&
-      !one.id.startsWith('upcoming-') &&
-      lower(one.qfDisplayMerchantName) === lower(name),
-  );
+export const ruleOfMerchant = ({ rules }: Money, name: string): KeptRule | undefined =>
+  rules.find((rule) => sameName(rule.qfDisplayMerchantName, name));
 
 /** Neither we nor the merchant's rule made it what it is. */
-function isEdited(one: TransactionRecord, rule?: RuleRecord): boolean {
+function isEdited(one: TransactionRecord, rule?: KeptRule): boolean {
   return (
     ![one.qfDisplayMerchantName, rule?.userDisplayMerchantName].includes(one.userDisplayMerchantName) ||
     ![one.qfDisplaySubcategoryId, rule?.userSubcategoryId].includes(one.userSubcategoryId) ||
@@ -38,7 +28,7 @@ function isEdited(one: TransactionRecord, rule?: RuleRecord): boolean {
 
 export function affected({ money }: Holder, typed: string): Record<'unedited' | 'edited', TransactionRecord[]> {
   const name = merchantOf(money, typed);
-  const rule = money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
+  const rule = ruleOfMerchant(money, name);
   const groups = Map.groupBy(ofMerchant(money, name), (one) => isEdited(one, rule));
   return { unedited: groups.get(false) ?? [], edited: groups.get(true) ?? [] };
 }
@@ -51,36 +41,65 @@ function selected(holder: Holder, merchant: string, wanted: Partial<RuleSelectio
   return new Set([...all.map(({ id }) => id), ...transactionIds.filter((id) => known.has(id))]);
 }
 
-/** What it changes is kept, so that it can be taken back. */
-function apply(holder: Holder, rule: RuleRecord, ids: ReadonlySet<string>): void {
+type Change = NonNullable<Money['ruled']>[string][string];
+
+/** What the member or a file says about a new transaction, so that no rule changes it. */
+export interface Given {
+  name?: boolean;
+  category?: boolean;
+  labels?: boolean;
+}
+
+/** Changes a transaction as its merchant's rule says. Returns what has changed, or null. */
+function obey(holder: Holder, rule: KeptRule, transaction: TransactionRecord, given: Given = {}): Change | null {
+  const before = structuredClone(transaction);
+  const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+  const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
+  change(holder, transaction.id, {
+    ...(renames && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
+    ...(sorts && !given.category && { userSubcategoryId: rule.userSubcategoryId }),
+    ...(rule.labels.length && !given.labels && { labels: [...new Set([...transaction.labels, ...rule.labels])] }),
+    ...(rule.ignored && { ignored: true }),
+  });
+  const other = rule.accountIdTo ?? rule.accountIdFrom;
+  if (other && other !== transaction.accountId && !given.category)
+    transaction[transaction.income ? 'accountIdFrom' : 'accountIdTo'] = other;
+  if (rule.subscription)
+    Object.assign(transaction, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
+  return changeOf(before, transaction);
+}
+
+function changeOf(before: TransactionRecord, after: TransactionRecord): Change | null {
+  const keys = [...new Set([...Object.keys(before), ...Object.keys(after)])] as (keyof TransactionRecord)[];
+  const changed = keys.filter((key) => !same(before[key], after[key]));
+  const pick = (from: TransactionRecord) => Object.fromEntries(changed.map((key) => [key, from[key]]));
+  return changed.length ? { before: pick(before), after: structuredClone(pick(after)) } : null;
+}
+
+/** Applies a rule to existing transactions. The changes are stored, so that they can be reverted. */
+function apply(holder: Holder, rule: KeptRule, ids: ReadonlySet<string>): void {
   const { money } = holder;
-  const ruled: NonNullable<Money['ruled']>[string] = {};
-  for (const one of ofMerchant(money, rule.qfDisplayMerchantName)) {
-    const old = structuredClone(one);
-    // It comes back or it doesn't: none of them can say otherwise.
-    if (!rule.subscription) Object.assign(one, { subscription: false, subscriptionFrequency: null });
-    if (ids.has(one.id)) {
-      change(holder, one.id, {
-        // Without a new name, those that the member gave stay.
-        ...(rule.userDisplayMerchantName !== rule.qfDisplayMerchantName && {
-          userDisplayMerchantName: rule.userDisplayMerchantName,
-        }),
-        ...(rule.userSubcategoryId > -1 &&
-          rule.userSubcategoryId !== one.userSubcategoryId && { userSubcategoryId: rule.userSubcategoryId }),
-        ...(rule.labels.length && { labels: [...new Set([...one.labels, ...rule.labels])] }),
-        ...(rule.ignored && { ignored: true }),
-      });
-      const other = rule.accountIdTo ?? rule.accountIdFrom;
-      if (other && other !== one.accountId) one[one.income ? 'accountIdFrom' : 'accountIdTo'] = other;
-      if (rule.subscription)
-        Object.assign(one, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
-    }
-    const keys = [...new Set([...Object.keys(old), ...Object.keys(one)])] as (keyof TransactionRecord)[];
-    const changed = keys.filter((key) => !same(old[key], one[key]));
-    const pick = (from: TransactionRecord) => Object.fromEntries(changed.map((key) => [key, from[key]]));
-    if (changed.length) ruled[one.id] = { before: pick(old), after: structuredClone(pick(one)) };
+  const ruled: Record<string, Change> = {};
+  for (const transaction of ofMerchant(money, rule.qfDisplayMerchantName)) {
+    const before = structuredClone(transaction);
+    // Without a schedule, none of the merchant's payments is recurring, whatever they said before.
+    if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
+    if (ids.has(transaction.id)) obey(holder, rule, transaction);
+    const changed = changeOf(before, transaction);
+    if (changed) ruled[transaction.id] = changed;
   }
   money.ruled = { ...money.ruled, [rule.id]: ruled };
+}
+
+/** Applies the merchant's rule to a new transaction. */
+export function follow(holder: Holder, transaction: TransactionRecord, given: Given): void {
+  const { money } = holder;
+  const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
+  if (!rule) return;
+  const changed = obey(holder, rule, transaction, given);
+  if (changed) money.ruled = { ...money.ruled, [rule.id]: { ...money.ruled?.[rule.id], [transaction.id]: changed } };
+  // Where the member chose the transactions one by one, the new one is among them from now on.
+  if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
 }
 
 /** Whatever the member has changed since is theirs. */
@@ -93,58 +112,20 @@ function revert({ money }: Holder, id: number): void {
   delete money.ruled?.[id];
 }
 
-/** When and how much the next one is, as the last ones tell. */
-function plan({ money }: Holder, rule: RuleRecord): void {
-  const [newest] = ofMerchant(money, rule.qfDisplayMerchantName).filter((one) => dayOf(one) <= dayFromNow(0));
-  rule.subscriptionNextPaymentDate = nextDue(rule, newest && dayOf(newest));
-  if (!newest) return;
-  rule.subscriptionType ??= newest.income ? 'INCOME' : 'BILL';
-  rule.subscriptionAmount ??= newest.amount;
-  rule.subscriptionEffectiveAccountId ??= newest.accountId;
-}
-
-/** The next one stands among the transactions before it comes, where the member wants that. */
-function announce(holder: Holder, rule: RuleRecord): void {
-  const { money } = holder;
-  money.transactions = money.transactions.filter((one) => !isUpcoming(one, rule));
-  const { subscription, subscriptionCreateTransactions, subscriptionNextPaymentDate: due } = rule;
-  const amount = amountOf(holder, rule);
-  const [newest] = ofMerchant(money, rule.qfDisplayMerchantName);
-  if (!subscription || !subscriptionCreateTransactions || !due || !amount || !newest) return;
-  const id = `upcoming-${rule.id}-${due}`;
-  const own = { id, transactionDatetime: `${due}T23:59:59`, amount, userCreated: true };
-  const ruled = {
-    userDisplayMerchantName: rule.userDisplayMerchantName,
-    ...(rule.userSubcategoryId > -1 && categoryFields(money, rule.userSubcategoryId)),
-    labels: rule.labels,
-    ignored: rule.ignored,
-    subscription,
-    subscriptionFrequency: rule.subscriptionFrequency ?? null,
-  };
-  const place = money.transactions.findIndex((one) => one.transactionDatetime <= own.transactionDatetime);
-  money.transactions.splice(place, 0, {
-    ...structuredClone(newest),
-    ...ruled,
-    ...own,
-    attachments: null,
-    status: 'posted',
-  });
-}
-
-/** As the transactions spell it. The member may know it by another name. */
+/** Our name for a merchant. Members may know it by another one. */
 const merchantOf = ({ transactions }: Money, typed: string): string =>
   (
-    transactions.find((one) => lower(one.qfDisplayMerchantName) === lower(typed)) ??
-    transactions.find((one) => lower(one.userDisplayMerchantName) === lower(typed))
+    transactions.find((transaction) => sameName(transaction.qfDisplayMerchantName, typed)) ??
+    transactions.find((transaction) => sameName(transaction.userDisplayMerchantName, typed))
   )?.qfDisplayMerchantName ?? typed;
 
-function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<RuleRecord> & RuleChange {
+function checked(holder: Holder, data: RuleChange, own?: KeptRule): Partial<KeptRule> & RuleChange {
   const { money } = holder;
   const merchant = own?.qfDisplayMerchantName ?? merchantOf(money, data.qfDisplayMerchantName.trim());
   if (!merchant) refuse('Enter a merchant.');
   if (Math.max(merchant.length, data.userDisplayMerchantName.trim().length) > 100)
     refuse('Enter a name of at most 100 characters.');
-  if (money.rules.some((one) => one !== own && lower(one.qfDisplayMerchantName) === lower(merchant)))
+  if (money.rules.some((one) => one !== own && sameName(one.qfDisplayMerchantName, merchant)))
     refuse('You already have a rule for this merchant.');
   checkDates(data);
   const { userSubcategoryId: category } = data;
@@ -156,9 +137,9 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
   const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
   const known = new Set(accountsOf(holder).map(accountId));
   if ([lender, other].some((id) => id && !known.has(id))) refuse('This account no longer exists.');
-  keepLabels(money, data.labels);
   return {
     ...data,
+    labels: keepLabels(money, data.labels),
     qfDisplayMerchantName: merchant,
     userDisplayMerchantName: data.userDisplayMerchantName.trim() || merchant,
     userSubcategoryName: category > -1 ? (names?.userSubcategoryName ?? own?.userSubcategoryName) : undefined,
@@ -167,45 +148,50 @@ function checked(holder: Holder, data: RuleChange, own?: RuleRecord): Partial<Ru
   };
 }
 
-export const ruleOf = ({ money }: Holder, id: string): RuleRecord =>
-  money.rules.find((one) => String(one.id) === id) ?? refuse('This rule no longer exists.');
+export const ruleOf = ({ money }: Holder, id: string): KeptRule =>
+  money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
-export function addRule(holder: Holder, { requestId, ...data }: RuleChange & { requestId: string }): RuleRecord {
-  void requestId; // who answers twice looks at it
+export function addRule(holder: Holder, data: RuleChange): KeptRule {
   const { rules } = holder.money;
-  const id = Math.max(0, ...rules.map((one) => one.id)) + 1;
+  const id = Math.max(0, ...rules.map((rule) => rule.id)) + 1;
   const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
-  const rule: RuleRecord = { id, subscription: false, ...all, ...checked(holder, data) };
+  const settledUntil = dayFromNow(0);
+  const rule: KeptRule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
   const ids = selected(holder, rule.qfDisplayMerchantName, rule);
   rules.push(rule);
   apply(holder, rule, ids);
-  if (rule.subscription) plan(holder, rule);
-  announce(holder, rule);
   return rule;
 }
 
-/** What the member says of a payment holds for its merchant. A rule that is there keeps the rest of what it says. */
-export function comeBack(holder: Holder, made: TransactionRecord, when: Recurrence): void {
-  const { qfDisplayMerchantName: name } = made;
-  const rule = holder.money.rules.find((one) => lower(one.qfDisplayMerchantName) === lower(name));
+/**
+ * Makes the payments of a merchant recurring, because the member said so about one of them. An existing rule keeps
+ * everything but its schedule.
+ */
+export function makeRecurring(holder: Holder, payment: TransactionRecord, when: Recurrence): void {
+  const { qfDisplayMerchantName: name, userCategoryId, accountIdTo } = payment;
+  const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
   if (rule) {
-    changeRule(holder, rule, { ...rule, ...schedule }, made);
+    changeRule(holder, rule, { ...rule, ...schedule }, payment);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
-    Object.assign(made, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
-  } else
-    addRule(holder, {
-      requestId: '',
-      qfDisplayMerchantName: name,
-      userDisplayMerchantName: name,
-      userSubcategoryId: -1,
-      labels: [],
-      ignored: false,
-      ...schedule,
-    });
+    Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
+    return;
+  }
+  // For transfers and debt payments, the rule also names the other account.
+  const moves = userCategoryId === roles.transfer;
+  const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
+  addRule(holder, {
+    qfDisplayMerchantName: name,
+    userDisplayMerchantName: name,
+    userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
+    ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
+    labels: [],
+    ignored: false,
+    ...schedule,
+  });
 }
 
-const scheduled = (rule: RuleRecord): unknown[] => [
+const scheduled = (rule: KeptRule): unknown[] => [
   rule.subscription,
   rule.subscriptionFrequency,
   rule.subscriptionDay,
@@ -215,43 +201,36 @@ const scheduled = (rule: RuleRecord): unknown[] => [
   rule.endDate,
 ];
 
-/** `written`: the member has just said all of this one. */
-export function changeRule(
-  holder: Holder,
-  rule: RuleRecord,
-  data: RuleChange,
-  written?: TransactionRecord,
-): RuleRecord {
+/** `entered` is a transaction that the member has just entered, so the rule doesn't change it. */
+export function changeRule(holder: Holder, rule: KeptRule, data: RuleChange, entered?: TransactionRecord): KeptRule {
   const changes = checked(holder, data, rule);
-  // As the member saw them, with the rule as it was.
+  // The member chose among the transactions while the old rule was in force.
   const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
-  if (written) ids.delete(written.id);
+  if (entered) ids.delete(entered.id);
   const before = scheduled(rule);
   revert(holder, rule.id);
   Object.assign(rule, changes);
   apply(holder, rule, ids);
-  if (rule.subscription && !same(before, scheduled(rule))) plan(holder, rule);
-  announce(holder, rule);
+  if (!same(before, scheduled(rule))) rule.settledUntil = dayFromNow(0);
+  dropPlanned(holder, rule);
   return rule;
 }
 
-/** It was paid, though no payment was seen. */
-export function payRule(holder: Holder, rule: RuleRecord): void {
-  const { subscriptionNextPaymentDate: due } = rule;
-  if (due) rule.subscriptionNextPaymentDate = nextDue(rule, due);
-  announce(holder, rule);
+/** The member says that the payment was made, although none was seen. */
+export function payRule(holder: Holder, rule: KeptRule): void {
+  const due = nextPayment(holder, rule);
+  if (due) rule.settledUntil = settled(due);
 }
 
-export function activateRule(holder: Holder, rule: RuleRecord): void {
+export function activateRule(rule: KeptRule): void {
   rule.subscriptionForceActive = true;
   if (rule.endDate && rule.endDate < dayFromNow(0)) rule.endDate = '';
-  rule.subscriptionNextPaymentDate ??= nextDue(rule, undefined);
-  announce(holder, rule);
+  rule.settledUntil = dayFromNow(0);
 }
 
-export function deleteRule(holder: Holder, rule: RuleRecord): void {
+export function deleteRule(holder: Holder, rule: KeptRule): void {
   const { money } = holder;
   revert(holder, rule.id);
-  announce(holder, { ...rule, subscription: false });
-  money.rules = money.rules.filter((one) => one !== rule);
+  dropPlanned(holder, rule);
+  money.rules = money.rules.filter((other) => other !== rule);
 }

@@ -25,6 +25,31 @@ export function nextDue(schedule: Recurrence, last: string | undefined, today = 
   return due && endDate && due > endDate ? null : due;
 }
 
+/** A payment may be made this many days before it is due. If it is made earlier, it is an extra payment. */
+const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, number>> = {
+  WEEKLY: 3,
+  EVERY_TWO_WEEKS: 5,
+  TWICE_A_MONTH: 5,
+};
+/** The next due date isn't this soon after a payment, because some payments are a few days late. */
+const late = 3;
+
+/**
+ * When the next payment is due after those that were made; `paid` are their days, the oldest first. Due dates up to
+ * `settledUntil` need no payment. The result can lie in the past: then the payment is overdue.
+ */
+export function nextExpected(schedule: Recurrence, paid: string[], settledUntil = ''): string | null {
+  const days_early = early[schedule.subscriptionFrequency ?? 'MONTHLY'] ?? 10;
+  let due: string | null = null;
+  for (const day of paid) {
+    if (due && shiftDays(day, days_early) < due) continue;
+    const after = shiftDays(day, late);
+    due = nextDue(schedule, day, due && due > after ? due : after);
+  }
+  const is_open = due && due > settledUntil;
+  return is_open ? due : nextDue(schedule, paid.at(-1), settledUntil || undefined);
+}
+
 function dueAfter(
   today: string,
   { subscriptionFrequency: frequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays }: Recurrence,

@@ -7,7 +7,8 @@ import type {
 } from '../../contract/transactions.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
-import { wantsReview } from './review.ts';
+import { withNote } from './notes.ts';
+import { needsReview } from './review.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 
@@ -80,8 +81,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     merchant && ((one: TransactionRecord) => one.userDisplayMerchantName === merchant),
     accountIdTo && ((one: TransactionRecord) => one.accountIdTo === accountIdTo),
     asked.userCategoryId && ((one: TransactionRecord) => String(one.userCategoryId) === asked.userCategoryId),
-    asked.reviewed && ((one: TransactionRecord) => String(!one.needsConfirmation) === asked.reviewed),
-    asked.pendingReview && ((one: TransactionRecord) => one.needsConfirmation),
+    asked.reviewed && ((one: TransactionRecord) => String(!needsReview(holder.money, one)) === asked.reviewed),
+    asked.pendingReview && ((one: TransactionRecord) => needsReview(holder.money, one)),
     asked.excludeVirtualTransfers && ((one: TransactionRecord) => !one.virtualTransfer),
   ];
   return found.filter((test) => typeof test === 'function');
@@ -98,9 +99,7 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   const { money } = holder;
   const wanted = tests(holder, asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
-  const found = all.filter(
-    (one) => !one.isSplit && wanted.every((test) => test(one)) && (!asked.pendingReview || wantsReview(money, one)),
-  );
+  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
   const sort = order[asked.sort ?? ''];
   if (sort) found.sort(sort);
 
@@ -109,7 +108,7 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
     accounts.includes(accountIdTo) && !accounts.includes(accountId);
   const page = found.slice(offset, offset + limit);
   return {
-    transactions: page.map((one) => (comes(one) ? { ...one, localIncomeFlag: true } : one)),
+    transactions: page.map((one) => withNote(money, comes(one) ? { ...one, localIncomeFlag: true } : one)),
     total: found.length,
   };
 }

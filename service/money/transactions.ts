@@ -1,13 +1,12 @@
-import { randomUUID } from 'node:crypto';
 import type { CategoryRecord } from '../../contract/categories.ts';
-import type { NewTransaction, TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
+import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
 import { checkMove, hasMoved, savedBy } from './goals.ts';
+import { keepLabels } from './labels.ts';
 import { checkReceipts } from './receipts.ts';
 
 export function transactionOf({ money }: Holder, id: string): TransactionRecord {
@@ -30,14 +29,6 @@ export function categoryFields(
     userCategoryId: main.userCategoryId,
     userCategoryName: main.userCategoryName,
   };
-}
-
-/** Labels that are new get a place in the member's list. */
-export function keepLabels({ labels }: Money, texts: string[]): void {
-  for (const labelText of texts) {
-    const known = labels.some((one) => one.labelText.toLowerCase() === labelText.toLowerCase());
-    if (!known) labels.push({ id: Math.max(0, ...labels.map(({ id }) => id)) + 1, labelText });
-  }
 }
 
 /** What is neither a transfer nor a payment of a debt has no other side, and serves no goal. */
@@ -88,6 +79,34 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
   for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
 }
 
+/** A transfer whose account or direction was corrected may serve its goal the other way round, or not at all. */
+function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
+  const { goalId } = after;
+  if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
+  const account = holder.money.goals.find(({ id }) => id === goalId)?.accountId;
+  const is_involved = [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
+  return servedGoal(holder, after, is_involved ? goalId : null);
+}
+
+/** When, where and in which direction money moved. The bank knows that, unless the member entered the transaction. */
+function corrected(
+  holder: Holder,
+  found: TransactionRecord,
+  { transactionDatetime: date, accountId: account, income }: TransactionChanges,
+): Partial<TransactionRecord> {
+  if (date === undefined && account === undefined && income === undefined) return {};
+  if (!found.userCreated || found.parentId || found.isSplit)
+    refuse('Only transactions that you added can be corrected.');
+  if (date !== undefined && !isDay(date.slice(0, 10))) refuse('Choose a date.');
+  if (account !== undefined && !accountsOf(holder).some((one) => accountId(one) === account))
+    refuse('This account no longer exists.');
+  return {
+    ...(date !== undefined && { transactionDatetime: date }),
+    ...(account !== undefined && { accountId: account }),
+    ...(income !== undefined && { income }),
+  };
+}
+
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { money } = holder;
   const found = transactionOf(holder, id);
@@ -102,6 +121,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     attachments,
     subscription,
     goalId,
+    reviewed,
   } = changes;
   const own = (found.userCreated || found.virtualTransfer) && !found.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
@@ -114,64 +134,55 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
 
   const { transfer, debt } = roles;
   const apart = moved && !found.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
-  const accounts = otherSide(holder, found, changes);
-  const changed = { ...found, ...(apart && noOtherSide), ...accounts };
-  const goal = goalId === undefined ? {} : servedGoal(holder, changed, goalId);
+  const facts = corrected(holder, found, changes);
+  const accounts = otherSide(holder, { ...found, ...facts }, changes);
+  const changed = { ...found, ...facts, ...(apart && noOtherSide), ...accounts };
+  if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
+  const goal = goalId === undefined ? stillServed(holder, found, changed) : servedGoal(holder, changed, goalId);
   checkGoals(holder, found, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
-  if (labels) keepLabels(money, labels);
-  return Object.assign(found, {
+  Object.assign(found, {
+    ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
     ...moved,
     ...(apart && noOtherSide),
     ...accounts,
     ...goal,
     ...(priority && { priority }),
-    ...(labels && { labels }),
+    ...(labels && { labels: keepLabels(money, labels) }),
     ...(note !== undefined && { note }),
     ...(ignored !== undefined && { ignored }),
     ...(amount !== undefined && { amount: Math.round(amount * 100) / 100 }),
     ...(attachments !== undefined && { attachments }),
     ...(subscription === false && { subscription, subscriptionFrequency: null }),
+    ...(reviewed && { userOpened: true, needsConfirmation: false }),
   });
+  if (facts.transactionDatetime) sortByDay(money);
+  return found;
 }
 
-export function add(holder: Holder, data: NewTransaction): TransactionRecord {
-  const { money } = holder;
-  const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
-  const known = (id: string): boolean => accountsOf(holder).some((one) => accountId(one) === id);
-  if (!isDay(transactionDatetime.slice(0, 10))) refuse('Choose a date.');
-  if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
-  if (!name.trim() || name.length > 100) refuse('Enter a name of at most 100 characters.');
-  if (!known(given.accountId) || (given.accountIdTo && !known(given.accountIdTo)))
-    refuse('This account no longer exists.');
-  if (given.accountId === given.accountIdTo) refuse('Choose two different accounts.');
-  checkReceipts(money, given.attachments);
-
-  const made = transaction(name.trim(), {
-    id: `by-hand-${randomUUID()}`,
-    transactionDatetime,
-    amount: Math.round(amount * 100) / 100,
-    income,
-    accountId: given.accountId,
-    ...(given.accountIdTo && { accountIdTo: given.accountIdTo }),
-    ...(given.priority && !income && { priority: given.priority }),
-    ...categoryFields(money, userSubcategoryId),
-    qfDisplaySubcategoryId: userSubcategoryId,
-    labels: given.labels,
-    note: given.note,
-    attachments: given.attachments ?? null,
-    userCreated: true,
-  });
-  // Whoever writes a transfer down names both its sides.
-  if (made.accountIdTo && made.userCategoryId === roles.transfer) made.paired = true;
-  keepLabels(money, given.labels);
-  return insert(money, made);
+/** Undoes whatever was changed in a transaction if the work ends in a refusal. */
+export function wholly<T>({ money }: Holder, transaction: TransactionRecord, work: () => T): T {
+  const before = structuredClone(transaction);
+  const labels = [...money.labels];
+  try {
+    return work();
+  } catch (refusal) {
+    const nothing = Object.fromEntries(Object.keys(transaction).map((key) => [key, undefined]));
+    Object.assign(transaction, nothing, before);
+    money.labels = labels;
+    sortByDay(money);
+    throw refusal;
+  }
 }
 
 /** The newest first. */
-export function insert({ transactions }: Money, made: TransactionRecord): TransactionRecord {
-  const place = transactions.findIndex((one) => one.transactionDatetime <= made.transactionDatetime);
-  transactions.splice(place < 0 ? transactions.length : place, 0, made);
+export function sortByDay(money: Money): void {
+  money.transactions.sort(({ transactionDatetime: a }, { transactionDatetime: b }) => (a < b ? 1 : a > b ? -1 : 0));
+}
+
+export function insert(money: Money, made: TransactionRecord): TransactionRecord {
+  money.transactions.unshift(made);
+  sortByDay(money);
   return made;
 }
 

@@ -140,6 +140,9 @@ function amountsOf(back: number): (Row & { cents: number })[] {
   }));
 }
 
+/** The merchants whose purchases the member doesn't want to review. */
+export const notReviewed = ['Metro Transit', 'Greenleaf Market'];
+
 /** All transactions of the last months up to today, the newest first. */
 export function seedTransactions(
   owner: string,
@@ -190,6 +193,7 @@ export function seedTransactions(
   // The newest posted purchases still need the member's review.
   for (const purchase of sorted
     .filter(({ status, income, accountIdTo }) => status === 'posted' && !income && !accountIdTo)
+    .filter(({ qfDisplayMerchantName }) => !notReviewed.includes(qfDisplayMerchantName))
     .slice(0, 3))
     Object.assign(purchase, { needsConfirmation: true, userOpened: false });
   return sorted;

@@ -1,21 +1,19 @@
-import type { RuleRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore } from '../core/clock.ts';
-import { nextDue } from '../money/schedule.ts';
 import { goalsRow, roles } from './money-categories.ts';
-import type { BudgetAmount, Money } from './money-records.ts';
+import type { BudgetAmount, KeptRule, Money } from './money-records.ts';
 
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
 /** One rule for each recurring payment, and one for a merchant. */
-export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
+export function seedRules(transactions: TransactionRecord[]): KeptRule[] {
   const coming = new Map(
     transactions
       .filter(({ subscription }) => subscription)
       .map((transaction) => [transaction.qfDisplayMerchantName, transaction]),
   );
-  const rules = [...coming.values()].map((payment, place): RuleRecord => {
+  const rules = [...coming.values()].map((payment, place): KeptRule => {
     const twice = payment.subscriptionFrequency === 'TWICE_A_MONTH';
     const day = Number(payment.transactionDatetime.slice(8, 10));
     const schedule = twice
@@ -26,11 +24,9 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
       subscription: true,
       subscriptionType: payment.income ? 'INCOME' : payment.priority === 'MUST_HAVE' ? 'BILL' : 'SUBSCRIPTION',
       ...schedule,
-      subscriptionNextPaymentDate: nextDue(schedule, undefined),
       subscriptionSendReminder: !payment.income,
       subscriptionAlertEmail: false,
       subscriptionAlertPush: true,
-      subscriptionAmount: payment.amount,
       subscriptionEffectiveAccountId: payment.accountId,
       ...(payment.accountIdTo && { accountIdTo: payment.accountIdTo }),
       ...(payment.qfDisplayMerchantName === 'Lantern Streaming' && {
@@ -52,10 +48,7 @@ export function seedRules(transactions: TransactionRecord[]): RuleRecord[] {
   return rules;
 }
 
-const rule = (
-  id: number,
-  { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord,
-): RuleRecord => ({
+const rule = (id: number, { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord): KeptRule => ({
   id,
   qfDisplayMerchantName: name,
   userDisplayMerchantName: name,
@@ -68,7 +61,7 @@ const rule = (
 });
 
 /** A subscription that the member cancelled before the oldest transaction. */
-const ended = (id: number, like: TransactionRecord): RuleRecord => ({
+const ended = (id: number, like: TransactionRecord): KeptRule => ({
   ...rule(id, { ...like, qfDisplayMerchantName: 'Nightjar Audiobooks' }),
   subscription: true,
   subscriptionType: 'SUBSCRIPTION',
@@ -76,7 +69,6 @@ const ended = (id: number, like: TransactionRecord): RuleRecord => ({
   subscriptionDay: '9',
   subscriptionSendReminder: true,
   subscriptionAmount: 14.95,
-  subscriptionNextPaymentDate: null,
   subscriptionEffectiveAccountId: like.accountId,
   subscriptionInactive: true,
   subscriptionInactiveDate: monthsBefore(14),

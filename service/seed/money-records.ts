@@ -57,7 +57,7 @@ export interface Money {
   cash?: Record<string, KnownCash>;
   categories: CategoryRecord[];
   labels: LabelRecord[];
-  rules: RuleRecord[];
+  rules: KeptRule[];
   /** What each rule has changed, by rule and transaction. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
   /** Files that the member has uploaded, by name. */
@@ -65,7 +65,7 @@ export interface Money {
   /** For each shared transaction, the id under which others see it, and whether they can change it. */
   shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** What the member entered about the bills of cards, by account. These bills have no rule. */
-  bills: Record<string, Partial<RuleRecord>>;
+  bills: Record<string, KeptBill>;
   /** Only what can't be calculated is stored. */
   goals: Omit<
     GoalRecord,
@@ -74,7 +74,7 @@ export interface Money {
   budget: BudgetAmount[];
   plan: BudgetPlan;
   /** The steps of each import that isn't finished, by its id. */
-  import?: Record<string, ImportRequest>;
+  import?: Record<string, { told: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants?: Record<string, KeptMerchant>;
   review: ReviewSettings;
@@ -108,7 +108,29 @@ export interface KnownCash {
 /** "YYYY-MM-DD", and cents. */
 export type Point = [day: string, cents: number];
 
+/** What follows from the payments isn't stored: the next one, and whether it is overdue. */
+export interface KeptRule extends Omit<
+  RuleRecord,
+  'subscriptionNextPaymentDate' | 'subscriptionPaymentOverdue' | 'subscriptionStatementBalance' | 'isInactive'
+> {
+  /** Payments that were due up to this day count as made, because the member said so or the schedule is new. */
+  settledUntil?: string;
+  /** The day and the amount of the transaction that the rule has created in advance. The member may have deleted it. */
+  plannedFor?: string;
+}
+
+export type KeptBill = Pick<
+  KeptRule,
+  | 'settledUntil'
+  | 'subscriptionSendReminder'
+  | 'subscriptionAlertDaysPrior'
+  | 'subscriptionAlertEmail'
+  | 'subscriptionAlertPush'
+>;
+
 export interface KeptMerchant {
+  /** The member's note. All transactions of the merchant show it. */
+  notes?: string;
   rating?: number;
   /** The merchant is linked to its company. */
   linked?: boolean;

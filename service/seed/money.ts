@@ -4,7 +4,7 @@ import { accountId, balance } from '../figures/account.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
-import { seedTransactions } from './money-months.ts';
+import { notReviewed, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
 import type { Account, Holder, Money, Point } from './money-records.ts';
@@ -108,7 +108,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     bills: {},
     budget: seedBudget(loans),
     plan: noPlan(),
-    review: { requireMode: 'ALL', excludedMerchants: ['Metro Transit', 'Greenleaf Market'] },
+    review: { requireMode: 'ALL_EXCEPT_EXCLUDED_MERCHANTS', excludedMerchants: [...notReviewed] },
     sync: null,
     link: null,
   };

@@ -9,7 +9,7 @@ import { csvFile } from '../../shared/util/csv';
 const headers = ['Date', 'Name', 'Category', 'Account', 'Amount', 'Labels', 'Note'];
 
 /** Downloads the results of a search as a spreadsheet. Spending is negative. */
-export async function downloadTransactions(data: TransactionSearch, service: TransactionsService): Promise<void> {
+export async function download(data: TransactionSearch, service: TransactionsService): Promise<void> {
   const options = { method: 'POST', events: false, timeout: 60_000 } as const;
   const { transactions } = accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/filter', data }));
   const rows = transactions.map((transaction) => [

@@ -8,6 +8,7 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { planKey } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { Toast } from '../../shared/overlay/toast';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { getSignOn } from '../../shared/session/user-session';
 import { today } from '../../shared/util/dates';
@@ -43,6 +44,8 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
   protected readonly initialFilterValueStringify = JSON.stringify(this._address.filter);
   protected readonly _filterValue = signal<TransactionFilter>({ ...this.defaultFilter, ...this._address.filter });
   protected readonly currentPage = signal(this._address.page);
+  protected readonly downloading = signal(false);
+  protected readonly _toast = inject(Toast);
   protected readonly search_open = signal(this._filterValue().searchText !== '');
 
   protected readonly filterHasChangeValue = computed(() => differs(this._filterValue(), this.defaultFilter));
@@ -94,6 +97,20 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
   protected Reload(): void {
     this._budget.ClearData();
     this._Load();
+  }
+
+  /** Downloads all results of the filter, not only this page. */
+  protected async _Download(
+    load: () => Promise<{ download: (search: TransactionSearch, service: TransactionsService) => Promise<void> }>,
+  ): Promise<void> {
+    if (this.downloading()) return;
+    this.downloading.set(true);
+    try {
+      await (await load()).download(this.search_request(), this._budget);
+    } catch {
+      void this._toast.Show("The list couldn't be downloaded. Please try again.");
+    }
+    this.downloading.set(false);
   }
 
   protected _Search(): TransactionSearch {

@@ -13,7 +13,6 @@ import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { Toast } from '../../shared/overlay/toast';
 import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
@@ -56,8 +55,6 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
   protected readonly plus = plus;
   protected readonly dots = dots;
   protected readonly menu = new Popup();
-  private readonly _downloading = signal(false);
-  private readonly _toast = inject(Toast);
 
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
@@ -93,7 +90,9 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
 
   protected onTransactionEdit({ item, is_update, is_delete, is_bulk, children }: TransactionRowEvent): void {
     if (!is_update) return;
-    if (is_bulk) return void this._fetches.next(true);
+    const old = this.pages.transactionData().find(({ id }) => id === item.id);
+    const is_moved = old && old.transactionDatetime !== item.transactionDatetime;
+    if (is_bulk || is_moved) return void this._fetches.next(true);
     if (children) this.pages.Regroup(item, children);
     else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
@@ -126,26 +125,13 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     if (this.menu.opened()) return this.menu.Close();
     const { MoreActionsPopup } = await import('../../shared/transactions/more-actions/more-actions-popup');
     const edit_in_bulk = this.selection.selecting();
-    const data = { page: 'transactions', edit_in_bulk, downloadingTransctions: this._downloading() };
+    const data = { page: 'transactions', edit_in_bulk, downloadingTransctions: this.downloading() };
     const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
     if (action === 'add-transaction') await this.CreateTransaction();
-    if (action === 'download-transactions') await this._DownloadTransactions();
+    if (action === 'download-transactions') await this._Download(() => import('./download-transactions'));
     if (action !== 'transactions-bulk') return;
     this.SetView('transaction');
     if (!edit_in_bulk) await this.BeginSelection();
-  }
-
-  /** Downloads all results of the filter, not only this page. */
-  private async _DownloadTransactions(): Promise<void> {
-    if (this._downloading()) return;
-    this._downloading.set(true);
-    try {
-      const { downloadTransactions } = await import('./download-transactions');
-      await downloadTransactions(this.search_request(), this._budget);
-    } catch {
-      void this._toast.Show("Your transactions couldn't be downloaded. Please try again.");
-    }
-    this._downloading.set(false);
   }
 
   protected async CreateTransaction(): Promise<void> {

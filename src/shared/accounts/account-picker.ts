@@ -36,7 +36,7 @@ import { openLinking } from './open-linking';
 })
 export class AccountPicker {
   readonly label = input.required<string>();
-  readonly accounts = input.required<readonly BudgetAccount[]>();
+  readonly accounts = input.required<readonly Pick<BudgetAccount, 'id' | 'name'>[]>();
   readonly value = input<string>();
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly disabled = input(false);

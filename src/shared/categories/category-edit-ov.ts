@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change, type Once } from '../change/change';
 import { validators } from '../money/_utils';
 import type { CategoryPair } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
@@ -43,20 +44,20 @@ const longest = 40;
           >{{ name().length }}/{{ longest }}</span
         >
       </div>
-      <div class="qf-field" [class.bad]="error()">
+      <div class="qf-field" [class.bad]="message()">
         <input
           #field
           id="category-name"
           autocomplete="off"
           aria-describedby="category-error"
           [value]="name()"
-          [attr.aria-invalid]="error() ? true : null"
-          (input)="name.set(field.value); error.set('')"
+          [attr.aria-invalid]="message() ? true : null"
+          (input)="name.set(field.value); error.set(''); saving.clear()"
         />
       </div>
       <div id="category-error" role="alert">
-        @if (error()) {
-          <field-message [text]="error()" />
+        @if (message(); as text) {
+          <field-message [text]="text" />
         }
       </div>
       @if (lost(); as category) {
@@ -87,7 +88,7 @@ const longest = 40;
         @if (data().category) {
           <button class="red" type="button" (click)="closeDialog?.('delete')">Delete</button>
         }
-        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,
@@ -113,7 +114,15 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   });
   protected readonly name = linkedSignal(() => this.data().category?.userCategoryName ?? this.data().name ?? '');
   protected readonly error = signal('');
-  protected readonly saving = signal(false);
+  protected readonly saving = change({
+    send: async ({ name, look }: { name: string | null; look: boolean }, once) => {
+      const { category } = this.data();
+      if (name) accepted(await this._Send(name, once));
+      if (category && look) accepted(await this._SendLook(category, once));
+    },
+    says: () => [`the category “${this.name().trim()}”`, 'was saved'],
+  });
+  protected readonly message = (): string => this.error() || this.saving.problem();
 
   private readonly _service = inject(TransactionsService);
   /** A hidden or deleted category that already has this name. It can be restored. */
@@ -146,10 +155,9 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     const { income = false, mixed = false } = this.data().category ?? {};
     return { income, mixed };
   });
-  private _request = { key: '', id: '' };
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
+    if (this.saving.busy()) return;
     const name = this.name().trim();
     const { category } = this.data();
     const now = { ...this.look(), ...this.kind() };
@@ -159,20 +167,12 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     const problem = new_name && this._Problem(name);
     if (problem) return this.error.set(problem);
 
-    this.saving.set(true);
-    try {
-      if (new_name) accepted(await this._Send(name));
-      if (category && new_look) accepted(await this._SendLook(category));
-      LocalStorage.remove('auto_suggestions');
-      await this._service.LoadCategories(false, true);
-      const saved = this._service.GetCategoryByName(name);
-      if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
-      else this.error.set("It is saved, but your categories couldn't be reloaded.");
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
-    } finally {
-      this.saving.set(false);
-    }
+    if (!(await this.saving.run({ name: new_name ? name : null, look: new_look }))) return;
+    LocalStorage.remove('auto_suggestions');
+    await this._service.LoadCategories(false, true);
+    const saved = this._service.GetCategoryByName(name);
+    if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
+    else this.error.set("It is saved, but your categories couldn't be reloaded.");
   }
 
   private _Problem(name: string): string {
@@ -186,33 +186,30 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     return type === 'used' ? `You have a category "${name}" already.` : '';
   }
 
-  private _Send(name: string) {
+  private _Send(name: string, once: Once) {
     const { category, parent } = this.data();
-    const options = { method: 'POST', retry: 1, events: false } as const;
     if (category) {
       const id = category.userCategoryId;
       const target = parent ? { userCategoryId: parent.userCategoryId, userSubcategoryId: id } : { userCategoryId: id };
-      return API.fetchV3({ ...options, action: 'budget/set-name', data: { ...target, name } });
+      return API.fetchV3({ method: 'POST', action: 'budget/set-name', data: { ...target, name }, ...once });
     }
-    const new_category = {
+    const data = {
       userCategoryName: name,
       userCategoryId: parent?.userCategoryId ?? (this.isSubcategory() ? Number(this.chosen_parent()) : undefined),
       ...(this.has_look() && { ...this.look(), ...this.kind() }),
+      yearMonth: today().slice(0, 7),
+      amount: 0,
     };
-    const key = JSON.stringify(new_category);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    const data = { requestId: this._request.id, ...new_category, yearMonth: today().slice(0, 7), amount: 0 };
-    return API.fetchV3({ ...options, action: 'budget/add-category', data });
+    return API.fetchV3({ method: 'POST', action: 'budget/add-category', data, ...once });
   }
 
-  private _SendLook({ userCategoryId }: CategoryRecord) {
+  private _SendLook({ userCategoryId }: CategoryRecord, once: Once) {
     return API.fetchV3({
       method: 'POST',
       action: 'budgeting/categories/update/:id',
       params: { id: String(userCategoryId) },
       data: { ...this.look(), ...this.kind() },
-      retry: 1,
-      events: false,
+      ...once,
     });
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -29,10 +29,21 @@ export class BudgetAmount {
   readonly month = input.required<string>();
 
   protected readonly isEditAmount = signal(false);
-  readonly isLoadingAmount = signal(false);
-  protected readonly error = signal('');
+  protected readonly saving = change({
+    send: (amount: number, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budget/set-amount',
+        data: { ...this.target(), yearMonth: this.month(), amount },
+        ...once,
+      }),
+    says: () => [`the amount for ${this.name()}`, 'was saved'],
+  });
+  readonly isLoadingAmount = this.saving.busy;
   /** The amount when editing started. New data doesn't change the field while the member is typing. */
   protected readonly old_amount = signal(0);
+  /** The amount that the field begins with. */
+  protected readonly shown_amount = signal(0);
   private _typed: number | null = null;
 
   protected readonly text = computed(
@@ -47,8 +58,9 @@ export class BudgetAmount {
   protected Edit(): void {
     if (this.isLoadingAmount()) return;
     this.old_amount.set(Math.round(this.amount()));
+    this.shown_amount.set(this.old_amount());
     this._typed = this.old_amount();
-    this.error.set('');
+    this.saving.clear();
     this.isEditAmount.set(true);
   }
 
@@ -66,6 +78,7 @@ export class BudgetAmount {
 
   protected Cancel(): void {
     this.isEditAmount.set(false);
+    this.saving.clear();
     this._Focus();
   }
 
@@ -77,16 +90,10 @@ export class BudgetAmount {
     // An empty field keeps the old amount, because the member probably changed their mind. "0" is a valid amount.
     if (amount === null || amount === this.old_amount()) return;
 
-    this.isLoadingAmount.set(true);
-    try {
-      const data = { ...this.target(), yearMonth: this.month(), amount };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, events: false }));
-      await this._current.DataRetry();
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This amount couldn't be saved.");
-    } finally {
-      this.isLoadingAmount.set(false);
-    }
+    if (await this.saving.run(amount)) return this._current.DataRetry();
+    // What was typed isn't lost. The member can correct it, or save it again.
+    this.shown_amount.set(amount);
+    this.isEditAmount.set(true);
   }
 
   private _Focus(): void {

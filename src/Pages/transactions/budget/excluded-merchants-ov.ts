@@ -1,8 +1,9 @@
-import { Component, linkedSignal, output, signal } from '@angular/core';
+import { Component, inject, Injector, linkedSignal, output, runInInjectionContext, signal } from '@angular/core';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { LocalStorage } from '../../../shared/core/stored';
-import { accepted } from '../../../shared/data/data-module';
+import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -77,22 +78,31 @@ export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly st
   protected readonly merchants = linkedSignal(() => [...this.data().merchants].sort());
   protected readonly removing = signal<readonly string[]>([]);
 
+  private readonly _service = inject(TransactionsService);
+  private readonly _injector = inject(Injector);
+
   protected async RemoveMerchant(name: string): Promise<void> {
     if (this.removing().includes(name)) return;
     this.removing.update((names) => [...names, name]);
-    try {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/review/update-settings',
-        data: { merchantName: name, excludeMerchant: false },
-        events: false,
-      });
-      LocalStorage.set('tr_review_sett', accepted(answer));
-      this.merchants.update((names) => names.filter((merchant) => merchant !== name));
-      this.onMerchantRemoved.emit(name);
-    } catch {
-      // The merchant stays in the list, so that the member can try again.
-    }
+    // Each merchant has a change of its own, because several can be on their way.
+    const inclusion = runInInjectionContext(this._injector, () =>
+      change({
+        send: (merchantName: string, once) =>
+          API.fetchV3({
+            method: 'POST',
+            action: 'budgeting/transactions/review/update-settings',
+            data: { merchantName, excludeMerchant: false },
+            ...once,
+          }),
+        says: () => [name, 'was taken back into your reviews'],
+      }),
+    );
+    const settings = await inclusion.run(name);
     this.removing.update((names) => names.filter((merchant) => merchant !== name));
+    if (!settings) return;
+    LocalStorage.set('tr_review_sett', settings);
+    this.merchants.update((names) => names.filter((merchant) => merchant !== name));
+    this.onMerchantRemoved.emit(name);
+    void this._service.GetTransactionToReview(true);
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { BulkChanges } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import type { CategoryPair } from '../../../shared/money/queries';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
@@ -31,7 +32,19 @@ export class BulkBar {
 
   protected readonly bulk_total_selection = computed(() => this.selection.ids().size);
   protected readonly bulk_active = signal<Action | null>(null);
-  protected readonly bulk_loading = signal(false);
+  private readonly _change = change({
+    send: (data: BulkChanges & { transactionIds: string[] }, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/bulk-edit',
+        data,
+        timeout: 60_000,
+        ...once,
+      }),
+    says: ({ transactionIds: { length } }) =>
+      length === 1 ? ['one transaction', 'was changed'] : [`${length} transactions`, 'were changed'],
+  });
+  protected readonly bulk_loading = this._change.busy;
   /** If all selected transactions are already ignored, the button includes them again. */
   protected readonly ignores = computed(() => !this.selection.selected().every(({ ignored }) => ignored));
   protected readonly actions = computed((): { key: Action; text: string }[] => [
@@ -89,20 +102,10 @@ export class BulkBar {
 
   private async _BulkSave(changes: BulkChanges): Promise<void> {
     const rows = this.selection.selected().filter(({ userCreated }) => userCreated || !changes.delete);
-    const data = { ...changes, transactionIds: rows.map(({ id }) => id) };
-    this.bulk_loading.set(true);
-    const answer = await API.fetchV3({
-      method: 'POST',
-      action: 'budgeting/transactions/bulk-edit',
-      data,
-      events: false,
-      timeout: 60_000,
-    }).catch(() => null);
-    if (!answer || answer.error) events.emit('$app:error', { content: failureText(answer?.message) });
-    else if (answer.failedCount) events.emit('$app:error', { content: failureText(answer.failedReason) });
+    const answer = await this._change.run({ ...changes, transactionIds: rows.map(({ id }) => id) });
+    if (answer?.failedCount) events.emit('$app:error', { content: failureText(answer.failedReason) });
     await this._pages.Reload();
-    this.bulk_loading.set(false);
-    if (answer && !answer.error) this.selection.End();
+    if (answer) this.selection.End();
     void this._service.GetTransactionToReview(true);
     if (changes.labels) void this._service.LoadLabels(false, true);
   }

@@ -54,7 +54,7 @@ export class CategorySelectPopup extends OverlayContent<{ selected?: CategoryPai
     <div class="qf-dialog">
       <h2>Add Labels</h2>
       <label class="cdk-visually-hidden" for="bulk-labels">Labels</label>
-      <label-field input_id="bulk-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
+      <label-field id="bulk-labels" [labels]="labels()" (labelsChange)="labels.set($event)" />
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
         @if (labels().length) {

@@ -1,11 +1,13 @@
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, signal } from '@angular/core';
+import dots from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
+import { Popup } from '../../../shared/directives/popup';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
@@ -46,6 +48,8 @@ export class InvestmentsPage extends FilteredListPage<null> {
 
   protected readonly search = search;
   protected readonly plus = plus;
+  protected readonly dots = dots;
+  protected readonly menu = new Popup();
   protected readonly may_edit = mayEditHoldings();
   protected readonly may_link = isOnOwnAccount();
   /** The id of the transaction that is being edited. There is only one at a time. */
@@ -69,6 +73,15 @@ export class InvestmentsPage extends FilteredListPage<null> {
   protected async CreateTransaction(): Promise<void> {
     const { CreateInvestmentOv } = await import('../../../shared/investments/create-investment-ov');
     if (await this._overlay().Ask(CreateInvestmentOv, {}, { withclose: false })) this._Load(true);
+  }
+
+  protected async MoreActions(button: HTMLElement): Promise<void> {
+    if (this.menu.opened()) return this.menu.Close();
+    const { MoreActionsPopup } = await import('../../../shared/transactions/more-actions/more-actions-popup');
+    const data = { page: 'accounts', downloadingTransctions: this.downloading() };
+    const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
+    if (action === 'sync-new-account') await this.LinkAccount();
+    if (action === 'download-transactions') await this._Download(() => import('../download-activities'));
   }
 
   protected async LinkAccount(): Promise<void> {

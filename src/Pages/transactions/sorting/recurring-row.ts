@@ -2,10 +2,13 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import bell from '@phosphor-icons/core/regular/bell.svg';
 import type { RuleRecord } from '../../../../contract/rules.ts';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { DateToText } from '../../../shared/util/dates';
 
@@ -22,14 +25,30 @@ export class RecurringRow {
 
   protected readonly bell = bell;
   private readonly _service = inject(TransactionsService);
+  private readonly _current = inject(CurrentPage);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));
   protected readonly income = computed(() => this.rule().subscriptionType === 'INCOME');
   /** The end date if no further payment is due. */
   protected readonly ends = computed(() => DateToText(this.rule().endDate, { shortM: true }));
+  protected readonly payment = change({
+    send: (id: number, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/rules/:id',
+        params: { id: String(id) },
+        data: { subscriptionForcePaid: true },
+        ...once,
+      }),
+    says: () => [this.rule().userDisplayMerchantName, 'was marked as paid'],
+  });
   protected readonly detail = computed(() => {
     const { recurringData, subscriptionEffectiveAccountId } = this.rule();
-    return [recurringData?.interval, this._service.GetAccountName(subscriptionEffectiveAccountId)]
+    return [recurringData?.interval || 'No frequency', this._service.GetAccountName(subscriptionEffectiveAccountId)]
       .filter(Boolean)
       .join(' · ');
   });
+
+  protected async MarkAsPaid(): Promise<void> {
+    if (await this.payment.run(this.rule().id)) await this._current.DataRetry();
+  }
 }

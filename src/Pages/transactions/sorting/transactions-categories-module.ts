@@ -5,8 +5,8 @@ import {
   ElementRef,
   inject,
   Injector,
-  linkedSignal,
   type OnInit,
+  runInInjectionContext,
   signal,
   viewChild,
 } from '@angular/core';
@@ -17,12 +17,13 @@ import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
-import { accepted } from '../../../shared/data/data-module';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Icon } from '../../../shared/display/icon';
+import { formValue } from '../../../shared/forms/form-value';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -50,6 +51,18 @@ export class CatPageResolver extends RouteGuard<Errand> {
   }
 }
 
+const newRestoration = () =>
+  change({
+    send: ({ userCategoryId: id }: CategoryRecord, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/categories/restore/:id',
+        params: { id: String(id) },
+        ...once,
+      }),
+    says: ({ userCategoryName: name }) => [`the category “${name}”`, 'was restored'],
+  });
+
 /** The member's categories. They can be renamed, added, hidden, deleted and restored. */
 @Component({
   selector: 'transactions-categories-page',
@@ -68,10 +81,18 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
 
   private readonly _all = computed(() => this._service.GetCategoryData(undefined, false, false));
   /** The ids of the hidden categories as they are saved, or as the member is changing them. */
-  protected readonly hiddenCategoryIds = linkedSignal(() => hiddenOf(this._all()));
+  protected readonly hiddenCategoryIds = formValue(() => hiddenOf(this._all()));
   protected readonly editVisiblityMode = signal(false);
-  protected readonly updatingVisibility = signal(false);
-  protected readonly visibility_error = signal('');
+  protected readonly visibility = change({
+    send: (hiddenCategoriesIds: number[], once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/categories/settings/update',
+        data: { hiddenCategoriesIds },
+        ...once,
+      }),
+    says: () => ['the visibility of your categories', 'was saved'],
+  });
 
   protected readonly categoriesList = computed(() => {
     const is_shown = (category: CategoryRecord) =>
@@ -87,9 +108,8 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
       .map((main) => ({ main, parts: subcategories(main).filter(({ isDeleted }) => isDeleted) }))
       .filter(({ main, parts }) => main.isDeleted || parts.length),
   );
-  /** The ids of categories that are being restored, and the error if that failed. */
-  protected readonly restoring = signal<readonly number[]>([]);
-  protected readonly restore_error = signal<{ id: number; text: string } | null>(null);
+  /** By the id of the category. Several can be restored at the same time. */
+  protected readonly restorations = signal<Readonly<Record<number, ReturnType<typeof newRestoration>>>>({});
 
   override ngOnInit(): void {
     super.ngOnInit();
@@ -113,8 +133,8 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   }
 
   protected ToggleEditVisibility(on: boolean): void {
-    this.hiddenCategoryIds.set(hiddenOf(this._all()));
-    this.visibility_error.set('');
+    this.hiddenCategoryIds.reset();
+    this.visibility.clear();
     this.editVisiblityMode.set(on);
   }
 
@@ -123,43 +143,16 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
   }
 
   protected async UpdateVisbilityStatus(): Promise<void> {
-    if (this.updatingVisibility()) return;
-    this.updatingVisibility.set(true);
-    this.visibility_error.set('');
-    try {
-      accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/categories/settings/update',
-          data: { hiddenCategoriesIds: this.hiddenCategoryIds() },
-          events: false,
-        }),
-      );
-      await this._CategoryDataRefresh();
-      this.ToggleEditVisibility(false);
-    } catch (failure) {
-      this.visibility_error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
-    } finally {
-      this.updatingVisibility.set(false);
-    }
+    if (!(await this.visibility.run(this.hiddenCategoryIds()))) return;
+    await this._CategoryDataRefresh();
+    this.ToggleEditVisibility(false);
   }
 
-  protected async RestoreDeletedCategories({ userCategoryId: id }: CategoryRecord): Promise<void> {
-    if (this.restoring().includes(id)) return;
-    this.restoring.update((ids) => [...ids, id]);
-    this.restore_error.set(null);
-    try {
-      const params = { id: String(id) };
-      accepted(
-        await API.fetchV3({ method: 'POST', action: 'budgeting/categories/restore/:id', params, events: false }),
-      );
-      await this._CategoryDataRefresh();
-    } catch (failure) {
-      const text = failure instanceof HttpFailure ? failure.message : "This couldn't be restored.";
-      this.restore_error.set({ id, text });
-    } finally {
-      this.restoring.update((ids) => ids.filter((restored) => restored !== id));
-    }
+  protected async RestoreDeletedCategories(category: CategoryRecord): Promise<void> {
+    const { userCategoryId: id } = category;
+    const restoration = this.restorations()[id] ?? runInInjectionContext(this._injector, newRestoration);
+    this.restorations.update((others) => ({ ...others, [id]: restoration }));
+    if (await restoration.run(category)) await this._CategoryDataRefresh();
   }
 
   /** Scrolls to a category, or to the first hidden one. */

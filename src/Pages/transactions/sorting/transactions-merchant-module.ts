@@ -4,10 +4,10 @@ import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
-import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../contract/merchants.ts';
+import type { MerchantDetails, MerchantKey } from '../../../../contract/merchants.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { addressKind } from '../../../shared/core/address-kind';
@@ -19,7 +19,6 @@ import { HistoryChartComp } from '../../../shared/display/history-chart/history-
 import { Icon } from '../../../shared/display/icon';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -40,7 +39,7 @@ import { MerchantInfoForm } from './merchant/merchant-info';
 import { MerchantName } from './merchant/merchant-name';
 import { has_chart } from './merchant/merchant-rules';
 import { namedRule, RuleOutput } from './rule-output';
-import { TransactionRuleOv } from './transaction-rule-ov';
+import { TransactionRuleOv } from '../../../shared/transactions/rules/transaction-rule-ov';
 
 interface Merchant {
   details: MerchantDetails;
@@ -97,13 +96,12 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   private readonly _router = inject(Router);
   private readonly _route = inject(ActivatedRoute);
   private readonly _page = inject(CurrentPage);
-  private readonly _toast = inject(Toast);
   private readonly _overlay = viewChild.required(ngModalDialog);
 
   protected readonly details = linkedSignal(() => this.data().details);
   protected readonly name = computed(() => this.details().userDisplayMerchantName);
   protected readonly is_debt = computed(() => !!this.details().accountIdTo);
-  private readonly _key = computed((): MerchantKey => {
+  protected readonly _key = computed((): MerchantKey => {
     const { accountIdTo, userDisplayMerchantName } = this.details();
     return accountIdTo ? { accountIdTo } : { userDisplayMerchantName };
   });
@@ -138,7 +136,19 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   /** The merchant's original name, which its rules refer to. */
   private readonly _merchant = computed(() => this.data().transactions[0]?.qfDisplayMerchantName ?? this.name());
 
-  protected readonly saving = signal(false);
+  private readonly _rating = change({
+    send: (rating: number, once) => MerchantSave(this._key(), { rating }, once),
+    says: () => [`your rating of ${this.name()}`, 'was saved'],
+  });
+  private readonly _linking = change({
+    send: (key: MerchantKey, once) => MerchantLink(key, once),
+    says: () => [this.name(), 'was linked'],
+  });
+  private readonly _unlinking = change({
+    send: (key: MerchantKey, once) => MerchantUnlink(key, once),
+    says: () => [this.name(), 'was unlinked'],
+  });
+  protected readonly saving = (): boolean => this._linking.busy() || this._unlinking.busy();
   protected readonly editing_name = signal(false);
 
   constructor() {
@@ -156,25 +166,17 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
     if (uid === this._company()) this.reviewed.set(reviewed);
   }
 
-  protected readonly SaveInfo = (change: MerchantChange): Promise<MerchantDetails> => MerchantSave(this._key(), change);
-
-  protected readonly SaveName = async (name: string): Promise<void> => {
-    await MerchantSave(this._key(), { name });
+  protected async Rename(name: string): Promise<void> {
+    this.editing_name.set(false);
     await this._Reload(name);
-  };
+  }
 
   /** Shows the new rating right away, and restores the old one if it can't be saved. */
   protected async SetRating(rating: number): Promise<void> {
     const before = this.details().rating;
     const show = (stars: number): void => this.details.update((details) => ({ ...details, rating: stars }));
     show(rating);
-    try {
-      await this.SaveInfo({ rating });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      show(before);
-      void this._toast.Show(failure.message);
-    }
+    if (!(await this._rating.run(rating))) show(before);
   }
 
   protected async StartEditName(): Promise<void> {
@@ -198,21 +200,11 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   }
 
   protected async ToggleMerchantLinking(): Promise<void> {
-    if (this.saving()) return;
     const { merchantLinked, linkedName } = this.details();
-    this.saving.set(true);
-    try {
-      if (merchantLinked) this.details.set(await MerchantUnlink(this._key()));
-      else {
-        await MerchantLink(this._key());
-        await this._Reload(linkedName ?? this.name());
-      }
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (merchantLinked) {
+      const details = await this._unlinking.run(this._key());
+      if (details) this.details.set(details);
+    } else if (await this._linking.run(this._key())) await this._Reload(linkedName ?? this.name());
   }
 
   protected async onTransactionEdit({ item, is_update, is_delete }: TransactionRowEvent): Promise<void> {

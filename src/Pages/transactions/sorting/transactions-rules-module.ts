@@ -12,7 +12,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { namedRule, RuleOutput } from './rule-output';
-import { TransactionRuleOv } from './transaction-rule-ov';
+import { TransactionRuleOv } from '../../../shared/transactions/rules/transaction-rule-ov';
 
 export class RulePageResolver extends RouteGuard<null> {
   private readonly _service = inject(TransactionsService);
@@ -32,12 +32,12 @@ export class RulePageResolver extends RouteGuard<null> {
 
 const shortest = 3;
 
-const tutorial = `<ul>
-  <li>A rule is for one merchant. It can give a better name, a category and labels.</li>
-  <li>It changes the transactions that you choose, and all future ones.</li>
-  <li>Bills and subscriptions can be marked as recurring, with a reminder before they are due.</li>
-  <li>When you delete a rule, its changes are undone.</li>
-</ul>`;
+const tutorial = [
+  'A rule is for one merchant. It can give a better name, a category and labels.',
+  'It changes the transactions that you choose, and all future ones.',
+  'Bills and subscriptions can be marked as recurring, with a reminder before they are due.',
+  'When you delete a rule, its changes are undone.',
+];
 
 /** The rules that change a merchant's transactions automatically. */
 @Component({
@@ -48,6 +48,7 @@ const tutorial = `<ul>
 })
 export class TransactionRules extends VelmoraPage<null> {
   protected readonly icons = { clear, plus };
+  protected readonly tutorial = tutorial;
 
   private readonly _service = inject(TransactionsService);
   private readonly _router = inject(Router);
@@ -67,7 +68,8 @@ export class TransactionRules extends VelmoraPage<null> {
     const query = this._route.snapshot.queryParams;
     const { id, merchant, utm_video } = query;
     afterNextRender(async () => {
-      if (utm_video === 'true') await this.ShowTutorial();
+      // Members without rules see the same points on the page itself.
+      if (utm_video === 'true' && this.has_rules()) await this.ShowTutorial();
       const rule = this._service.GetRules().find((entry) => String(entry.id) === id);
       if (rule) void this.Edit(rule);
       else if (typeof merchant === 'string') this._ShowRulesOf(merchant);
@@ -77,7 +79,8 @@ export class TransactionRules extends VelmoraPage<null> {
 
   protected async ShowTutorial(): Promise<void> {
     const { DeleteConfirmOv } = await import('../../../shared/overlay/delete-confirm-ov');
-    const notice = { title: 'How rules work', content: tutorial, hideDeleteBtn: true, keepBtnText: 'Got it' };
+    const content = `<ul>${tutorial.map((point) => `<li>${point}</li>`).join('')}</ul>`;
+    const notice = { title: 'How rules work', content, hideDeleteBtn: true, keepBtnText: 'Got it' };
     await this._overlay().Ask(DeleteConfirmOv, notice);
   }
 

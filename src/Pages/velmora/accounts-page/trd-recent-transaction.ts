@@ -10,7 +10,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
-import { canSync, idOf, linkedFrom } from './account-facts';
+import { canSync, idOf, linkedFrom, nameOf } from './account-facts';
 import type { TradelinePageData } from './tradeline-page';
 
 const show_more_limit = 5;
@@ -34,6 +34,12 @@ export class TrdRecentTransaction {
     const { tradeline } = this.data();
     const can_link = isOnOwnAccount() && canSync(tradeline) && tradeline.openClosedSymbol !== 'C';
     return can_link && syncState(tradeline) === 'none';
+  });
+
+  /** Nothing moves on a closed account any more, and the Credit Builder lists its payments itself. */
+  protected readonly may_add = computed(() => {
+    const { openClosedSymbol, isCreditBuilderReportAccount } = this.data().tradeline;
+    return openClosedSymbol !== 'C' && !isCreditBuilderReportAccount;
   });
 
   protected readonly loading = signal(false);
@@ -73,7 +79,9 @@ export class TrdRecentTransaction {
 
   private async _AddTransaction(): Promise<void> {
     const form = await this._Late(import('../../../shared/transactions/create/create-transaction-ov'));
-    const data = { accountId: this.account_id() };
+    const { tradeline } = this.data();
+    const id = idOf(tradeline);
+    const data = { accountId: id, ...(!this.account_id() && { unlisted: { id, name: nameOf(tradeline) } }) };
     if (form && (await this._overlay().Ask(form.CreateTransactionOv, data, { withclose: false })))
       await this._Refresh();
   }

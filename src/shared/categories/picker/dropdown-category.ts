@@ -16,6 +16,7 @@ import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { DropDownComponent } from '../../forms/dropdown/dropdown-component';
+import { Unsaved } from '../../overlay/unsaved';
 import { DropDownHead } from '../../forms/dropdown/dropdown-head';
 import { categoryBlocks } from './category-list';
 
@@ -64,6 +65,7 @@ export class DropDownCategory extends DropDownComponent {
 
   protected readonly search = signal('');
   private readonly _service = inject(TransactionsService);
+  private readonly _unsaved = inject(Unsaved, { optional: true });
 
   /** The member's choice, until the page binds another value. */
   protected readonly chosen = linkedSignal<CategoryPair | null>(() => {
@@ -119,10 +121,10 @@ export class DropDownCategory extends DropDownComponent {
     const name = this.search().trim();
     const type = this.search_keyword_type();
     this.close();
-    if (type === 'deleted') this.ManageCategory(`${page}?type=restore`);
+    if (type === 'deleted') void this.ManageCategory(`${page}?type=restore`);
     else if (type === 'hidden') {
       const id = this._service.GetCategoryByName(name)?.userCategoryId;
-      this.ManageCategory(`${page}?type=unhide&categoryId=${id}`);
+      void this.ManageCategory(`${page}?type=unhide&categoryId=${id}`);
     } else this.createCategory.emit(name);
   }
 
@@ -131,8 +133,8 @@ export class DropDownCategory extends DropDownComponent {
     this.createCategory.emit('');
   }
 
-  protected ManageCategory(address = page): void {
+  protected async ManageCategory(address = page): Promise<void> {
     this.close();
-    navigateTo(address);
+    if ((await this._unsaved?.MayLeave()) ?? true) navigateTo(address);
   }
 }

@@ -6,6 +6,8 @@ import { amountText, dayText } from '../row/row-texts';
 interface SaveConfirmData {
   transactions: TransactionRecord[];
   merchant: string;
+  /** What happens to them, such as "Restaurants → Entertainment". */
+  changes: string[];
   applyBtnText: string;
 }
 
@@ -23,8 +25,13 @@ export const nextRows = (shown: number, total: number): number =>
   template: `
     <div class="qf-dialog">
       <h2>{{ title() }}</h2>
+      <ul class="changes">
+        @for (change of data().changes; track change) {
+          <li>{{ change }}</li>
+        }
+      </ul>
       <p>New ones from {{ data().merchant }} will follow the same rule.</p>
-      <ul>
+      <ul class="rows">
         @for (transaction of rows(); track transaction.id) {
           <li>
             <span>
@@ -57,7 +64,10 @@ export const nextRows = (shown: number, total: number): number =>
       padding: 0;
       list-style: none;
     }
-    li {
+    .changes {
+      font-weight: 600;
+    }
+    .rows li {
       display: flex;
       justify-content: space-between;
       gap: 12px;

@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, type OnInit, signal, viewChild
 import close from '@phosphor-icons/core/regular/x.svg';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
+import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
@@ -18,8 +19,9 @@ import { isTransferFrom } from '../row/row-texts';
 import { amountRemaining, type Part, partOf, payloadOf, problemOf, setAmount } from './split-parts';
 
 export interface SplitData {
+  /** The transaction that the member opened, with what they have changed. */
   item: TransactionRecord;
-  /** Unsaved changes of the transaction. They are saved before it is split, so that the parts have them too. */
+  /** The same changes. They are saved together with the split. */
   changes: TransactionChanges;
 }
 
@@ -43,9 +45,33 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   protected readonly splits = signal<readonly Part[]>([]);
   protected readonly allowmerge = signal(false);
   protected readonly repopulating = signal(true);
-  protected readonly saving = signal(false);
-  protected readonly merging = signal(false);
-  protected readonly error_message = signal('');
+  protected readonly splitting = change({
+    send: ({ id, parts }: { id: string; parts: readonly Part[] }, once) => {
+      const { item, changes } = this.data();
+      return API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/:id/split',
+        params: { id },
+        data: {
+          parts: parts.map(payloadOf),
+          ...(Object.keys(changes).length && { changes: { ...changes, id: item.id } }),
+        },
+        ...once,
+      });
+    },
+    says: () => [this.data().item.userDisplayMerchantName, 'was split'],
+  });
+  protected readonly merge = change({
+    send: (id: string, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id/split', params: { id }, ...once }),
+    says: () => [`the parts of ${this.data().item.userDisplayMerchantName}`, 'were joined'],
+  });
+  protected readonly saving = this.splitting.busy;
+  protected readonly merging = this.merge.busy;
+  /** What the member has to mend, or why the existing parts can't be shown. */
+  private readonly _mistake = signal('');
+  protected readonly error_message = (): string =>
+    [this._mistake(), this.splitting.problem(), this.merge.problem()].find(Boolean) ?? '';
   /** The index of the part that the error message is about. */
   protected readonly wrong = signal(-1);
 
@@ -65,21 +91,25 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
   /** Loads the existing parts. If there are none, starts with two. */
   protected async Start(): Promise<void> {
     this.repopulating.set(true);
-    this.error_message.set('');
-    const { item } = this.data();
-    await this._Try(async () => {
+    this._mistake.set('');
+    const { item, changes } = this.data();
+    try {
       const params = { id: item.id };
       const known = accepted(
         await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id/split', params, events: false }),
       );
       this.allowmerge.set(known.children.length > 0);
-      this.item.set(known.item);
+      // The amount that was typed is the one to split.
+      this.item.set({ ...known.item, amount: changes.amount ?? known.item.amount });
       this.splits.set(
         known.children.length
           ? known.children.map((child) => ({ ...partOf(child, child.amount), id: child.id }))
           : [partOf(item, item.amount), partOf(item)],
       );
-    });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._mistake.set(failure.message);
+    }
     this.repopulating.set(false);
   }
 
@@ -128,47 +158,19 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     const item = this.item();
     if (!item || this.saving() || this.merging()) return;
     const problem = problemOf(item.amount, this.splits());
-    this.error_message.set(problem?.text ?? '');
+    this._mistake.set(problem?.text ?? '');
     this.wrong.set(problem?.at ?? -1);
     if (problem) return this._Show(problem.at);
-
-    this.saving.set(true);
-    await this._Try(async () => {
-      const { item: opened, changes } = this.data();
-      const options = { method: 'POST', events: false } as const;
-      if (Object.keys(changes).length)
-        accepted(
-          await API.fetchV3({
-            ...options,
-            action: 'budgeting/transactions/:id',
-            params: { id: opened.id },
-            data: changes,
-          }),
-        );
-      const data = { requestId: crypto.randomUUID(), parts: this.splits().map(payloadOf) };
-      const params = { id: item.id };
-      const answer = accepted(
-        await API.fetchV3({ ...options, action: 'budgeting/transactions/:id/split', params, data, retry: 1 }),
-      );
-      this._Done(answer);
-    });
-    this.saving.set(false);
+    const answer = await this.splitting.run({ id: item.id, parts: this.splits() });
+    if (answer) this._Done(answer);
   }
 
   /** Removes all parts, so that there is a single transaction again. */
   protected async Merge(): Promise<void> {
     const item = this.item();
     if (!item || this.saving() || this.merging()) return;
-    this.merging.set(true);
-    await this._Try(async () => {
-      const params = { id: item.id };
-      this._Done(
-        accepted(
-          await API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id/split', params, events: false }),
-        ),
-      );
-    });
-    this.merging.set(false);
+    const answer = await this.merge.run(item.id);
+    if (answer) this._Done(answer);
   }
 
   private _Done(answer: SplitTransaction): void {
@@ -180,14 +182,5 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     const part = this._parts()[at]?.nativeElement;
     part?.scrollIntoView({ block: 'center' });
     part?.querySelector('input')?.focus({ preventScroll: true });
-  }
-
-  private async _Try(work: () => Promise<void>): Promise<void> {
-    try {
-      await work();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.error_message.set(failure.message);
-    }
   }
 }

@@ -1,5 +1,6 @@
 import { Component, linkedSignal, signal } from '@angular/core';
 import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { validators } from '../../money/_utils';
 import { FieldMessage } from '../../forms/field-message';
 import { OverlayContent } from '../../overlay/overlay-content';
@@ -31,13 +32,15 @@ const longest = 400;
         ></textarea>
       </div>
       <div id="merchant-note-error" role="alert">
-        @if (error()) {
-          <field-message [text]="error()" />
+        @if (error() || saving.problem(); as text) {
+          <field-message [text]="text" />
         }
       </div>
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>
-        <button class="blue" type="submit" [class.loadactive]="loading()" [attr.aria-busy]="loading()">Save</button>
+        <button class="blue" type="submit" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
+          Save
+        </button>
       </div>
     </form>
   `,
@@ -53,11 +56,22 @@ const longest = 400;
 export class TransactionMerchantNotesOv extends OverlayContent<NoteData, { note: string }> {
   protected readonly notes = linkedSignal(() => this.data().notes);
   protected readonly error = signal('');
-  protected readonly loading = signal(false);
+  protected readonly saving = change({
+    send: (notes: string, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgetingsearch/merchant-details/update/note',
+        data: { userDisplayMerchantName: this.data().userDisplayMerchantName, notes },
+        ...once,
+      }),
+    says: () => [`your note about ${this.data().userDisplayMerchantName}`, 'was saved'],
+    reason: () => 'Failed to save, please try again',
+  });
 
   protected SetNote(notes: string): void {
     this.notes.set(notes);
     this.error.set('');
+    this.saving.clear();
   }
 
   protected cancel(): void {
@@ -65,19 +79,9 @@ export class TransactionMerchantNotesOv extends OverlayContent<NoteData, { note:
   }
 
   protected async Save(): Promise<void> {
-    if (this.loading() || !this._Validate()) return;
-    this.loading.set(true);
-    const { userDisplayMerchantName } = this.data();
-    const notes = this.notes();
-    const answer = await API.fetchV3({
-      method: 'POST',
-      action: 'budgetingsearch/merchant-details/update/note',
-      data: { userDisplayMerchantName, notes },
-      events: false,
-    }).catch(() => null);
-    this.loading.set(false);
-    if (!answer || answer.error) return this.error.set('Failed to save, please try again');
-    this.closeDialog?.({ note: notes });
+    if (!this._Validate()) return;
+    const note = this.notes();
+    if (await this.saving.run(note)) this.closeDialog?.({ note });
   }
 
   private _Validate(): boolean {

@@ -1,11 +1,10 @@
-import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { API, HttpFailure } from '../../api/api';
+import { Component, computed, ElementRef, forwardRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import type { NewTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
-import { onForget } from '../../core/forget';
-import { accepted } from '../../data/data-module';
 import { planKey } from '../../plans/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
@@ -15,11 +14,12 @@ import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { askToDiscard, Unsaved } from '../../overlay/unsaved';
 import { Toast } from '../../overlay/toast';
 import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
-import { AccountField } from '../editing/account-field';
+import { AccountField, type UnlistedAccount } from '../editing/account-field';
 import { name_length } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { suggestMerchants } from '../merchants/suggest-merchants';
@@ -50,14 +50,9 @@ export interface CreateTransactionData {
   date?: string;
   /** The account whose page the member is on. */
   accountId?: string;
+  /** The same account, if it has no transactions yet. It isn't among the member's budget accounts then. */
+  unlisted?: UnlistedAccount;
 }
-
-/**
- * The input of a form that couldn't be saved because the session had ended. The sign-in closes the form; the next one
- * restores the input.
- */
-let unsent: Input | null = null;
-onForget(() => (unsent = null));
 
 /** The form to add a transaction manually. Returns the new transactions. */
 @Component({
@@ -79,8 +74,9 @@ onForget(() => (unsent = null));
   ],
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',
+  providers: [{ provide: Unsaved, useExisting: forwardRef(() => CreateTransactionOv) }],
 })
-export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> {
+export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> implements Unsaved {
   protected readonly name_length = name_length;
   protected readonly types = [
     { key: 'expense', text: 'Expense' },
@@ -96,12 +92,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 
-  private readonly _typed = signal(unsent);
+  private readonly _typed = signal<Input | null>(null);
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
-    const { date = today(), accountId } = this.data();
-    const ids = this._service.GetAccounts().map(({ id }) => id);
+    const { date = today(), accountId, unlisted } = this.data();
+    const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
     return { ...emptyInput(date), accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()) };
   });
 
@@ -129,23 +125,22 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     computation: () => null,
   });
 
-  protected readonly loading = signal(false);
+  protected readonly saving = change({
+    send: (data: Omit<NewTransaction, 'requestId'>, once) =>
+      API.fetchV3({ method: 'POST', action: 'budgeting/transactions', data, ...once }),
+    says: ({ userDisplayMerchantName: name }) => [`your transaction with ${name}`, 'was added'],
+  });
   protected readonly uploading = signal(false);
-  /** The error message after a failed save. It disappears as soon as the input changes. */
-  protected readonly failed = linkedSignal(() => (this.input(), ''));
   private readonly _tried = signal(false);
   protected readonly errors = computed((): Errors =>
     this._tried() ? errorsOf(this.input(), this.isDebtCategory()) : {},
   );
-  /** Sending the same input again reuses the id, so that a retry can't create a second transaction. */
-  private _request = { key: '', id: '' };
 
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _amount = viewChild<ElementRef<HTMLElement>>('amount');
 
   constructor() {
     super();
-    unsent = null;
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
     if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([
@@ -160,6 +155,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected SetInput(changes: Partial<Input>): void {
+    this.saving.clear();
     this._typed.set({ ...this.input(), ...changes });
   }
 
@@ -194,12 +190,19 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected SetLabel(labels: string[]): void {
     const { labels: before, notes } = this.input();
     const removed = before.filter((label) => !labels.includes(label));
-    this.SetInput({ labels, notes: removed.reduce(removeHashtagFromNote, notes) });
+    const known = this._Labels();
+    this.SetInput({
+      labels,
+      notes: removed.reduce((note, label) => removeHashtagFromNote(note, label, known), notes),
+    });
   }
 
   protected AddLabel(typed: string): void {
-    const known = this._service.GetLabels().map(({ labelText }) => labelText);
-    this.SetInput({ labels: withLabel(this.input().labels, typed, known) });
+    this.SetInput({ labels: withLabel(this.input().labels, typed, this._Labels()) });
+  }
+
+  private _Labels(): string[] {
+    return this._service.GetLabels().map(({ labelText }) => labelText);
   }
 
   protected OfferUpload(): void {
@@ -223,37 +226,21 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     }
   }
 
+  /** Links in the form that lead to another page ask this first. */
+  async MayLeave(): Promise<boolean> {
+    return !this._typed() || askToDiscard(this._modal());
+  }
+
   protected async Save(): Promise<void> {
     this._tried.set(true);
-    if (this.loading() || this.uploading() || Object.keys(this.errors()).length) return;
+    if (this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
     const other = this._service.GetAccountName(this.input().accountIdTo);
-    const data = payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other });
-    const key = JSON.stringify(data);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-
-    this.loading.set(true);
-    this.failed.set('');
-    try {
-      const { transactions } = accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/transactions',
-          data: { ...data, requestId: this._request.id },
-          events: false,
-          retry: 1,
-        }),
-      );
-      // The new transaction changes the suggestions for the next one.
-      void this._service.LoadAutoSuggestions();
-      void this._toast.Show('Transaction Added');
-      this.closeDialog?.(transactions);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.type === 'session' && failure.data !== 'noaccess') unsent = this.input();
-      this.failed.set(failure.message);
-    } finally {
-      this.loading.set(false);
-    }
+    const answer = await this.saving.run(payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other }));
+    if (!answer) return;
+    // The new transaction changes the suggestions for the next one.
+    void this._service.LoadAutoSuggestions();
+    void this._toast.Show('Transaction Added');
+    this.closeDialog?.(answer.transactions);
   }
 }

@@ -62,6 +62,7 @@ test('a transfer gets the transfer category and the name of the other account', 
     accountIdTo: '2',
     labels: [],
     note: '',
+    recurring,
   });
 });
 

@@ -125,6 +125,6 @@ export function payloadOf(
     labels: input.labels,
     note: input.notes,
     ...(input.attachments.length && { attachments: input.attachments }),
-    ...(input.recurring && !paired && { recurring: input.recurring }),
+    ...(input.recurring && { recurring: input.recurring }),
   };
 }

@@ -1,7 +1,10 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { AccountPicker } from '../../accounts/account-picker';
+import type { BudgetAccount } from '../../money/budget-store';
 import { isDebtType } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
+
+export type UnlistedAccount = Pick<BudgetAccount, 'id' | 'name'>;
 
 /**
  * Chooses an account for a transaction. Without a label, it is the other account: the debt that is paid, or the other
@@ -31,6 +34,8 @@ export class AccountField {
   readonly lender = input(false);
   /** The money came from the other account. */
   readonly from = input(false);
+  /** Another account that can be chosen. */
+  readonly unlisted = input<UnlistedAccount>();
   /** Replaces the default label. */
   readonly label = input('');
   readonly required = input(false, { transform: booleanAttribute });
@@ -44,9 +49,11 @@ export class AccountField {
   protected readonly name = computed(
     () => this.label() || (this.lender() ? 'Lender' : this.from() ? 'Transfer From' : 'Transfer To'),
   );
-  protected readonly accounts = computed(() =>
-    this._service
+  protected readonly accounts = computed((): UnlistedAccount[] => {
+    const accounts = this._service
       .GetAccounts()
-      .filter(({ id, qfLoanType }) => id !== this.own() && (!this.lender() || isDebtType(qfLoanType))),
-  );
+      .filter(({ id, qfLoanType }) => id !== this.own() && (!this.lender() || isDebtType(qfLoanType)));
+    const unlisted = this.unlisted();
+    return unlisted ? [unlisted, ...accounts] : accounts;
+  });
 }

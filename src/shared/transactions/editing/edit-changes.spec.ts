@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { changesOf, errorsOf, ruleOf, suggestionFor } from './edit-changes';
+import { changesOf, changeTexts, errorsOf, ruleChanges, ruleOf, suggestionFor } from './edit-changes';
 
 const record = {
   userDisplayMerchantName: 'A',
@@ -35,6 +35,21 @@ test('a rule contains only changes that make sense for other transactions', () =
     userSubcategoryId: 7,
     labels: ['Food'],
   });
+});
+
+test('an edit adds to the existing rule of its merchant, and says what it changes', () => {
+  const rule = {
+    qfDisplayMerchantName: 'Shop',
+    userDisplayMerchantName: 'Shop',
+    userSubcategoryId: 7,
+    labels: ['Trip'],
+    ignored: false,
+  };
+  expect(ruleChanges({ labels: ['Food', 'Trip'] }, rule)).toEqual({ userSubcategoryId: 7, labels: ['Food', 'Trip'] });
+  const others = ['Pets', 'Pets'].map((userSubcategoryName) => ({ ...record, userSubcategoryName }));
+  expect(changeTexts(rule, others, 'Groceries')).toEqual(['Pets → Groceries', '+ Trip']);
+  const renamed = { ...rule, userDisplayMerchantName: 'Deli', userSubcategoryId: -1, labels: [], ignored: true };
+  expect(changeTexts(renamed, others, '')).toEqual(['Shop → Deli', 'Ignored']);
 });
 
 test('an unchanged transaction gets name and category suggested from others of its merchant', () => {

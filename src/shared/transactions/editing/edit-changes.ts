@@ -18,6 +18,9 @@ const editable = [
   'accountIdTo',
   'accountIdFrom',
   'goalId',
+  'transactionDatetime',
+  'accountId',
+  'income',
 ] as const satisfies (keyof TransactionChanges)[];
 
 /**
@@ -47,6 +50,29 @@ export function ruleOf(old: TransactionRecord, edited: TransactionRecord): RuleC
     labels: added,
     ignored: ignored === true,
   };
+}
+
+/** What an edit would change in the merchant's existing rule. */
+export const ruleChanges = (
+  { labels }: Pick<RuleChange, 'labels'>,
+  { qfDisplayMerchantName: merchant, userDisplayMerchantName: name, userSubcategoryId, ...edit }: RuleChange,
+): Partial<RuleChange> => ({
+  ...(name !== merchant && { userDisplayMerchantName: name }),
+  ...(userSubcategoryId > -1 && { userSubcategoryId }),
+  ...(edit.labels.length && { labels: [...new Set([...labels, ...edit.labels])] }),
+  ...(edit.ignored && { ignored: true }),
+});
+
+/** Says what a rule does to other transactions of the merchant. `category` is the name of the new category. */
+export function changeTexts(rule: RuleChange, others: readonly TransactionRecord[], category: string): string[] {
+  const before = new Set(others.map(({ userSubcategoryName }) => userSubcategoryName));
+  const renamed = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+  return [
+    ...(renamed ? [`${rule.qfDisplayMerchantName} → ${rule.userDisplayMerchantName}`] : []),
+    ...(rule.userSubcategoryId > -1 ? [`${before.size === 1 ? [...before][0] : 'Category'} → ${category}`] : []),
+    ...rule.labels.map((label) => `+ ${label}`),
+    ...(rule.ignored ? ['Ignored'] : []),
+  ];
 }
 
 /** A name and a category that the member has given other transactions of the same merchant. */

@@ -1,72 +1,86 @@
-import { Component, inject, input, output } from '@angular/core';
-import { TransactionsService } from '../../money/transactions-service';
-import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
-import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { longestLabel } from '../../../../contract/labels.ts';
+import { StartsAtChoice } from '../../categories/picker/dropdown-category';
+import { addressKind } from '../../core/address-kind';
+import { navigateTo } from '../../core/navigate';
+import { DropDownComponent } from '../../forms/dropdown/dropdown-component';
+import { DropDownHead } from '../../forms/dropdown/dropdown-head';
+import { Checkbox } from '../../forms/toggles/checkbox';
 import { Tag } from '../../forms/toggles/tag';
+import { TransactionsService } from '../../money/transactions-service';
+import { Unsaved } from '../../overlay/unsaved';
 import { withLabel } from '../notes/hashtags';
 
-const most_suggestions = 5;
+const page = '/transactions/labels';
 
-/** The labels of a transaction. Typing an unknown label creates it. */
+/** Chooses labels, and creates new ones. The chosen ones are shown above it. */
 @Component({
   selector: 'label-field',
-  imports: [AutoComplete, Tag],
-  template: `
-    @if (labels().length) {
-      <div class="chips">
-        @for (label of labels(); track label) {
-          <ng-tag tagged [text]="label" (taggedChange)="RemoveLabel(label)" />
-        }
-      </div>
-    }
-    <div class="qf-field">
-      <input
-        #field
-        type="text"
-        placeholder="Add a label"
-        maxlength="50"
-        ngAcMinChars="1"
-        ngAcSelectOrEnter
-        [id]="input_id()"
-        [ngAcSrc]="suggest"
-        (ngAcSelect)="Add(field, $event)"
-        (blur)="Add(field, field.value)"
-      />
-    </div>
-  `,
-  styles: `
-    .chips {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 8px;
-      margin-bottom: 8px;
-    }
-  `,
+  imports: [Checkbox, DropDownHead, StartsAtChoice, Tag],
+  templateUrl: 'label-field.html',
+  styleUrl: 'label-field.scss',
 })
-export class LabelField {
+export class LabelField extends DropDownComponent {
+  override readonly placeholder = input('Choose labels');
   readonly labels = input.required<readonly string[]>();
-  readonly input_id = input.required<string>();
   readonly labelsChange = output<string[]>();
 
+  protected readonly longest = longestLabel;
+  protected readonly manages = addressKind(page) !== 'none';
+  protected readonly search = signal('');
   private readonly _service = inject(TransactionsService);
+  private readonly _unsaved = inject(Unsaved, { optional: true });
 
-  protected readonly suggest = (term: string): string[] =>
-    this._service
-      .GetLabels(term)
-      .map(({ labelText }) => labelText)
-      .filter((text) => !this.labels().includes(text))
-      .slice(0, most_suggestions);
+  /** The member's labels, and those that were added here. The service stores new ones together with the form. */
+  private readonly _all = computed(() => [
+    ...new Set([...this._service.GetLabels().map(({ labelText }) => labelText), ...this.labels()]),
+  ]);
+  protected readonly found = computed(() => {
+    const words = this.search().toLowerCase().split(/\s+/).filter(Boolean);
+    return this._all().filter((label) => words.every((word) => label.toLowerCase().includes(word)));
+  });
+  /** The searched text, if there is no such label yet. */
+  protected readonly new_label = computed(() => {
+    const typed = this.search().trim();
+    return this._all().some((label) => label.toLowerCase() === typed.toLowerCase()) ? '' : typed;
+  });
 
-  protected Add(field: HTMLInputElement, suggestion: Suggestion): void {
-    const typed = valueOf(suggestion).trim();
-    field.value = '';
-    if (!typed) return;
-    const known = this._service.GetLabels().map(({ labelText }) => labelText);
-    const labels = withLabel(this.labels(), typed, known);
-    if (labels.length > this.labels().length) this.labelsChange.emit(labels);
+  protected override _DisplayValue(): string {
+    return '';
+  }
+
+  override async open(): Promise<void> {
+    this.search.set('');
+    void this._service.LoadLabels();
+    await super.open();
+  }
+
+  protected SelectItem(label: string, checked: boolean): void {
+    if (!checked) this.RemoveLabel(label);
+    else this.labelsChange.emit(withLabel(this.labels(), label, this._all()));
+  }
+
+  /** Enter ticks the first label that was found. If there is none, it adds the typed one. */
+  protected Enter(event: Event): void {
+    event.preventDefault();
+    const [first] = this.found();
+    if (!this.search().trim()) return;
+    if (first) this.SelectItem(first, true);
+    else this.AddLabels();
+    this.search.set('');
+  }
+
+  protected AddLabels(): void {
+    this.SelectItem(this.new_label(), true);
+    this.search.set('');
   }
 
   protected RemoveLabel(label: string): void {
-    this.labelsChange.emit(this.labels().filter((one) => one !== label));
+    this.labelsChange.emit(this.labels().filter((other) => other !== label));
+  }
+
+  protected async ManageLabels(): Promise<void> {
+    this.close();
+    if ((await this._unsaved?.MayLeave()) ?? true) navigateTo(page);
   }
 }

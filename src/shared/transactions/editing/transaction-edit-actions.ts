@@ -1,26 +1,29 @@
 import { computed, Directive, output, signal, type Type, viewChild } from '@angular/core';
+import type { RuleChange, RuleRecord } from '../../../../contract/rules.ts';
+import type { TransactionEdit } from '../../../../contract/transaction-edits.ts';
 import type { SplitTransaction, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { events } from '../../core/events';
-import { navigateTo } from '../../core/navigate';
 import { accepted } from '../../data/data-module';
 import { planKey } from '../../plans/plan-names';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
+import { askToDiscard, type Unsaved } from '../../overlay/unsaved';
 import { getSignOn } from '../../session/user-session';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
-import { concernsBothSides, ruleOf } from './edit-changes';
+import { changeTexts, concernsBothSides, ruleChanges, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
 
 /** Everything that a member can do with a transaction besides editing its fields. The overlays load on demand. */
 @Directive()
-export abstract class TransactionEditActions extends TransactionEditBase {
+export abstract class TransactionEditActions extends TransactionEditBase implements Unsaved {
   /** The transaction was split, or its parts were joined again. Other records replace it. */
   readonly regrouped = output<SplitTransaction>();
-  /** Other transactions have changed too. */
-  readonly othersChanged = output();
+  /** Other transactions have changed too. Emits this one, as it is now. */
+  readonly othersChanged = output<TransactionRecord>();
 
   protected readonly _modal = viewChild.required<ngModalDialog>('modal');
 
@@ -45,6 +48,11 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       : ruleOf(this.old_item(), this.edit_item()),
   );
   protected readonly ruleToggled = signal(false);
+  protected readonly rule_deletion = change({
+    send: ({ id }: RuleRecord, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params: { id: String(id) }, ...once }),
+    says: (rule) => [`the rule for ${rule.qfDisplayMerchantName}`, 'was deleted'],
+  });
   /** The existing rule, if it has changed this transaction, or if this edit could be added to it. */
   protected readonly shown_rule = computed(() => {
     const rule = this.applicable_rule();
@@ -53,6 +61,11 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     const acts = renames || rule.userSubcategoryId > 0 || rule.labels.length > 0 || rule.ignored;
     return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
   });
+
+  /** Links in the form that lead to another page ask this first. */
+  async MayLeave(): Promise<boolean> {
+    return !Object.keys(this.changes()).length || askToDiscard(this._modal());
+  }
 
   protected async CreateCategory(name: string): Promise<void> {
     const category = await this._Ask(
@@ -79,7 +92,7 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     );
     if (!undone) return;
     this.saved.emit(undone);
-    this.othersChanged.emit();
+    this.othersChanged.emit(undone);
   }
 
   protected async EditMerchantNote(): Promise<void> {
@@ -89,7 +102,10 @@ export abstract class TransactionEditActions extends TransactionEditBase {
       { userDisplayMerchantName, notes },
       { withclose: false },
     );
-    if (result) this._Set({ merchantNote: result.note });
+    if (!result) return;
+    const item = { ...this.old_item(), merchantNote: result.note };
+    this._Refresh(item);
+    this.othersChanged.emit(item);
   }
 
   protected async Share(): Promise<void> {
@@ -120,27 +136,42 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     if (sure) this._Set({ subscription: false, subscriptionFrequency: null });
   }
 
-  protected EditRule(): void {
-    navigateTo(`/transactions/rules?id=${this.applicable_rule()?.id}`);
+  /** Opens the merchant's rule above this form. What the member has changed here is filled in there. */
+  protected async EditRule(): Promise<void> {
+    const rule = this.applicable_rule();
+    if (!rule) return;
+    const pending = ruleOf(this.old_item(), this.edit_item());
+    const result = await this._Ask(
+      () => import('../rules/transaction-rule-ov').then((file) => file.TransactionRuleOv),
+      {
+        rule,
+        changes: pending ? ruleChanges(rule, pending) : {},
+      },
+    );
+    if (!result) return;
+    await this._service.LoadRules(false, true);
+    const item = await this._Asking(() => this._Details());
+    if (!item) return;
+    this._Refresh(item);
+    this.othersChanged.emit(item);
   }
 
   /** Deletes the rule. The service also undoes its changes to this and other transactions. */
   protected async DeleteRule(): Promise<void> {
     const rule = this.applicable_rule();
-    if (!rule || this.saving_changes()) return;
+    if (!rule || this.saving_changes() || this.rule_deletion.busy()) return;
     const question = {
       title: 'Are you sure you want to delete this rule?',
       deleteBtnText: 'Delete Rule &amp; Revert',
       keepBtnText: 'Cancel',
     };
     if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
-    await this._Saving(async () => {
-      const params = { id: String(rule.id) };
-      accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params, events: false }));
-      this._service.RemoveRule(rule.id);
-      this.saved.emit(await this._Details());
-      this.othersChanged.emit();
-    });
+    if (!(await this.rule_deletion.run(rule))) return;
+    this._service.RemoveRule(rule.id);
+    const item = await this._Asking(() => this._Details());
+    if (!item) return;
+    this.saved.emit(item);
+    this.othersChanged.emit(item);
   }
 
   protected ShowReceipt(): void {
@@ -152,9 +183,19 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     void openReceipt(this._modal(), receipt);
   }
 
-  protected override async _BeforeSave(changes: TransactionChanges): Promise<boolean> {
-    if (this.old_item().paired && concernsBothSides(changes) && !(await this._ConfirmTransfer(false))) return false;
-    return !this.ruleToggled() || this._MakeRule();
+  protected override async _BeforeSave(changes: TransactionChanges): Promise<TransactionEdit | null> {
+    if (this.old_item().paired && concernsBothSides(changes) && !(await this._ConfirmTransfer(false))) return null;
+    const rule = this.ruleToggled() && this.offered_rule();
+    if (!rule) return changes;
+    return (await this._ConfirmRule(rule)) ? { ...changes, rule } : null;
+  }
+
+  protected override _Saved(item: TransactionRecord, data: TransactionEdit): void {
+    super._Saved(item, data);
+    if (!data.rule) return;
+    this.ruleToggled.set(false);
+    this.othersChanged.emit(item);
+    void this._service.LoadRules(false, true);
   }
 
   /** A transfer shows up in two accounts, so the member sees both sides before it is changed or deleted. */
@@ -172,35 +213,26 @@ export abstract class TransactionEditActions extends TransactionEditBase {
     return sure === true;
   }
 
-  /** Creates the rule. It also changes existing transactions, so the member first sees which ones. */
-  private async _MakeRule(): Promise<boolean> {
-    const rule = this.offered_rule();
-    if (!rule) return true;
-    const { id } = this.old_item();
+  /** A new rule also changes existing transactions, so the member first sees which ones. */
+  private async _ConfirmRule(rule: RuleChange): Promise<boolean> {
+    const { id, qfDisplayMerchantName: merchant } = this.old_item();
     const answer = accepted(
       await API.fetchV3({
         method: 'POST',
         action: 'budgetingsearch/merchant-transactions',
-        data: { qfDisplayMerchantName: rule.qfDisplayMerchantName },
+        data: { qfDisplayMerchantName: merchant },
         events: false,
       }),
     );
     const transactions = answer.transactions.filter((transaction) => transaction.id !== id);
-    if (transactions.length) {
-      const sure = await this._Ask(
-        () => import('../actions/save-confirm-ov').then((file) => file.SaveConfirmOv),
-        { transactions, merchant: this.old_item().qfDisplayMerchantName, applyBtnText: 'Change All' },
-        { withclose: false },
-      );
-      if (!sure) return false;
-    }
-    const data = { ...rule, requestId: crypto.randomUUID() };
-    accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/rules', data, events: false, retry: 1 }));
-    // The rule exists now, even if saving the transaction fails.
-    this.ruleToggled.set(false);
-    this.othersChanged.emit();
-    void this._service.LoadRules(false, true);
-    return true;
+    if (!transactions.length) return true;
+    const changes = changeTexts(rule, transactions, this.edit_item().userSubcategoryName);
+    const sure = await this._Ask(
+      () => import('../actions/save-confirm-ov').then((file) => file.SaveConfirmOv),
+      { transactions, merchant, changes, applyBtnText: 'Change All' },
+      { withclose: false },
+    );
+    return sure === true;
   }
 
   protected async _Details(): Promise<TransactionRecord> {

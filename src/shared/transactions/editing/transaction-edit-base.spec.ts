@@ -7,7 +7,7 @@ import { TransactionEditBase } from './transaction-edit-base';
 @Component({ template: '' })
 class Editor extends TransactionEditBase {
   readonly Type = (name: string): void => this.SetName(name);
-  protected override _BeforeSave = (): Promise<boolean> => Promise.resolve(true);
+  protected override _BeforeSave = (): Promise<null> => Promise.resolve(null);
   readonly name = (): string => this.edit_item().userDisplayMerchantName;
 }
 

@@ -1,10 +1,10 @@
 import { computed, Directive, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import type { TransactionEdit } from '../../../../contract/transaction-edits.ts';
 import type { Priority, Receipt, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
-import { MarkViewedTransaction } from '../../money/_utils';
+import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
-import { accepted } from '../../data/data-module';
 import { isTransferFrom } from '../row/row-texts';
 import { changesOf, errorsOf } from './edit-changes';
 
@@ -28,9 +28,30 @@ export abstract class TransactionEditBase {
   protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));
   protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
 
-  protected readonly saving_changes = signal(false);
+  protected readonly saving = change({
+    send: (data: TransactionEdit, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/:id',
+        params: { id: this.old_item().id },
+        // A transaction that was edited counts as seen.
+        data: { ...data, reviewed: true },
+        ...once,
+      }),
+    says: () => [`your change of ${this.old_item().userDisplayMerchantName}`, 'was saved'],
+  });
+  protected readonly deletion = change({
+    send: (id: string, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id', params: { id }, ...once }),
+    says: () => [this.old_item().userDisplayMerchantName, 'was deleted'],
+  });
+  /** The member is asked something before the change is saved. */
+  private readonly _asking = signal(false);
+  private readonly _ask_problem = signal('');
+  protected readonly saving_changes = computed(() => this._asking() || this.saving.busy() || this.deletion.busy());
   /** The message after a failed save. The member's changes stay. */
-  protected readonly api_error_msg = signal('');
+  protected readonly api_error_msg = (): string =>
+    [this._ask_problem(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
   private readonly _tried = signal(false);
   /** Errors only show after the member has tried to save. */
   protected readonly errors = computed((): ReturnType<typeof errorsOf> =>
@@ -55,6 +76,12 @@ export abstract class TransactionEditBase {
     return (userCreated || virtualTransfer === true) && !parentId;
   });
 
+  /** Banks know when and where money moved. Only transactions that came from the member can be corrected. */
+  protected readonly has_facts_edit_ability = computed(() => {
+    const { userCreated, parentId } = this.old_item();
+    return userCreated && !parentId;
+  });
+
   protected SetName(userDisplayMerchantName: string): void {
     this._Set({ userDisplayMerchantName });
   }
@@ -74,6 +101,28 @@ export abstract class TransactionEditBase {
 
   protected SetAmount(amount: number | null): void {
     this._Set({ amount: amount ?? 0 });
+  }
+
+  protected SetDateInput(day: string): void {
+    if (day) this._Set({ transactionDatetime: `${day}T23:59:59` });
+  }
+
+  protected SetAccountId(accountId: string): void {
+    if (accountId) this._Set({ accountId });
+  }
+
+  /** Income starts with the category "Income", and spending gets its own category back. */
+  protected SetType(type: 'expense' | 'income'): void {
+    const income = type === 'income';
+    const { userSubcategoryName: name, userSubcategoryId: id } = this.edit_item();
+    const is_earned = this._service.IsIncomeCategory(name, id);
+    const old = this.old_item();
+    this._Set({ income });
+    if (income === is_earned) return;
+    const earned = this._service.GetIncomeCategory();
+    if (income && earned) this.SetCategory([earned.userSubcategoryName, earned.userSubcategoryId]);
+    else if (!this._service.IsIncomeCategory(old.userSubcategoryName, old.userSubcategoryId))
+      this.SetCategory([old.userSubcategoryName, old.userSubcategoryId]);
   }
 
   protected SetPriority(priority: Priority): void {
@@ -116,15 +165,11 @@ export abstract class TransactionEditBase {
     if (this.saving_changes()) return;
     this._tried.set(true);
     if (Object.keys(this.errors()).length) return;
-    const data = this.changes();
-    if (!Object.keys(data).length) return this.cancelled.emit();
-    const old = this.old_item();
-    await this._Saving(async () => {
-      if (!(await this._BeforeSave(data))) return;
-      const item = await this._Post(data);
-      this.saved.emit({ ...item, userOpened: true, needsConfirmation: false });
-      void this._MarkViewed(old);
-    });
+    const changes = this.changes();
+    if (!Object.keys(changes).length) return this.cancelled.emit();
+    const data = await this._Asking(() => this._BeforeSave(changes));
+    const item = data && (await this.saving.run(data));
+    if (item) this._Saved(item, data);
   }
 
   /**
@@ -134,56 +179,51 @@ export abstract class TransactionEditBase {
     if (this.saving_changes()) return null;
     this._tried.set(true);
     if (Object.keys(this.errors()).length) return null;
-    const [old, data] = [this.old_item(), this.changes()];
-    let confirmed: TransactionRecord | null = null;
-    await this._Saving(async () => {
-      if (!(await this._BeforeSave(data))) return;
-      const item = Object.keys(data).length ? await this._Post(data) : old;
-      await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId);
-      confirmed = { ...item, userOpened: true, needsConfirmation: false };
-    });
-    return confirmed;
+    const data = await this._Asking(() => this._BeforeSave(this.changes()));
+    const item = data && (await this.saving.run(data));
+    if (item) this._service.UpdatePendingReview([item]);
+    return item;
   }
 
   /** Only for transactions that the member added manually. */
   protected async DeleteTransaction(confirm: () => Promise<boolean | null>): Promise<void> {
-    if (this.saving_changes() || !(await confirm())) return;
-    await this._Saving(async () => {
-      const params = { id: this.old_item().id };
-      accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/transactions/:id', params, events: false }));
-      this.deleted.emit();
-    });
+    if (this.saving_changes() || !(await this._Asking(confirm))) return;
+    if (await this.deletion.run(this.old_item().id)) this.deleted.emit();
   }
 
-  /** Asks the member for any confirmations that are needed. Returns false to cancel saving. */
-  protected abstract _BeforeSave(changes: TransactionChanges): Promise<boolean>;
+  /** Asks the member whatever has to be known first. Returns what to save, or null to cancel. */
+  protected abstract _BeforeSave(changes: TransactionChanges): Promise<TransactionEdit | null>;
 
-  protected async _Post(data: TransactionChanges): Promise<TransactionRecord> {
-    const params = { id: this.old_item().id };
-    const item = accepted(
-      await API.fetchV3({ method: 'POST', action: 'budgeting/transactions/:id', params, data, events: false }),
-    );
+  protected _Saved(item: TransactionRecord, data: TransactionEdit): void {
     if (data.labels) void this._service.LoadLabels(false, true);
-    return item;
+    this._service.UpdatePendingReview([item]);
+    this.saved.emit(item);
+    void this._service.GetTransactionToReview(true);
   }
 
-  protected async _Saving(work: () => Promise<void>): Promise<void> {
-    this.saving_changes.set(true);
-    this.api_error_msg.set('');
+  /** Questions may need data from the service. If it can't be loaded, the form says so. */
+  protected async _Asking<T>(ask: () => Promise<T>): Promise<T | null> {
+    this._asking.set(true);
+    this._ask_problem.set('');
     try {
-      await work();
+      return await ask();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.api_error_msg.set(failure.message);
+      this._ask_problem.set(failure.message);
+      return null;
     } finally {
-      this.saving_changes.set(false);
+      this._asking.set(false);
     }
   }
 
-  /** A transaction that was edited counts as seen. If marking it fails, the change is still saved. */
-  private async _MarkViewed(old: TransactionRecord): Promise<void> {
-    await MarkViewedTransaction(old, true, this._service, old.userSubcategoryId).catch(() => null);
-    await this._service.GetTransactionToReview(true);
+  /** Takes over what has changed elsewhere. The member's own changes stay. */
+  protected _Refresh(item: TransactionRecord): void {
+    const [old, edited] = [this.old_item(), this.edit_item()];
+    const typed = Object.entries(edited).filter(
+      ([key, value]) => JSON.stringify(value) !== JSON.stringify(old[key as keyof TransactionRecord]),
+    );
+    this.old_item.set(item);
+    this._Set(Object.fromEntries(typed));
   }
 
   protected _Set(changes: Partial<TransactionRecord>): void {

@@ -5,6 +5,7 @@ import {
   computed,
   effect,
   ElementRef,
+  forwardRef,
   inject,
   input,
   linkedSignal,
@@ -29,6 +30,7 @@ import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { Unsaved } from '../../overlay/unsaved';
 import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
@@ -58,6 +60,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
   ],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
+  providers: [{ provide: Unsaved, useExisting: forwardRef(() => TransactionEdit) }],
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
 })
 export class TransactionEdit extends TransactionEditActions {
@@ -69,6 +72,11 @@ export class TransactionEdit extends TransactionEditActions {
   protected readonly priorities = [
     ['MUST_HAVE', 'Must have'],
     ['NICE_TO_HAVE', 'Nice to have'],
+  ] as const;
+
+  protected readonly types = [
+    ['expense', 'Expense'],
+    ['income', 'Income'],
   ] as const;
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
@@ -133,20 +141,24 @@ export class TransactionEdit extends TransactionEditActions {
     this.ShowSuggestion.update(({ name }) => ({ name }));
   }
 
-  protected OpenMerchant(address: string): void {
-    navigateTo(address);
+  protected async OpenMerchant(address: string): Promise<void> {
+    if (await this.MayLeave()) navigateTo(address);
   }
 
   /** Removing a label also removes its hashtag from the note. */
   protected override SetLabel(labels: string[]): void {
     const removed = this.edit_item().labels.filter((label) => !labels.includes(label));
-    this.SetNote(removed.reduce(removeHashtagFromNote, this.edit_item().note));
+    const known = this._Labels();
+    this.SetNote(removed.reduce((note, label) => removeHashtagFromNote(note, label, known), this.edit_item().note));
     super.SetLabel(labels);
   }
 
   protected AddLabel(typed: string): void {
-    const known = this._service.GetLabels().map(({ labelText }) => labelText);
-    super.SetLabel(withLabel(this.edit_item().labels, typed, known));
+    super.SetLabel(withLabel(this.edit_item().labels, typed, this._Labels()));
+  }
+
+  private _Labels(): string[] {
+    return this._service.GetLabels().map(({ labelText }) => labelText);
   }
 
   private async _Suggest(item: TransactionRecord): Promise<void> {

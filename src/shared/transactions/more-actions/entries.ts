@@ -15,6 +15,7 @@ export type MoreAction =
   | 'recurring'
   | 'transaction-alerts'
   | 'transactions'
+  | 'import'
   | 'download-reports'
   | 'sync-new-account'
   | 'accounts';
@@ -52,6 +53,7 @@ export function entriesOf(data: MoreActionsData, is_native: boolean): MoreEntry[
     { key: 'recurring', text: 'Recurring Transactions', address: '/transactions/recurring' },
     { key: 'transaction-alerts', text: 'Transaction Alerts', address: '/identity-protection/manage-alerts' },
     { key: 'transactions', text: 'Transactions', address: '/transactions' },
+    { key: 'import', text: 'Import Transactions', address: '/transactions/import' },
   ];
   return [
     { key: 'add-transaction', text: 'Add Transaction' },

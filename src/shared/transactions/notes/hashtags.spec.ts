@@ -26,8 +26,9 @@ test.each([
   ['Lunch #Tripod #Trip, late', 'Trip', 'Lunch #Tripod , late'],
   ['Two #Date night tickets', 'Date night', 'Two tickets'],
   ['C#(b) #a(b) c', 'a(b)', 'C#(b) c'],
+  ['A #Work trip for #work', 'Work', 'A #Work trip for'],
 ])('"%s" without "%s" is "%s"', (note, label, expected) => {
-  expect(removeHashtagFromNote(note, label)).toBe(expected);
+  expect(removeHashtagFromNote(note, label, ['Work', 'Work trip'])).toBe(expected);
 });
 
 test('a note is divided at its hashtags', () => {

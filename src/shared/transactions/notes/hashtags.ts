@@ -1,3 +1,7 @@
+import { escaped } from '../../../../contract/labels.ts';
+
+export { removeHashtagFromNote } from '../../../../contract/labels.ts';
+
 /** Matches a "#" and the word that follows, up to the end of the text. */
 const typing = /(?:^|\s)#([^\s#.,;:!?]*)$/u;
 const ends = /[\s.,;:!?]$/;
@@ -27,14 +31,6 @@ export function completed(text: string, caret: number, label: string): { text: s
   if (!typed) return { text, caret };
   const before = `${text.slice(0, typed.start)}#${label} `;
   return { text: before + text.slice(caret).replace(/^ /, ''), caret: before.length };
-}
-
-const escaped = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
-
-/** Removes a label's hashtag and one of the spaces around it. Upper and lower case don't matter. */
-export function removeHashtagFromNote(note: string, label: string): string {
-  const hashtag = new RegExp(`(^|\\s)#${escaped(label)}(?![\\p{L}\\p{N}])\\s?`, 'giu');
-  return note.replace(hashtag, '$1').trimEnd();
 }
 
 /** Divides a note into hashtags and the text between them. Labels can contain several words. */

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit, signal } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { OverlayContent } from '../../overlay/overlay-content';
 
-/** Shows a receipt as large as the screen allows. */
+/** Shows a receipt in the full width. Long receipts scroll. */
 @Component({
   selector: 'receipt-viewer-ov',
   template: `
@@ -29,16 +29,15 @@ import { OverlayContent } from '../../overlay/overlay-content';
     </div>
   `,
   styles: `
-    img,
-    .qf-skeleton {
+    img {
+      display: block;
       width: 100%;
-      max-height: 68vh;
-      object-fit: contain;
     }
     img[hidden] {
       display: none;
     }
     .qf-skeleton {
+      width: 100%;
       height: 60vh;
     }
     p {

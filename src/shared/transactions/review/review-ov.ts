@@ -13,15 +13,14 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, switchMap } from 'rxjs';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { LocalStorage } from '../../core/stored';
-import { accepted } from '../../data/data-module';
 import { type Drag, dragsOn } from '../../directives/drag';
 import { MoneyFigure } from '../../display/money-figure';
 import { Plume } from '../../display/plume';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { Toast } from '../../overlay/toast';
 import { cents } from '../../util/money';
 import { wait } from '../../util/turns';
 import { TransactionEdit } from '../editing/transaction-edit';
@@ -50,7 +49,6 @@ const leave_time = (): number => (matchMedia('(prefers-reduced-motion: reduce)')
 })
 export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   private readonly _service = inject(TransactionsService);
-  private readonly _toast = inject(Toast);
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _card = viewChild<ElementRef<HTMLElement>>('card');
   private readonly _form = viewChild(TransactionEdit);
@@ -65,6 +63,16 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   private readonly _deltaX = signal(0);
   protected readonly pull = computed(() => pulled(this._deltaX()));
   protected readonly way = computed(() => Math.sign(this._deltaX()));
+  private readonly _exclusion = change({
+    send: (merchantName: string, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/review/update-settings',
+        data: { merchantName, excludeMerchant: true },
+        ...once,
+      }),
+    says: (name) => [name, 'was left out of your reviews'],
+  });
   /** The touch began in a text field, so it isn't a swipe. */
   private _in_field = false;
 
@@ -134,20 +142,11 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
    * are reviewed again.
    */
   private async _ExcludeMerchant(item: TransactionRecord): Promise<boolean> {
-    try {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/review/update-settings',
-        data: { merchantName: item.qfDisplayMerchantName, excludeMerchant: true },
-        events: false,
-      });
-      LocalStorage.set('tr_review_sett', accepted(answer));
-      this._service.UpdatePendingReview([item], true);
-      return true;
-    } catch {
-      void this._toast.Show(`${item.qfDisplayMerchantName} will still be reviewed. Please try again later.`);
-      return false;
-    }
+    const settings = await this._exclusion.run(item.qfDisplayMerchantName);
+    if (!settings) return false;
+    LocalStorage.set('tr_review_sett', settings);
+    this._service.UpdatePendingReview([item], true);
+    return true;
   }
 
   private async _Leave(way: 1 | -1, mark: string): Promise<void> {

@@ -27,7 +27,8 @@ import tick from '@phosphor-icons/core/bold/check-bold.svg';
 import suspicious from '@phosphor-icons/core/regular/warning.svg';
 import must from '@phosphor-icons/core/fill/star-fill.svg';
 import type { Priority, SplitTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
-import { API, HttpFailure } from '../../api/api';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
 import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
@@ -119,7 +120,20 @@ export class TransactionItemComp {
   protected readonly opened = linkedSignal(() => this.is_edit() && !this.selecting());
   protected readonly shows_panel = computed(() => this.opened() && editor() !== null);
   protected readonly merchantLogo = linkedSignal(() => this.record().merchantLogo);
-  protected readonly priority_updating = signal(false);
+  private readonly _priority = change({
+    send: (priority: Priority, once) => {
+      const { id, userDisplayMerchantName, userSubcategoryId } = this.record();
+      return API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/transactions/:id',
+        params: { id },
+        data: { userDisplayMerchantName, priority, userSubcategoryId },
+        ...once,
+      });
+    },
+    says: () => [`the priority of ${this.name()}`, 'was changed'],
+  });
+  protected readonly priority_updating = this._priority.busy;
   protected readonly halfWidthSwipe = signal(false);
   protected readonly fullWidthSwipe = signal(false);
 
@@ -176,7 +190,7 @@ export class TransactionItemComp {
     try {
       await loadEditor();
     } catch {
-      return this._ApiError();
+      return void this._toast.Show('Something went wrong. Please try again.');
     }
     this._Tell(true, false);
   }
@@ -199,28 +213,11 @@ export class TransactionItemComp {
   }
 
   async UpdatePriority(priority: Priority): Promise<void> {
-    if (this.priority_updating()) return;
-    this.priority_updating.set(true);
-    const { id, userDisplayMerchantName, userSubcategoryId } = this.record();
-    try {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/:id',
-        params: { id },
-        data: { userDisplayMerchantName, priority, userSubcategoryId },
-        events: false,
-      });
-      if (answer.error) this._ApiError(answer.message);
-      else {
-        this.DataUpdate({ priority });
-        void this._service.GetTransactionToReview(true);
-      }
-    } catch (failure) {
-      this._ApiError(failure instanceof HttpFailure ? failure.message : undefined);
-    } finally {
-      this.priority_updating.set(false);
-      this.fullWidthSwipe.set(false);
-    }
+    const changed = await this._priority.run(priority);
+    this.fullWidthSwipe.set(false);
+    if (!changed) return;
+    this.DataUpdate({ priority });
+    void this._service.GetTransactionToReview(true);
   }
 
   /** Updates the row after the service has accepted a change. */
@@ -242,7 +239,10 @@ export class TransactionItemComp {
         }),
         outputBinding('cancelled', () => this.Cancel()),
         outputBinding('deleted', () => this.DataUpdate({}, true)),
-        outputBinding('othersChanged', () => this._Tell(this.opened(), true, { is_bulk: true })),
+        outputBinding<TransactionRecord>('othersChanged', (item) => {
+          this.record.update(({ localIncomeFlag }) => ({ ...item, localIncomeFlag }));
+          this._Tell(this.opened(), true, { is_bulk: true });
+        }),
         outputBinding<SplitTransaction>('regrouped', ({ item, children }) => {
           this.record.set(item);
           this._Tell(false, true, { is_delete: true, children });
@@ -261,9 +261,5 @@ export class TransactionItemComp {
     this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete: false, ...more });
     // The form is gone, so the row gets the focus.
     if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
-  }
-
-  private _ApiError(message = 'Something went wrong. Please try again.'): void {
-    void this._toast.Show(message);
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import type { ImportField } from '../../../../../contract/import.ts';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
+import { RadioGroup } from '../../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { ImportFlow } from './import-flow';
 import { dateParsed, dateRaw, fields, ignore, importAmount } from './import-rules';
@@ -11,7 +12,7 @@ const most_rows = 5;
 /** Asks what each column of the file contains. */
 @Component({
   selector: 'import-columns',
-  imports: [DropDown, FieldMessage, Toggle],
+  imports: [DropDown, FieldMessage, RadioGroup, Toggle],
   template: `
     <section class="qf-card">
       <h2>Let's Match Your Columns</h2>
@@ -51,6 +52,14 @@ const most_rows = 5;
         [checked]="flow.has_headers()"
         (checkedChange)="flow.SetHeaders($event)"
       />
+      @if (flow.answer()?.unsigned) {
+        <radio-group
+          question="What are the amounts in this file?"
+          [answers]="directions"
+          [selected]="flow.unsigned_amounts()"
+          (selectedChange)="flow.SetUnsignedAmounts($event)"
+        />
+      }
     </section>
     <section class="qf-card" [attr.aria-busy]="flow.loading()">
       <h2>See How Your Transactions Will Be Shown</h2>
@@ -94,6 +103,11 @@ export class ImportColumns {
   protected readonly ignore = ignore;
   protected readonly labels = [...Object.values(fields), ignore];
   protected readonly values = [...Object.keys(fields), ''];
+
+  protected readonly directions = [
+    ['spending', 'Spending'],
+    ['income', 'Income'],
+  ] as const;
 
   protected readonly columns = computed(() => {
     const chosen = this.flow.columns();

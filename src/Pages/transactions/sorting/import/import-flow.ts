@@ -1,6 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { CategoryMapping, ImportAnswer, ImportField, ImportRequest } from '../../../../../contract/import.ts';
-import { API, HttpFailure } from '../../../../shared/api/api';
+import type { Reply } from '../../../../../contract/calls.ts';
+import { API, type CallOptions, HttpFailure } from '../../../../shared/api/api';
+import { change } from '../../../../shared/change/change';
 import type { CategoryPair } from '../../../../shared/money/queries';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { captureException } from '../../../../shared/core/report';
@@ -17,6 +19,7 @@ import {
   stepBefore,
 } from './import-rules';
 
+type ImportCall = 'POST budgeting/transactions/importFlow/:source';
 const source = 'file';
 const timeout = 30_000;
 
@@ -24,20 +27,27 @@ const timeout = 30_000;
 @Injectable()
 export class ImportFlow {
   private readonly _service = inject(TransactionsService);
-  /** Each step sends the complete form. */
-  private readonly _form = new FormData();
+  private _file: File | null = null;
 
   readonly screen = signal<Screen>(1);
-  readonly loading = signal(false);
+  private readonly _waiting = signal(false);
+  private readonly _importing = change({
+    send: (request: Partial<ImportRequest>, once) => this._Ask(request, once),
+    says: () => ['your transactions', 'were imported'],
+  });
+  readonly loading = computed(() => this._waiting() || this._importing.busy());
   readonly fileName = signal('');
-  /** The error of the current step. */
   readonly error = signal('');
+  /** The error of the current step. */
+  readonly problem = (): string => this.error() || this._importing.problem();
   readonly fieldMapBullets = signal<readonly string[]>([]);
   readonly answer = signal<ImportAnswer | null>(null);
 
   readonly columns = signal<ColumnChoices>({});
   readonly has_headers = signal(true);
   readonly dateFormat = signal('');
+  /** What the member said about amounts that have no sign. */
+  readonly unsigned_amounts = signal<'spending' | 'income' | null>(null);
   readonly unmappedCategories = signal<readonly string[]>([]);
   readonly category_map = signal<Readonly<Record<string, CategoryMapping>>>({});
   readonly account_map = signal<Readonly<Record<string, string>>>({});
@@ -60,14 +70,14 @@ export class ImportFlow {
   });
 
   SetFile(file: File): void {
-    this._form.set('file', file);
+    this._file = file;
     this.fileName.set(file.name);
     this.answer.set(null);
     this.error.set('');
   }
 
   RemoveFile(): void {
-    this._form.delete('file');
+    this._file = null;
     this.fileName.set('');
   }
 
@@ -75,6 +85,7 @@ export class ImportFlow {
   Back(): boolean {
     if (this.loading()) return true;
     this.error.set('');
+    this._importing.clear();
     this.fieldMapBullets.set([]);
     const before = stepBefore(this.screen(), {
       columnMappingSkipped: false,
@@ -115,6 +126,12 @@ export class ImportFlow {
     await this._adjustFieldMappingPreview();
   }
 
+  async SetUnsignedAmounts(direction: 'spending' | 'income'): Promise<void> {
+    this.unsigned_amounts.set(direction);
+    this.fieldMapBullets.set([]);
+    await this._adjustFieldMappingPreview();
+  }
+
   SetCategory(name: string, pair: CategoryPair | null): void {
     if (!pair) return;
     this.category_map.update((map) => ({ ...map, [name]: this._getCategoryInput(pair) }));
@@ -145,6 +162,7 @@ export class ImportFlow {
     this.columns.set(columnChoices(answer));
     this.has_headers.set(answer.headersDetected);
     this.dateFormat.set(answer.dateFormat);
+    this.unsigned_amounts.set(null);
     this.internalDuplicatesBypass.set({});
     this.screen.set(2);
   }
@@ -154,6 +172,13 @@ export class ImportFlow {
     if (this.fieldMapBullets().length) return;
     const answer = await this._Send(this._fields());
     if (!answer) return;
+    const [error] = answer.errors;
+    if (answer.unsigned && !this.unsigned_amounts())
+      return this.fieldMapBullets.set(['Choose whether the amounts are spending or income.']);
+    if (!answer.sample.length)
+      return this.fieldMapBullets.set([
+        `No line can be read with these columns.${error ? ` Line ${error.line}: ${error.message}` : ''}`,
+      ]);
     this._categoryMappingSkipped = answer.bypass_category_mapping_screen;
     this.unmappedCategories.set(answer.unmappedCategories);
     this.screen.set(this._categoryMappingSkipped ? 4 : 3);
@@ -174,7 +199,7 @@ export class ImportFlow {
 
   private async _ConfirmData(): Promise<void> {
     if (!this.showNextButton()) return;
-    if (!(await this._Send({ ...this._choices(), preview: false }))) return;
+    if (!(await this._importing.run({ ...this._choices(), preview: false }))) return;
     LocalStorage.remove('auto_suggestions');
     this._service.ClearData();
     this.screen.set(6);
@@ -193,6 +218,7 @@ export class ImportFlow {
       has_headers: this.has_headers(),
       date_format_string: this.dateFormat(),
       column_map: getColumnMap(this.columns(), this.answer()?.suggestedFieldsMap),
+      unsigned_amounts: this.unsigned_amounts() ?? undefined,
     };
   }
 
@@ -209,22 +235,27 @@ export class ImportFlow {
     return { id, name, parentId, parentName, category_display_name: name };
   }
 
-  private async _Send(request: Partial<ImportRequest>): Promise<ImportAnswer | null> {
+  /** Each step sends the file again, together with what is new. */
+  private _Ask(request: Partial<ImportRequest>, options: CallOptions = { events: false }): Promise<Reply<ImportCall>> {
     const { import_id, use_polling_flow } = this.answer() ?? {};
-    this._form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...request }));
-    this.loading.set(true);
+    const form = new FormData();
+    if (this._file) form.set('file', this._file);
+    form.set('request_json', JSON.stringify({ preview: true, use_polling_flow, import_id, ...request }));
+    return API.fetchV3({
+      method: 'POST',
+      action: 'budgeting/transactions/importFlow/:source',
+      params: { source },
+      // The type describes JSON, but the request is sent as a form.
+      data: form as unknown as { file: string; request_json: string },
+      timeout,
+      ...options,
+    });
+  }
+
+  private async _Send(request: Partial<ImportRequest>): Promise<ImportAnswer | null> {
+    this._waiting.set(true);
     try {
-      const answer = accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/transactions/importFlow/:source',
-          params: { source },
-          // The type describes JSON, but the request is sent as a form.
-          data: this._form as unknown as { file: string; request_json: string },
-          events: false,
-          timeout,
-        }),
-      );
+      const answer = accepted(await this._Ask(request));
       this.answer.set(answer);
       return answer;
     } catch (failure) {
@@ -233,7 +264,7 @@ export class ImportFlow {
       this.error.set(failure.status === 413 ? 'Max File Size: 2MB' : failure.message);
       return null;
     } finally {
-      this.loading.set(false);
+      this._waiting.set(false);
     }
   }
 }

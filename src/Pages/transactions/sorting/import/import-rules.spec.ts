@@ -20,6 +20,9 @@ it('sends each field with its column, without ignored columns', () => {
   const without_date = getColumnMap(chooseColumn(choices, '0', ''), { transactionDate: '5', note: '6' });
   expect(without_date).toEqual({ transactionDate: '5', userDisplayMerchantName: '1', amount: '3' });
   expect(missingFields({ transactionDate: '0', amount: '3' })).toEqual(['Choose the column with the merchant.']);
+  const found = { transactionDate: '0', userDisplayMerchantName: '1' };
+  expect(missingFields({ ...found, moneyOut: '2' })).toEqual([]);
+  expect(missingFields(found)).toEqual(['Choose the column with the amount.']);
 });
 
 it.each([

@@ -8,6 +8,9 @@ export const fields: Readonly<Record<ImportField, string>> = {
   transactionDate: 'Date',
   userDisplayMerchantName: 'Merchant',
   amount: 'Amount',
+  transactionType: 'Type (debit or credit)',
+  moneyOut: 'Money out',
+  moneyIn: 'Money in',
   category: 'Category',
   accountName: 'Account',
   labels: 'Labels',
@@ -46,7 +49,7 @@ const needed = ['transactionDate', 'userDisplayMerchantName', 'amount'] as const
 
 export const missingFields = (columns: Partial<Record<ImportField, string>>): string[] =>
   needed
-    .filter((field) => !columns[field])
+    .filter((field) => !columns[field] && !(field === 'amount' && (columns.moneyOut || columns.moneyIn)))
     .map((field) => `Choose the column with the ${fields[field].toLowerCase()}.`);
 
 /** An amount from the file. Spending is negative: "-$1,234.50". */

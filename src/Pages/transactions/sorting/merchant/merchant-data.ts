@@ -1,6 +1,7 @@
 import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
 import type { TransactionRecord } from '../../../../../contract/transactions.ts';
 import { API } from '../../../../shared/api/api';
+import type { Once } from '../../../../shared/change/change';
 import { ajaxUrl } from '../../../../shared/core/addresses';
 import { accepted } from '../../../../shared/data/data-module';
 
@@ -17,22 +18,24 @@ export async function FetchTransactions(key: MerchantKey): Promise<TransactionRe
   return accepted(await API.fetchV3({ ...options, action: 'budgetingsearch/filter', data })).transactions;
 }
 
-export const MerchantSave = async (key: MerchantKey, change: MerchantChange): Promise<MerchantDetails> =>
-  accepted(
-    await API.fetchV3({ ...options, action: 'budgetingsearch/merchant-details/update', data: { ...key, ...change } }),
-  );
+export const MerchantSave = (key: MerchantKey, change: MerchantChange, once: Once) =>
+  API.fetchV3({
+    method: 'POST',
+    action: 'budgetingsearch/merchant-details/update',
+    data: { ...key, ...change },
+    ...once,
+  });
 
-export const MerchantLink = async (key: MerchantKey): Promise<object> =>
-  accepted(await API.fetchV3({ ...options, action: 'budgeting/rules/link', data: { ...key, unlinked: false } }));
+export const MerchantLink = (key: MerchantKey, once: Once) =>
+  API.fetchV3({ method: 'POST', action: 'budgeting/rules/link', data: { ...key, unlinked: false }, ...once });
 
-export const MerchantUnlink = async (key: MerchantKey): Promise<MerchantDetails> =>
-  accepted(
-    await API.fetchV3({
-      ...options,
-      action: 'budgetingsearch/merchant-details/unlink',
-      data: { ...key, unlinked: true },
-    }),
-  );
+export const MerchantUnlink = (key: MerchantKey, once: Once) =>
+  API.fetchV3({
+    method: 'POST',
+    action: 'budgetingsearch/merchant-details/unlink',
+    data: { ...key, unlinked: true },
+    ...once,
+  });
 
 const linkedMerchantReviewInFlight = new Map<number, Promise<boolean>>();
 

@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import type { MerchantChange, MerchantDetails } from '../../../../../contract/merchants.ts';
-import { HttpFailure } from '../../../../shared/api/api';
+import type { MerchantChange, MerchantDetails, MerchantKey } from '../../../../../contract/merchants.ts';
+import { change } from '../../../../shared/change/change';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { countryOptions } from './countries';
+import { MerchantSave } from './merchant-data';
 import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from './merchant-rules';
 
 /** Details of a merchant, such as its website and phone number, that members can add or correct. */
@@ -18,7 +19,7 @@ import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from '.
 })
 export class MerchantInfoForm {
   readonly details = input.required<MerchantDetails>();
-  readonly save = input.required<(change: MerchantChange) => Promise<MerchantDetails>>();
+  readonly key = input.required<MerchantKey>();
   readonly saved = output<MerchantDetails>();
 
   protected readonly countryOptions = countryOptions;
@@ -53,8 +54,10 @@ export class MerchantInfoForm {
   });
   protected readonly has_changes = computed(() => JSON.stringify(this.input()) !== JSON.stringify(this._known()));
   protected readonly errors = signal<MerchantErrors>({});
-  protected readonly failed = signal('');
-  protected readonly saving = signal(false);
+  protected readonly saving = change({
+    send: (data: MerchantChange, once) => MerchantSave(this.key(), data, once),
+    says: () => [`the details of ${this.details().userDisplayMerchantName}`, 'were saved'],
+  });
   protected readonly dontRemberMerchant = signal(false);
 
   protected readonly linked = computed(() => this.details().merchantLinked);
@@ -66,26 +69,18 @@ export class MerchantInfoForm {
   protected SetInput(key: keyof MerchantInput, value: string): void {
     this.input.update((input) => ({ ...input, [key]: value }));
     this.errors.update((errors) => ({ ...errors, [key]: undefined }));
-    this.failed.set('');
+    this.saving.clear();
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
     const input = this.input();
     this.errors.set(Validate(input));
     if (Object.keys(this.errors()).length) return;
     const known = this._known();
     const changed = (Object.keys(input) as (keyof MerchantInput)[]).filter((key) => input[key] !== known[key]);
-    this.saving.set(true);
-    try {
-      const change = Object.fromEntries(changed.map((key) => [key, input[key].trim()]));
-      this.saved.emit(await this.save()(change));
-      void this._toast.Show('Saved');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const details = await this.saving.run(Object.fromEntries(changed.map((key) => [key, input[key].trim()])));
+    if (!details) return;
+    this.saved.emit(details);
+    void this._toast.Show('Saved');
   }
 }

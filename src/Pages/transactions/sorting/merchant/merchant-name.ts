@@ -9,11 +9,13 @@ import {
   viewChild,
   afterNextRender,
 } from '@angular/core';
-import { HttpFailure } from '../../../../shared/api/api';
+import type { MerchantKey } from '../../../../../contract/merchants.ts';
+import { change } from '../../../../shared/change/change';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { AutoComplete } from '../../../../shared/forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../../../shared/forms/autocomplete/suggestion';
 import { FieldMessage } from '../../../../shared/forms/field-message';
+import { MerchantSave } from './merchant-data';
 import { suggestMerchants } from '../../../../shared/transactions/merchants/suggest-merchants';
 
 /** Renames a merchant in all of its transactions. */
@@ -42,7 +44,7 @@ import { suggestMerchants } from '../../../../shared/transactions/merchants/sugg
       }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closed.emit()">Cancel</button>
-        <button class="blue" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,
@@ -54,13 +56,18 @@ import { suggestMerchants } from '../../../../shared/transactions/merchants/sugg
 })
 export class MerchantName {
   readonly name = input.required<string>();
-  readonly save = input.required<(name: string) => Promise<unknown>>();
+  readonly key = input.required<MerchantKey>();
   readonly closed = output();
+  readonly renamed = output<string>();
 
   protected readonly valueOf = (suggestion: Suggestion): string => valueOf(suggestion);
   protected readonly typed = linkedSignal(() => this.name());
-  protected readonly error = signal('');
-  protected readonly saving = signal(false);
+  private readonly _mistake = signal('');
+  protected readonly saving = change({
+    send: (name: string, once) => MerchantSave(this.key(), { name }, once),
+    says: (name) => [`the name “${name}”`, 'was saved'],
+  });
+  protected readonly error = (): string => this._mistake() || this.saving.problem();
   private readonly _service = inject(TransactionsService);
   private readonly _field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
@@ -72,23 +79,14 @@ export class MerchantName {
 
   protected Set(name: string): void {
     this.typed.set(name);
-    this.error.set('');
+    this._mistake.set('');
+    this.saving.clear();
   }
 
   protected async Save(): Promise<void> {
     const name = this.typed().trim();
-    if (this.saving()) return;
     if (name === this.name()) return this.closed.emit();
-    if (!name) return this.error.set('Enter a name.');
-    this.saving.set(true);
-    try {
-      await this.save()(name);
-      this.closed.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.error.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!name) return this._mistake.set('Enter a name.');
+    if (await this.saving.run(name)) this.renamed.emit(name);
   }
 }

@@ -1,33 +1,36 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, forwardRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { isDebtType } from '../../../shared/money/queries';
-import { TransactionsService } from '../../../shared/money/transactions-service';
-import { DropDownCategory } from '../../../shared/categories/picker/dropdown-category';
-import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
-import { CleanHTML } from '../../../shared/directives/clean-html';
-import { AutoComplete } from '../../../shared/forms/autocomplete/auto-complete-directive';
-import { type Suggestion, valueOf } from '../../../shared/forms/autocomplete/suggestion';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
-import { FieldMessage } from '../../../shared/forms/field-message';
-import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
-import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { OverlayContent } from '../../../shared/overlay/overlay-content';
-import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
-import { LabelField } from '../../../shared/transactions/editing/label-field';
-import { DateToText } from '../../../shared/util/dates';
-import { CategoryEditOv } from '../../../shared/categories/category-edit-ov';
-import { suggestMerchants } from '../../../shared/transactions/merchants/suggest-merchants';
-import { DropDownActions } from './rule/dropdown-actions';
-import { RuleScheduleForm } from './rule/rule-schedule';
-import { selectionMessage } from './rule/selection';
-import { type SelectionChange, TransactionsSelectionListComp } from './rule/transactions-selection-list';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
+import { isDebtType } from '../../money/queries';
+import { TransactionsService } from '../../money/transactions-service';
+import { DropDownCategory } from '../../categories/picker/dropdown-category';
+import { planKey } from '../../plans/plan-names';
+import { CleanHTML } from '../../directives/clean-html';
+import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
+import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { FieldMessage } from '../../forms/field-message';
+import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
+import { ngModalDialog } from '../../overlay/modal-dialog';
+import { OverlayContent } from '../../overlay/overlay-content';
+import { askToDiscard, Unsaved } from '../../overlay/unsaved';
+import { openUpsell } from '../../premium/open-upsell';
+import { getSignOn } from '../../session/user-session';
+import { LabelField } from '../editing/label-field';
+import { DateToText } from '../../util/dates';
+import { CategoryEditOv } from '../../categories/category-edit-ov';
+import { suggestMerchants } from '../merchants/suggest-merchants';
+import { DropDownActions } from './dropdown-actions';
+import { RuleScheduleForm } from './rule-schedule';
+import { selectionMessage } from './selection';
+import { type SelectionChange, TransactionsSelectionListComp } from './transactions-selection-list';
 
 export interface RuleOvData {
   /** The rule to edit. If missing, a new one is created. */
   rule?: RuleRecord;
+  /** Changes that the member has already made elsewhere. They are filled in, but not saved yet. */
+  changes?: Partial<RuleChange>;
   /** The merchant for a new rule. */
   selected_merchant_name?: string;
   email_unsubscribed?: boolean;
@@ -53,13 +56,17 @@ export interface RuleOvData {
   ],
   templateUrl: 'transaction-rule-ov.html',
   styleUrl: 'transaction-rule-ov.scss',
+  providers: [{ provide: Unsaved, useExisting: forwardRef(() => TransactionRuleOv) }],
 })
-export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }> {
+export class TransactionRuleOv
+  extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }>
+  implements Unsaved
+{
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly input = linkedSignal((): RuleChange => {
-    const { rule, selected_merchant_name = '' } = this.data();
+    const { rule, selected_merchant_name = '', changes } = this.data();
     return {
       qfDisplayMerchantName: rule?.qfDisplayMerchantName ?? selected_merchant_name,
       userDisplayMerchantName: rule?.userDisplayMerchantName ?? '',
@@ -81,6 +88,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
       subscriptionAlertDaysPrior: rule?.subscriptionAlertDaysPrior,
       subscriptionAlertEmail: rule?.subscriptionAlertEmail,
       subscriptionAlertPush: rule?.subscriptionAlertPush,
+      ...changes,
     };
   });
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
@@ -88,9 +96,30 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
   protected readonly basic = planKey(getSignOn()) === 'basic';
 
-  protected readonly error = signal('');
-  protected readonly saving = signal(false);
-  protected readonly deleting = signal(false);
+  protected readonly saving = change({
+    send: (data: RuleChange & RuleMark, once) => {
+      const { rule } = this.data();
+      return rule
+        ? API.fetchV3({
+            method: 'POST',
+            action: 'budgeting/rules/:id',
+            params: { id: String(rule.id) },
+            data,
+            ...once,
+          })
+        : API.fetchV3({ method: 'POST', action: 'budgeting/rules', data, ...once });
+    },
+    says: (rule) => [`the rule for ${rule.qfDisplayMerchantName}`, 'was saved'],
+  });
+  protected readonly deletion = change({
+    send: (id: number, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params: { id: String(id) }, ...once }),
+    says: () => [`the rule for ${this.title()}`, 'was deleted'],
+  });
+  private _typed = false;
+  private readonly _mistake = signal('');
+  protected readonly error = (): string =>
+    [this._mistake(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
   /** The existing rule of this merchant, because each merchant can only have one. */
   protected readonly existing = computed(() => {
     const name = this.input().qfDisplayMerchantName.trim();
@@ -141,13 +170,19 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     const { subscriptionPaymentOverdue, subscriptionNextPaymentDate } = this.data().rule ?? {};
     return subscriptionPaymentOverdue ? DateToText(subscriptionNextPaymentDate, { shortM: true }) : '';
   });
-  private _request = { key: '', id: '' };
+
+  /** Links in the form that lead to another page ask this first. */
+  async MayLeave(): Promise<boolean> {
+    return !this._typed || askToDiscard(this._modal());
+  }
 
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected Set(change: Partial<RuleChange>): void {
+    this._typed = true;
     this.input.update((input) => ({ ...input, ...change }));
-    this.error.set('');
+    this._mistake.set('');
+    this.saving.clear();
   }
 
   protected SelectSourceMerchantName(suggestion: Suggestion): void {
@@ -174,54 +209,25 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     void openUpsell(this._modal(), 'Recurring');
   }
 
-  /** `mark` contains corrections from the member, such as marking a payment as ended. */
+  /** `mark` contains corrections from the member, such as marking a payment as made. */
   protected async Save(mark: RuleMark = {}): Promise<void> {
-    if (this.saving() || this.deleting() || this.existing()) return;
-    const problem = this._Problem();
-    if (problem) return this.error.set(problem);
-
+    if (this.deletion.busy() || this.existing()) return;
+    this._mistake.set(this._Problem());
+    if (this._mistake()) return;
     const data = { ...this.input(), ...this._selected()?.payload };
-    const key = JSON.stringify(data);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    const { rule } = this.data();
-    const options = { method: 'POST', retry: 1, events: false } as const;
-    this.saving.set(true);
-    const saved = await this._Try(async () =>
-      accepted(
-        rule
-          ? await API.fetchV3({
-              ...options,
-              action: 'budgeting/rules/:id',
-              params: { id: String(rule.id) },
-              data: { ...data, ...mark },
-            })
-          : await API.fetchV3({
-              ...options,
-              action: 'budgeting/rules',
-              data: { ...data, requestId: this._request.id },
-            }),
-      ),
-    );
-    this.saving.set(false);
-    if (saved) this.closeDialog?.('saved');
+    if (await this.saving.run({ ...data, ...mark })) this.closeDialog?.('saved');
   }
 
   protected async Delete(): Promise<void> {
     const { rule } = this.data();
-    if (!rule || this.saving() || this.deleting()) return;
+    if (!rule || this.saving.busy() || this.deletion.busy()) return;
     const question = {
       title: 'Are you sure you want to delete this rule?',
       deleteBtnText: 'Delete Rule &amp; Revert',
       keepBtnText: 'Keep Rule',
     };
     if (!(await this._modal().Ask(DeleteConfirmOv, question, { withclose: false }))) return;
-    this.deleting.set(true);
-    const params = { id: String(rule.id) };
-    const deleted = await this._Try(async () =>
-      accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params, events: false })),
-    );
-    this.deleting.set(false);
-    if (!deleted) return;
+    if (!(await this.deletion.run(rule.id))) return;
     this._service.RemoveRule(rule.id);
     this.closeDialog?.('deleted');
   }
@@ -242,15 +248,4 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   };
 
   private _Is = (role: boolean): boolean => this._category() !== null && role;
-
-  private async _Try(send: () => Promise<object>): Promise<boolean> {
-    this.error.set('');
-    try {
-      await send();
-      return true;
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.');
-      return false;
-    }
-  }
 }

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input, linkedSignal, output } from '@angular/core';
-import { DropDownHead } from '../../../../shared/forms/dropdown/dropdown-head';
-import { type Choice, DropDownMultiple } from '../../../../shared/forms/dropdown/dropdown-multiple';
-import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
+import { DropDownHead } from '../../forms/dropdown/dropdown-head';
+import { type Choice, DropDownMultiple } from '../../forms/dropdown/dropdown-multiple';
+import { Checkbox } from '../../forms/toggles/checkbox';
 
 /** The actions of a rule, apart from renaming and categorizing. */
 @Component({

@@ -1,17 +1,17 @@
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
-import type { RuleSchedule } from '../../../../../contract/rules.ts';
-import { HasNotificationPermissions } from '../../../../native/app-notifications';
-import { captureException } from '../../../../shared/core/report';
-import { Icon } from '../../../../shared/display/icon';
-import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
-import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
-import { Toggle } from '../../../../shared/forms/toggles/toggle';
-import { nativeApp } from '../../../../native/native-app';
-import { isNativeApp } from '../../../../shared/util/platform';
-import { FrequencyFields } from '../../../../shared/transactions/recurring/frequency-fields';
-import { alertDays, recurringTypes } from '../../../../shared/transactions/recurring/schedule-choices';
+import type { RuleSchedule } from '../../../../contract/rules.ts';
+import { HasNotificationPermissions } from '../../../native/app-notifications';
+import { captureException } from '../../core/report';
+import { Icon } from '../../display/icon';
+import { DropDown } from '../../forms/dropdown/dropdown';
+import { Checkbox } from '../../forms/toggles/checkbox';
+import { Toggle } from '../../forms/toggles/toggle';
+import { nativeApp } from '../../../native/native-app';
+import { isNativeApp } from '../../util/platform';
+import { FrequencyFields } from '../recurring/frequency-fields';
+import { alertDays, recurringTypes } from '../recurring/schedule-choices';
 
 /** How often a payment is due, and the reminders for it. */
 @Component({

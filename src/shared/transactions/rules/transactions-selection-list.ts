@@ -1,15 +1,15 @@
 import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
-import type { RuleSelection } from '../../../../../contract/rules.ts';
-import type { TransactionRecord } from '../../../../../contract/transactions.ts';
-import { API } from '../../../../shared/api/api';
-import { TransactionsService } from '../../../../shared/money/transactions-service';
-import { accepted } from '../../../../shared/data/data-module';
-import { Icon } from '../../../../shared/display/icon';
-import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
-import { amountText } from '../../../../shared/transactions/row/row-texts';
-import { formatDay, today } from '../../../../shared/util/dates';
+import type { RuleSelection } from '../../../../contract/rules.ts';
+import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { API } from '../../api/api';
+import { TransactionsService } from '../../money/transactions-service';
+import { accepted } from '../../data/data-module';
+import { Icon } from '../../display/icon';
+import { Checkbox } from '../../forms/toggles/checkbox';
+import { amountText } from '../row/row-texts';
+import { formatDay, today } from '../../util/dates';
 import { type Groups, type GroupType, payloadOf, tickedBy } from './selection';
 
 export interface SelectionChange {

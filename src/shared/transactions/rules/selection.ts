@@ -1,4 +1,4 @@
-import type { RuleSelection } from '../../../../../contract/rules.ts';
+import type { RuleSelection } from '../../../../contract/rules.ts';
 
 export type GroupType = 'unedited' | 'edited';
 export type Groups<T> = Readonly<Record<GroupType, readonly T[]>>;

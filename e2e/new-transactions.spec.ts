@@ -1,0 +1,150 @@
+import { expect, test } from '@playwright/test';
+import type { Recurrence, TransactionRecord } from '../contract/transactions.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { upToDate } from '../service/core/up-to-date.ts';
+import { describe, readFile, readRows } from '../service/money/import-file.ts';
+import { add, takeIn } from '../service/money/intake.ts';
+import { setNote, withNote } from '../service/money/notes.ts';
+import { nextPayment } from '../service/money/payments.ts';
+import { exclude } from '../service/money/review.ts';
+import { ruleOfMerchant } from '../service/money/rules.ts';
+import { nextExpected } from '../service/money/schedule.ts';
+import { budgetMonth } from '../service/money/budget-month.ts';
+import { search } from '../service/money/search.ts';
+import { transaction } from '../service/seed/money-transaction.ts';
+
+const member = (): Member => state.members[0] as Member;
+
+function begin(day: string): void {
+  setClock(`${day}T12:00:00`);
+  reset();
+}
+
+const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' } as const;
+const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '1' } as const;
+for (const [what, schedule, paid, settled, expected] of [
+  ['a payment on time', monthly, ['2026-11-12', '2026-12-12'], '', '2027-01-12'],
+  ['a payment a week early', monthly, ['2026-11-12', '2026-12-05'], '', '2027-01-12'],
+  ['a payment three weeks late', monthly, ['2026-11-12', '2027-01-02'], '', '2027-01-12'],
+  ['an extra payment', monthly, ['2026-12-12', '2026-12-20'], '', '2027-01-12'],
+  ['no payment since October', monthly, ['2026-10-12'], '', '2026-11-12'],
+  ['no payment, but the member says so', monthly, ['2026-10-12'], '2026-11-12', '2026-12-12'],
+  ['a payment on Tuesday for Monday', weekly, ['2026-12-15'], '', '2026-12-21'],
+] satisfies [string, Recurrence, string[], string, string][])
+  test(`after ${what}, the next one is due ${expected}`, () => {
+    expect(nextExpected(schedule, paid, settled)).toBe(expected);
+  });
+
+for (const [what, lines, amounts, error = ''] of [
+  ['two columns', ['Date,Payee,Debit,Credit', '12/20/2026,A,4.50,', '12/19/2026,B,,2100.00'], [-4.5, 2100]],
+  [
+    'a type',
+    ['Date,Payee,Amount,Transaction Type', '12/20/2026,A,4.50,debit', '12/19/2026,B,2100,credit'],
+    [-4.5, 2100],
+  ],
+  ['month names', ['Date,Payee,Amount', '"Dec 20, 2026",A,-4.50', '"Dec 1, 2026",B,7'], [-4.5, 7]],
+  ['days first', ['Date,Payee,Amount', '20 Dec 2026,A,-4.50'], [-4.5]],
+  ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" is no date.'],
+  ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
+] satisfies [string, string[], number[], string?][])
+  test(`a file with ${what} can be imported`, () => {
+    const rows = readRows(lines.join('\n'));
+    const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
+    const read = readFile(rows, { columns, has_headers, format });
+    expect(read.rows.map(({ amount }) => amount)).toEqual(amounts);
+    expect(read.errors.map(({ message }) => message)).toEqual(error ? [error] : []);
+    expect(read.unsigned).toBe(what === 'no signs');
+  });
+
+const purchase = (
+  name: string,
+  day: string,
+  amount: number,
+  more: Partial<TransactionRecord> = {},
+): TransactionRecord =>
+  transaction(name, { id: name + day, transactionDatetime: `${day}T12:00:00`, amount, accountId: '', ...more });
+
+test('a new transaction gets what is known about its merchant, wherever it comes from', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  setNote(
+    money,
+    money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Harbor Coffee'),
+    'Try the buns',
+  );
+  for (const source of ['file', 'bank'] as const) {
+    const [coffee] = takeIn(member(), source, [purchase('HARBOR COFFEE', '2026-12-22', 4.5)]);
+    expect(coffee && withNote(money, coffee)).toMatchObject({
+      userDisplayMerchantName: 'Harbor Coffee',
+      userSubcategoryName: 'Restaurants',
+      labels: ['Work'],
+      merchantNote: 'Try the buns',
+      needsConfirmation: source === 'bank',
+    });
+  }
+  const days = money.transactions.map(({ transactionDatetime }) => transactionDatetime);
+  expect(days).toEqual(days.toSorted().reverse());
+});
+
+const entered = (name: string, day: string, amount: number): TransactionRecord =>
+  add(member(), {
+    requestId: '',
+    transactionDatetime: `${day}T23:59:59`,
+    amount,
+    income: false,
+    userDisplayMerchantName: name,
+    userSubcategoryId: member().money.transactions.find(({ qfDisplayMerchantName: known }) => known === 'Albany Water')
+      ?.userSubcategoryId as number,
+    accountId: member().money.transactions[0]?.accountId ?? '',
+    labels: ['work'],
+    note: 'With Sam',
+  });
+
+test('a purchase that the member has entered is merged once with what the bank brings', () => {
+  begin('2026-12-24');
+  entered('Corner Bakery', '2026-12-22', 6.4);
+  const bank = [purchase('Corner Bakery', '2026-12-23', 6.4), purchase('Corner Bakery', '2026-12-24', 6.4)];
+  const [first, second] = takeIn(member(), 'bank', bank);
+  expect(first).toMatchObject({ merged: true, note: 'With Sam', labels: ['Work'], needsConfirmation: false });
+  expect(second).toMatchObject({ note: '', needsConfirmation: true });
+  expect(
+    member().money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Corner Bakery'),
+  ).toHaveLength(2);
+});
+
+test('a bill is paid once its payment is there, and counts once', () => {
+  begin('2026-12-24');
+  const power = ruleOfMerchant(member().money, 'Lakeline Power');
+  if (!power) throw new Error('no rule');
+  power.subscriptionCreateTransactions = true;
+  upToDate(member());
+  const planned = (): string[] =>
+    member().money.transactions.flatMap(({ id, transactionDatetime: day }) =>
+      id.startsWith('upcoming') ? day.slice(0, 10) : [],
+    );
+  expect(planned()).toEqual(['2027-01-09']);
+
+  setClock('2027-01-13T12:00:00');
+  upToDate(member());
+  expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-01-09', 0]);
+  entered('lakeline power', '2027-01-13', 120);
+  upToDate(member());
+  expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-02-09', 12_000]);
+  expect(planned()).toEqual(['2027-02-09']);
+});
+
+test('a merchant that is left out of the review is in none of its lists until it is taken back', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  takeIn(member(), 'bank', [purchase('Harbor Coffee', '2026-12-24', 4.5)]);
+  const listed = (): boolean[] =>
+    [{ pendingReview: true }, { reviewed: 'false' }].map((asked) =>
+      search(member(), asked).transactions.some(({ id }) => id === 'Harbor Coffee2026-12-24'),
+    );
+  expect(listed()).toEqual([true, true]);
+  money.review = exclude({ ...money.review, requireMode: 'ALL' }, 'Harbor Coffee', true);
+  expect(listed()).toEqual([false, false]);
+  money.review = exclude(money.review, 'Harbor Coffee', false);
+  expect(listed()).toEqual([true, true]);
+});

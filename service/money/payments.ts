@@ -1,0 +1,102 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountsOf, accountId, paymentOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
+import type { Holder, KeptRule, Money } from '../seed/money-records.ts';
+import { nextDue, nextExpected } from './schedule.ts';
+import { categoryFields, insert } from './transactions.ts';
+
+// What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
+// stands for it until it is made.
+
+export const sameName = (a: string, b: string): boolean => a.trim().toLowerCase() === b.trim().toLowerCase();
+
+/** A rule has created it in advance. No money has moved yet. */
+export const isPlanned = ({ id }: TransactionRecord): boolean => id.startsWith('upcoming-');
+
+export const ofMerchant = ({ transactions }: Money, name: string): TransactionRecord[] =>
+  transactions.filter(
+    (transaction) =>
+      !transaction.isSplit &&
+      !transaction.virtualTransfer &&
+      !isPlanned(transaction) &&
+      sameName(transaction.qfDisplayMerchantName, name),
+  );
+
+/** The payments that were made so far, the newest first. For a loan, those are all payments to its account. */
+export function paymentsOf(
+  { money }: Holder,
+  { qfDisplayMerchantName, accountIdTo: lender }: KeptRule,
+): TransactionRecord[] {
+  const toLender = lender
+    ? money.transactions.filter((one) => one.accountIdTo === lender && !one.virtualTransfer && !isPlanned(one))
+    : [];
+  const made = toLender.length ? toLender : ofMerchant(money, qfDisplayMerchantName);
+  return made.filter((payment) => dayOf(payment) <= dayFromNow(0));
+}
+
+export const isInactive = ({ endDate, subscriptionInactive, subscriptionForceActive }: KeptRule): boolean =>
+  Boolean(endDate && endDate < dayFromNow(0)) || (subscriptionInactive === true && !subscriptionForceActive);
+
+/** The day on which the next payment is due. If it is over, the payment is overdue. */
+export function nextPayment(holder: Holder, rule: KeptRule): string | null {
+  if (!rule.subscription || isInactive(rule)) return null;
+  return nextExpected(rule, paymentsOf(holder, rule).map(dayOf).reverse(), rule.settledUntil);
+}
+
+/** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
+export function amountOf(holder: Holder, rule: KeptRule): number | undefined {
+  const loan = rule.accountIdTo && accountsOf(holder).find((account) => accountId(account) === rule.accountIdTo);
+  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
+  return (loan && paymentOf(loan) / 100) || (newest?.amount ?? rule.subscriptionAmount);
+}
+
+/** Removes what a rule has created in advance. */
+export function dropPlanned({ money }: Holder, rule: KeptRule): void {
+  if (!rule.plannedFor) return;
+  money.transactions = money.transactions.filter(({ id }) => !id.startsWith(`upcoming-${rule.id}-`));
+  delete rule.plannedFor;
+}
+
+/**
+ * Creates the next payment in advance, for rules that do so. It isn't a payment yet: once its day has come, only a real
+ * one counts.
+ */
+export function planAhead(holder: Holder): void {
+  for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
+}
+
+function plan(holder: Holder, rule: KeptRule): void {
+  const today = dayFromNow(0);
+  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
+  const next = rule.subscriptionCreateTransactions ? nextPayment(holder, rule) : null;
+  const due = next && next <= today ? nextDue(rule, newest && dayOf(newest), today) : next;
+  const amount = amountOf(holder, rule);
+  const planned = due && amount && `${due} ${amount}`;
+  if (planned && planned === rule.plannedFor) return;
+  dropPlanned(holder, rule);
+  if (!planned || !newest) return;
+  rule.plannedFor = planned;
+  insert(holder.money, {
+    ...structuredClone(newest),
+    userDisplayMerchantName: rule.userDisplayMerchantName,
+    ...(rule.userSubcategoryId > -1 && categoryFields(holder.money, rule.userSubcategoryId)),
+    id: `upcoming-${rule.id}-${due}`,
+    transactionDatetime: `${due}T23:59:59`,
+    amount,
+    status: 'posted',
+    note: '',
+    labels: rule.labels,
+    ignored: rule.ignored,
+    attachments: null,
+    merged: undefined,
+    mergedTransaction: undefined,
+    parentId: undefined,
+    subscription: true,
+    subscriptionFrequency: rule.subscriptionFrequency ?? null,
+    userCreated: true,
+    imported: false,
+    userOpened: true,
+    needsConfirmation: false,
+  });
+}
