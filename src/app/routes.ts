@@ -50,10 +50,15 @@ import type { ModulePath } from './modules';
 import { olderAddresses } from './older-addresses';
 
 const pages: PageRow<ModulePath>[] = [
-  ...accounts,
-  ...credit,
-  ...budget,
+  // The router tries the rows in order, so the tabs come first. "transactions" also matches everything below it, so it
+  // follows the pages there.
   ...dashboard,
+  ...budget,
+  ...sorting,
+  ...transactions,
+  ...credit,
+  ...debt_payoff,
+  ...accounts,
   ...errors,
   ...gallery,
   ...goals,
@@ -63,12 +68,10 @@ const pages: PageRow<ModulePath>[] = [
   ...net_worth,
   ...settings,
   ...older,
-  ...sorting,
   ...identity,
   ...tasks,
   ...credit_builder,
   ...reports,
-  ...debt_payoff,
   ...plans,
   ...stock,
   ...marketplace,
@@ -84,7 +87,6 @@ const pages: PageRow<ModulePath>[] = [
   ...news,
   ...search,
   ...about,
-  ...transactions,
 ];
 
 const redirects: RedirectRow[] = [

@@ -1,5 +1,5 @@
 import { inject, provideBrowserGlobalErrorListeners, provideEnvironmentInitializer } from '@angular/core';
-import { bootstrapApplication } from '@angular/platform-browser';
+import { bootstrapApplication, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import {
   provideRouter,
   RouteReuseStrategy,
@@ -65,6 +65,8 @@ async function openApp(): Promise<void> {
         inject(SessionHandlers);
       }),
       { provide: RouteReuseStrategy, useClass: PageReuse },
+      // Removing the styles of a page that is left would make the browser restyle all of the next one.
+      { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
       // "Blocking" keeps the first paint on the screen until the first page can take its place.
       provideRouter(
         routes,

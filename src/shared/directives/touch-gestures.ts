@@ -1,5 +1,4 @@
-import { booleanAttribute, Directive, ElementRef, inject, input, numberAttribute } from '@angular/core';
-import { outputFromObservable } from '@angular/core/rxjs-interop';
+import { booleanAttribute, Directive, ElementRef, inject, input, numberAttribute, Output } from '@angular/core';
 import { defer, filter, fromEvent, map, merge, mergeMap, type Observable, of, share, timer } from 'rxjs';
 import { type Drag, dragsOn, swipeOf } from './drag';
 import { openLink } from './open-link';
@@ -35,29 +34,73 @@ export class TouchGestures {
   private _left?: 'pan-x' | 'pan-y' | 'none';
 
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _clicks = fromEvent<MouseEvent>(this._host, 'click');
-  private readonly _doc_clicks = fromEvent<MouseEvent>(document, 'click');
-  private readonly _outside = this._doc_clicks.pipe(filter((event) => !this._IsInside(event)));
-  private readonly _drags = dragsOn(this._host).pipe(share());
+  private _shared_drags?: Observable<Drag>;
 
-  readonly onTap = outputFromObservable(this._clicks.pipe(mergeMap((event) => this._AfterDelay(event))));
-  readonly onClick = outputFromObservable(this._clicks);
-  readonly onTapUrl = outputFromObservable(this._clicks.pipe(filter((event) => this._Link(event) !== null)));
-  readonly onTapDoc = outputFromObservable(this._doc_clicks);
-  readonly onClickDoc = outputFromObservable(this._doc_clicks);
-  readonly onTapOutside = outputFromObservable(this._outside);
-  readonly onClickOutside = outputFromObservable(this._outside);
+  // Each output is a getter that makes its events when a template listens. Long lists have hundreds of these elements,
+  // and each of them uses one or two outputs.
+  @Output() get onTap(): Observable<MouseEvent> {
+    return this._clicks.pipe(mergeMap((event) => this._AfterDelay(event)));
+  }
+  @Output() get onClick(): Observable<MouseEvent> {
+    return this._clicks;
+  }
+  @Output() get onTapUrl(): Observable<MouseEvent> {
+    return this._clicks.pipe(filter((event) => this._Link(event) !== null));
+  }
+  @Output() get onTapDoc(): Observable<MouseEvent> {
+    return this._doc_clicks;
+  }
+  @Output() get onClickDoc(): Observable<MouseEvent> {
+    return this._doc_clicks;
+  }
+  @Output() get onTapOutside(): Observable<MouseEvent> {
+    return this._outside;
+  }
+  @Output() get onClickOutside(): Observable<MouseEvent> {
+    return this._outside;
+  }
   /** With a mouse, it is enough to enter or leave the element. */
-  readonly onTapHover = outputFromObservable(merge(this._clicks, this._Mouse('pointerenter')));
-  readonly onTapHoverOutside = outputFromObservable(merge(this._outside, this._Mouse('pointerleave')));
+  @Output() get onTapHover(): Observable<MouseEvent> {
+    return merge(this._clicks, this._Mouse('pointerenter'));
+  }
+  @Output() get onTapHoverOutside(): Observable<MouseEvent> {
+    return merge(this._outside, this._Mouse('pointerleave'));
+  }
 
-  readonly onSwipeLeft = outputFromObservable(this._Swipes('left'));
-  readonly onSwipeRight = outputFromObservable(this._Swipes('right'));
-  readonly onSwipeUp = outputFromObservable(this._Swipes('up'));
-  readonly onSwipeDown = outputFromObservable(this._Swipes('down'));
-  readonly onPan = outputFromObservable(this._Pans('move'));
-  readonly onPanEnd = outputFromObservable(this._Pans('end'));
-  readonly onPanCancel = outputFromObservable(this._Pans('cancel'));
+  @Output() get onSwipeLeft(): Observable<Drag> {
+    return this._Swipes('left');
+  }
+  @Output() get onSwipeRight(): Observable<Drag> {
+    return this._Swipes('right');
+  }
+  @Output() get onSwipeUp(): Observable<Drag> {
+    return this._Swipes('up');
+  }
+  @Output() get onSwipeDown(): Observable<Drag> {
+    return this._Swipes('down');
+  }
+  @Output() get onPan(): Observable<Drag> {
+    return this._Pans('move');
+  }
+  @Output() get onPanEnd(): Observable<Drag> {
+    return this._Pans('end');
+  }
+  @Output() get onPanCancel(): Observable<Drag> {
+    return this._Pans('cancel');
+  }
+
+  private get _clicks(): Observable<MouseEvent> {
+    return fromEvent<MouseEvent>(this._host, 'click');
+  }
+  private get _doc_clicks(): Observable<MouseEvent> {
+    return fromEvent<MouseEvent>(document, 'click');
+  }
+  private get _outside(): Observable<MouseEvent> {
+    return this._doc_clicks.pipe(filter((event) => !this._IsInside(event)));
+  }
+  private get _drags(): Observable<Drag> {
+    return (this._shared_drags ??= dragsOn(this._host).pipe(share()));
+  }
 
   protected _FollowLink(event: MouseEvent): void {
     const link = this.url() || this.url_container() ? this._Link(event) : null;

@@ -13,16 +13,11 @@ import { MenuRows } from '../../../shared/display/menu-rows';
   `,
   styles: `
     :host {
-      display: none;
+      display: block;
       position: fixed;
       inset: 60px auto 20px 20px;
       width: 220px;
       overflow: auto;
-    }
-    @media (width >= 1640px) {
-      :host {
-        display: block;
-      }
     }
   `,
 })

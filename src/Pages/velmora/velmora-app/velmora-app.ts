@@ -10,13 +10,15 @@ import { LeftSide } from './left-side';
 import { PullToRefresh } from './pull-to-refresh';
 import { SessionExtend } from './session-extend';
 
+const wide = matchMedia('(width >= 1640px)');
+
 /** Everything around the page: the menu bars, pull to refresh, and the warning before the session ends. */
 @Component({
   selector: 'velmora-app',
   imports: [LeftSide, ngModalDialog, OlderFrame, PullToRefresh],
   template: `
     <pull-to-refresh />
-    @if (show_left_nav()) {
+    @if (is_wide() && show_left_nav()) {
       <left-side />
     }
     <older-frame />
@@ -50,9 +52,12 @@ export class VelmoraAppComponent {
   readonly show_mob_tabs = computed(
     () => this._with_bars() && (this._wishes.mobnav() ?? this._wishes.tabs() ?? this._is_main()),
   );
+  /** Only then there is room for a menu beside the page. */
+  protected readonly is_wide = signal(wide.matches);
   readonly show_left_nav = computed(() => this._with_bars() && (this._wishes.leftnav() ?? hasLeftSide(this._path())));
 
   constructor() {
+    wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     events.subscribe('$page:vlm:pageload', ({ url }) => this._address.set(url));
     this._FollowHeader();
 
