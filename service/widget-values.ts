@@ -65,8 +65,10 @@ class Scope {
     this.first = oldest ? dayOf(oldest) : dayFromNow(0);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
-    const comparison = sett.previousTimeFrameOption === undefined ? 'PREVIOUS_PERIOD' : sett.previousTimeFrameOption;
-    this.before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
+    const comparison = sett.previousTimeFrameOption;
+    const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
+    // A period from which only a part is known would make every change look large.
+    this.before = before && before.from >= this.first ? before : null;
     const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
     this._accounts = one.length ? one : (dashboard?.customizationOptions?.accounts ?? []);
     this._labels = dashboard?.customizationOptions?.labels ?? [];
