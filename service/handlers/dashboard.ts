@@ -27,6 +27,8 @@ function available(member: Member, type: WidgetType): Record<string, string> {
   // Without a linked account there is no performance to choose from.
   const bare =
     type === '#INVESTMENT_PERFORMANCE' && !accountsOf(member).some((one) => one.Key === 'inv' && isSynced(one));
+  // The budget's card is named after the month.
+  if (type === '#MONTH_BUDGET') return { hide: '' };
   const options = bare ? ['size', 'hide'] : ['name', 'size', ...(kindOf(type).options ?? []), 'hide'];
   return Object.fromEntries(options.map((option) => [option, '']));
 }
@@ -62,7 +64,10 @@ on(
     if (customizationOptions === null) return shown(member, create(member, dashboardName, widgets));
 
     const main = mainOf(member);
-    const becomes_own = dashboardName === own && main.dashboardName === ourMain;
+    const is_ours = main.dashboardName === ourMain;
+    // Another tab has already made it the member's own, and may have arranged it since.
+    if (oldName === ourMain && !is_ours) return shown(member, main);
+    const becomes_own = dashboardName === own && is_ours;
     const record = becomes_own ? main : existing(member, oldName ?? dashboardName);
     if (becomes_own || oldName) rename(member, record, dashboardName);
     record.live = record === main && isOwn(record);

@@ -2,9 +2,9 @@ import { Component, linkedSignal, signal } from '@angular/core';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
-/** The error in a name; empty if there is none. Spaces count as characters. */
+/** The error in a name; empty if there is none. Spaces count as characters, but a name needs more than that. */
 export function nameProblem(name: string): string {
-  if (name.length < 3) return 'Name must be at least 3 characters';
+  if (name.length < 3 || !name.trim()) return 'Name must be at least 3 characters';
   if (name.length >= 50) return 'Name must be less than 50 characters';
   return /^[a-z\d'\s-]+$/i.test(name)
     ? ''

@@ -47,7 +47,9 @@ export class WidgetOptions {
       time: periodName(widgetService.GetTimePeriod()[0]),
       accounts: widgetService.GetWidgetAccountRadio() === 'all' ? all : this._account(),
     };
-    return Object.keys(this.data()).map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
+    // With a single column, all cards have the same width.
+    const offered = Object.keys(this.data()).filter((id) => id !== 'size' || innerWidth >= 768);
+    return offered.map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });
 
   /** Opens the menu below its button, within the window. */

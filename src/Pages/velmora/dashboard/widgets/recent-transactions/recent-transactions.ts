@@ -76,6 +76,6 @@ export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
 
   protected OnEdit({ is_update }: TransactionRowEvent): void {
     // An opened row changes the card's height.
-    this.event.emit({ type: is_update ? 'transactions-changed' : 'content' });
+    this.event.emit({ type: is_update ? 'accounts-changed' : 'content' });
   }
 }
