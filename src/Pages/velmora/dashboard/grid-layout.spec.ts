@@ -47,7 +47,9 @@ it.each([
   [740, 1],
   [1120, 0],
   [1500, 0],
-])('a card of %d px can start in column %d at most', (width, column) => expect(lastColumnFor(width, grid)).toBe(column));
+])('a card of %d px can start in column %d at most', (width, column) =>
+  expect(lastColumnFor(width, grid)).toBe(column),
+);
 
 /** "a0" means the card "a" in column 0. */
 const places = (text: string) =>

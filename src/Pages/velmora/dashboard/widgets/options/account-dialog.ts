@@ -1,5 +1,6 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -34,7 +35,7 @@ import { OptionFrame } from './option-frame';
 export class WidgetOptionAccountRadio extends OptionDialog {
   private readonly _money = inject(TransactionsService);
 
-  protected readonly selectedAccount = linkedSignal(() => this.data().widgetService.GetWidgetAccountRadio());
+  protected readonly selectedAccount = formValue(() => this.data().widgetService.GetWidgetAccountRadio());
   private readonly _invested = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
   protected readonly accounts = computed(() => [
     { id: 'all', name: this._invested() ? 'All Investment Accounts' : 'All Accounts' },

@@ -1,5 +1,6 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { parseMoney } from '../../../../../shared/util/money';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -33,7 +34,7 @@ import { OptionFrame } from './option-frame';
   `,
 })
 export class WidgetOptionGoal extends OptionDialog {
-  protected readonly goal = linkedSignal(() => String(this.data().widgetService.GetWidgetGoal() ?? ''));
+  protected readonly goal = formValue(() => String(this.data().widgetService.GetWidgetGoal() ?? ''));
 
   protected readonly invalid = signal('');
 

@@ -1,4 +1,5 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -36,7 +37,7 @@ export function nameProblem(name: string): string {
   `,
 })
 export class WidgetOptionName extends OptionDialog {
-  protected readonly name = linkedSignal(() => this.data().widgetService.GetWidgetName());
+  protected readonly name = formValue(() => this.data().widgetService.GetWidgetName());
   protected readonly error = signal('');
 
   protected ChangeName(name: string): void {
