@@ -3,6 +3,7 @@ import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
 import type { InsuranceOffer, InsuranceType } from './insurance.ts';
 import type { NewsItemRecord } from './news.ts';
+import type { LenderRating, LoanOffer } from './offers.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
@@ -191,6 +192,8 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
   id: string;
   type: T;
   sett: WidgetSettings;
+  /** The name of the account that the card is limited to. */
+  account?: string;
   /** The card's values, if they are sent with the dashboard. */
   data?: WidgetValues[T];
 }
@@ -204,6 +207,8 @@ export interface DashboardRecord {
   /** What each card's menu offers, by the id of the card. */
   globalOptions?: Record<string, { available: Record<string, string> }>;
   customizationOptions: { accounts: string[]; labels: string[] } | null;
+  /** The names of the accounts and labels in `customizationOptions`. */
+  limits?: string[];
   /** The names of the main dashboard of this account, and of those that were created there. */
   dashboards?: string[];
 }
@@ -280,7 +285,14 @@ export interface ShareValues {
   total: number;
   previousTotal: number | null;
   /** All entries, the largest first. */
-  rows: { id: string; name: string; amount: number; previous: number | null }[];
+  rows: {
+    id: string;
+    name: string;
+    amount: number;
+    previous: number | null;
+    /** How many purchases that were. Only the card about them has it. */
+    times?: number;
+  }[];
 }
 
 export interface SeriesValues {
@@ -321,10 +333,13 @@ export interface WidgetValues {
   '#CREDIT_ALERTS': CreditAlertValues;
   /** What could cost less, the most important suggestion first. */
   '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
-  /** `loans`: lenders can be asked for offers to this member. */
   '#CREDIT_OPPORTUNITIES': {
     offers: CardRecord[];
+    /** Lenders can be asked for offers to this member. */
     loans: boolean;
+    /** The best ones, if the member has asked. */
+    loan_offers: LoanOffer[];
+    ratings: Record<string, LenderRating>;
     insurance: { type: InsuranceType; offers: InsuranceOffer[] };
   };
   '#TROPHY_CASE': Achievements;

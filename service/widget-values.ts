@@ -24,6 +24,7 @@ import { withNotes } from './money/notes.ts';
 import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
+import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
 import { performance } from './accounts/performance.ts';
 import { newsFor } from './public/news.ts';
@@ -268,6 +269,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CREDIT_OPPORTUNITIES': ({ member }) => ({
     offers: opportunities(member),
     loans: member.signon.full,
+    loan_offers: bestLoans(member),
+    ratings: lenderRatings(),
     insurance: insuranceFor(member),
   }),
   '#NEWSFEED_USER_NEWS': ({ member }) => ({
@@ -324,7 +327,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
       visits.set(name, (visits.get(name) ?? 0) + 1);
     const often = share(scope, (one) => [one.userDisplayMerchantName]);
-    return { ...often, rows: often.rows.sort((a, b) => (visits.get(b.name) ?? 0) - (visits.get(a.name) ?? 0)) };
+    const rows = often.rows.map((row) => ({ ...row, times: visits.get(row.name) ?? 0 }));
+    return { ...often, rows: rows.sort((a, b) => b.times - a.times) };
   },
   '#SPENDING_MERCHANT': (scope) => share(scope, (one) => [one.userDisplayMerchantName]),
   '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>

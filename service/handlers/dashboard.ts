@@ -6,7 +6,7 @@ import type {
   WidgetSettings,
   WidgetType,
 } from '../../contract/dashboard.ts';
-import { accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
@@ -39,15 +39,26 @@ const existing = (member: Member, name: string): StoredDashboard =>
 const widgetOf = ({ widgets }: DashboardRecord, id: string): WidgetInsight =>
   widgets.find((widget) => widget.id === id) ?? refuse('This widget is no longer on your dashboard.');
 
+const accountName = (member: Member, id: string): string => {
+  const account = accountsOf(member).find((one) => accountId(one) === id);
+  return account ? nameOf(account) : 'a closed account';
+};
+
 /** With the score in it, so that the first card waits for nothing else. */
 const shown = (member: Member, { formerly: _, ...record }: StoredDashboard): DashboardRecord => ({
   ...record,
   live: record.dashboardName === mainOf(member).dashboardName,
   dashboards: dashboardNames(member),
   globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(member, type) }])),
-  widgets: record.widgets.map((widget) =>
-    widget.type === '#CREDIT_SCORE' ? { ...widget, data: valuesOf(member, widget.type, widget.sett, record) } : widget,
-  ),
+  limits: [
+    ...(record.customizationOptions?.accounts ?? []).map((id) => accountName(member, id)),
+    ...(record.customizationOptions?.labels ?? []),
+  ],
+  widgets: record.widgets.map((widget) => {
+    const { type, sett } = widget;
+    const limited = sett.accountId && sett.accountId !== 'all' && { account: accountName(member, sett.accountId) };
+    return { ...widget, ...limited, ...(type === '#CREDIT_SCORE' && { data: valuesOf(member, type, sett, record) }) };
+  }),
 });
 
 on(

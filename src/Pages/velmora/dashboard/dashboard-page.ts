@@ -69,6 +69,15 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
   });
 
+  /** The accounts and labels that all cards are limited to. */
+  protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
+  /** Says how many cards are hidden because the plan no longer includes them. */
+  protected readonly kept = computed(() => {
+    const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
+    if (this.can_change_widgets() || count < 1) return '';
+    return count === 1 ? '1 more card is' : `${count} more cards are`;
+  });
+
   /** A hint for members who could arrange their cards but haven't done so yet. */
   protected readonly show_helper_overlay = computed(
     () =>
