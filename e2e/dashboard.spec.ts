@@ -258,12 +258,12 @@ test('a card for one account counts only that account, and a dashboard can retur
   await choose(page, 'Income over time', 'Accounts');
   await page.getByRole('radio', { name: 'Cash', exact: true }).check();
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(income.locator('qf-figure')).toHaveText('$0');
+  await expect(card(page, 'Income over time - Cash').locator('qf-figure')).toHaveText('$0');
 
   await menu(page, 'Dashboard Settings');
   await page.getByRole('button', { name: 'Reset widgets to default settings' }).click();
   await page.getByRole('button', { name: 'Reset Dashboard' }).click();
-  await expect(income).toBeHidden();
+  await expect(page.getByRole('region', { name: 'Income over time' })).toBeHidden();
   await expect(card(page, 'Spending by merchant')).toBeVisible();
   await expect(card(page, 'Credit score')).toBeHidden();
 });
