@@ -45,8 +45,9 @@ const accountName = (member: Member, id: string): string => {
 };
 
 /** With the score in it, so that the first card waits for nothing else. */
-const shown = (member: Member, { formerly: _, ...record }: StoredDashboard): DashboardRecord => ({
-  ...record,
+const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
+  dashboardName: record.dashboardName,
+  customizationOptions: record.customizationOptions,
   live: record.dashboardName === mainOf(member).dashboardName,
   dashboards: dashboardNames(member),
   globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(member, type) }])),
@@ -128,9 +129,9 @@ on(
   ({ member, data: { dashboardName, widgetId, widget, changed } }) => {
     const record = existing(member, dashboardName);
     const held = widgetOf(record, widgetId);
-    const { id: _, type: __, ...sett } = widget;
-    const kept = Object.entries(held.sett).filter(([key]) => changed && !changed.includes(key as keyof WidgetSettings));
-    const sent = Object.entries(sett).filter(([key]) => changed?.includes(key as keyof WidgetSettings) ?? true);
+    const is_sent = (key: string): boolean => !changed || changed.includes(key as keyof WidgetSettings);
+    const kept = Object.entries(held.sett).filter(([key]) => !is_sent(key));
+    const sent = Object.entries(widget).filter(([key]) => is_sent(key) && key !== 'id' && key !== 'type');
     held.sett = Object.fromEntries([...kept, ...sent]) as unknown as WidgetSettings;
     return { data: valuesOf(member, held.type, held.sett, record), dashboard: shown(member, record) };
   },
