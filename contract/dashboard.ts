@@ -3,6 +3,7 @@ import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
 import type { InsuranceOffer, InsuranceType } from './insurance.ts';
 import type { NewsItemRecord } from './news.ts';
+import type { LenderRating, LoanOffer } from './offers.ts';
 import type { ImprovementAlertRecord } from './programme.ts';
 import type { ScoreEntry } from './quillmark.ts';
 import type { TimelineEventRecord, TradelineRecord } from './report.ts';
@@ -176,6 +177,7 @@ export interface WidgetSettings {
   goalAmount?: number | null;
   parentCategoryIds?: number[];
   timeFrameOption?: PeriodKey;
+  /** What the card compares its period with. Without it, there is no comparison. */
   previousTimeFrameOption?: ComparisonKey | null;
   /** One account, or "all". */
   accountId?: string;
@@ -190,6 +192,8 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
   id: string;
   type: T;
   sett: WidgetSettings;
+  /** The name of the account that the card is limited to. */
+  account?: string;
   /** The card's values, if they are sent with the dashboard. */
   data?: WidgetValues[T];
 }
@@ -197,12 +201,16 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
 export interface DashboardRecord {
   /** "user_Main", "user_Travel_Plans", or one of our layouts, such as "default_MAIN". */
   dashboardName: string;
-  /** The member's main dashboard, which can't be deleted. */
+  /** It is the member's main dashboard, which can't be deleted. */
   live: boolean;
   widgets: WidgetInsight[];
   /** What each card's menu offers, by the id of the card. */
   globalOptions?: Record<string, { available: Record<string, string> }>;
   customizationOptions: { accounts: string[]; labels: string[] } | null;
+  /** The names of the accounts and labels in `customizationOptions`. */
+  limits?: string[];
+  /** The names of the main dashboard of this account, and of those that were created there. */
+  dashboards?: string[];
 }
 
 // Amounts in the values below are dollars, dates "YYYY-MM-DD". The cards format them.
@@ -277,7 +285,14 @@ export interface ShareValues {
   total: number;
   previousTotal: number | null;
   /** All entries, the largest first. */
-  rows: { id: string; name: string; amount: number; previous: number | null }[];
+  rows: {
+    id: string;
+    name: string;
+    amount: number;
+    previous: number | null;
+    /** How many purchases that were. Only the card about them has it. */
+    times?: number;
+  }[];
 }
 
 export interface SeriesValues {
@@ -318,10 +333,13 @@ export interface WidgetValues {
   '#CREDIT_ALERTS': CreditAlertValues;
   /** What could cost less, the most important suggestion first. */
   '#SAVINGS_ALERTS': { alerts: ImprovementAlertRecord[]; creditReportCards: TradelineRecord[] };
-  /** `loans`: lenders can be asked for offers to this member. */
   '#CREDIT_OPPORTUNITIES': {
     offers: CardRecord[];
+    /** Lenders can be asked for offers to this member. */
     loans: boolean;
+    /** The best ones, if the member has asked. */
+    loan_offers: LoanOffer[];
+    ratings: Record<string, LenderRating>;
     insurance: { type: InsuranceType; offers: InsuranceOffer[] };
   };
   '#TROPHY_CASE': Achievements;
@@ -365,34 +383,43 @@ interface OneWidget {
   widgetId: string;
 }
 
+/** Every change is answered with the dashboard as it is now, which may also have been changed elsewhere. */
+interface Changed {
+  dashboard: DashboardRecord;
+}
+
 export interface DashboardCalls {
   /** "main" is the member's main dashboard or, if there is none, our default layout. */
   'GET widgets/dashboardsettings/:name': { params: { name: string }; answer: DashboardRecord };
   'GET widgets/dashboardsettings/all': { answer: DashboardRecord[] };
   /**
-   * Creates a dashboard, arranges its cards, renames it (with `oldName`), or turns our layout into the member's own.
+   * Arranges the cards of a dashboard: of a card with an id, only its place in the list and its column count. It also renames
+   * the dashboard (with `oldName`), creates a new one (with `customizationOptions: null`), and turns our layout into the
+   * member's own ("user_Main").
    */
   'POST widgets/dashboardsettings': {
     data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {
       widgets: Partial<WidgetInsight>[];
       oldName?: string;
       customizationOptions?: DashboardRecord['customizationOptions'];
-      /** Sent when a dashboard is created. */
-      requestId?: string;
     };
     answer: DashboardRecord;
   };
   'POST widgets/dashboardsettings/widget': {
-    data: { dashboardName: string; type: WidgetType; requestId: string };
-    answer: { widget: WidgetInsight; available: Record<string, string> };
+    data: { dashboardName: string; type: WidgetType; column?: number; requestId: string };
+    answer: { widget: WidgetInsight; available: Record<string, string> } & Changed;
   };
+  /** Without `changed`, all settings are replaced; with it, only these. One that is missing in `widget` is removed. */
   'POST widgets/dashboardsettings/widget-data': {
-    data: OneWidget & { widget: WidgetSettings & { id: string; type: WidgetType } };
+    data: OneWidget & {
+      widget: WidgetSettings & { id: string; type: WidgetType };
+      changed?: (keyof WidgetSettings)[];
+    };
     /** The card's new values. */
-    answer: { data: WidgetValues[WidgetType] };
+    answer: { data: WidgetValues[WidgetType] } & Changed;
   };
   'POST widgets/values': { data: OneWidget; answer: { data: WidgetValues[WidgetType] } };
-  'DELETE widgets/dashboardsettings/widget/:name/:id': { params: { name: string; id: string }; answer: object };
+  'DELETE widgets/dashboardsettings/widget/:name/:id': { params: { name: string; id: string }; answer: Changed };
   'DELETE widgets/dashboardsettings/:name': { params: { name: string }; answer: object };
   'POST widgets/dashboardsettings/reset': { data: { dashboardName: string }; answer: DashboardRecord };
 }

@@ -1,3 +1,5 @@
+import type { InsuranceType } from './insurance.ts';
+
 /** A loan that a lender offers. Amounts are dollars, rates percent a year, terms months. */
 export interface LoanOffer {
   offerId: string;
@@ -109,6 +111,8 @@ export const carValues: Record<number, string> = {
 };
 
 export interface OffersCalls {
+  /** The member doesn't need this insurance, so it isn't offered on the dashboard any more. */
+  'POST offers/no-insurance': { data: { type: InsuranceType }; answer: object };
   'get-offers': { answer: OffersRecord };
   /** Saves what the member enters about the car, and returns the lender's rate for it. */
   'get-rate-id': { data: Vehicle & { rateId: string; tradeLineLogicalId: string }; answer: { rateId: string } };

@@ -105,9 +105,9 @@ test('the menu can arrange cards too, and undoes a move that could not be saved'
   await expect(card(page, 'Debt')).toBeVisible();
   await choose(page, 'Account balances', 'Move up');
   await expect.poll(async () => (await order(page))[0]).toBe('Account balances');
-  await sample.faults([{ name: 'POST widgets/dashboardsettings', status: 500 }]);
+  await sample.faults([{ name: 'POST widgets/dashboardsettings', status: 500, times: 2 }]);
   await choose(page, 'Account balances', 'Move down');
-  await expect(page.getByText("The new order couldn't be saved.")).toBeVisible();
+  await expect(page.getByText("We couldn't tell whether the new order was saved.")).toBeVisible();
   expect((await order(page))[0]).toBe('Account balances');
 });
 
@@ -128,7 +128,7 @@ test('the name, period and goal of a card are saved', async ({ signedIn: page, s
 
   await choose(page, 'My spending', 'Goal');
   await page.getByRole('textbox', { name: 'Goal amount' }).fill('500');
-  await sample.faults([{ name: 'POST widgets/dashboardsettings/widget-data', status: 500 }]);
+  await sample.faults([{ name: 'POST widgets/dashboardsettings/widget-data', status: 500, times: 2 }]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('dialog').getByRole('alert')).toBeVisible();
   await page.getByRole('button', { name: 'Save' }).click();
@@ -257,12 +257,13 @@ test('a card for one account counts only that account, and a dashboard can retur
   await expect(income.locator('qf-figure')).toBeVisible();
   await choose(page, 'Income over time', 'Accounts');
   await page.getByRole('radio', { name: 'Cash', exact: true }).check();
-  await expect(income.locator('qf-figure')).toHaveText('$0');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'Income over time - Cash').locator('qf-figure')).toHaveText('$0');
 
   await menu(page, 'Dashboard Settings');
   await page.getByRole('button', { name: 'Reset widgets to default settings' }).click();
   await page.getByRole('button', { name: 'Reset Dashboard' }).click();
-  await expect(income).toBeHidden();
+  await expect(page.getByRole('region', { name: 'Income over time' })).toBeHidden();
   await expect(card(page, 'Spending by merchant')).toBeVisible();
   await expect(card(page, 'Credit score')).toBeHidden();
 });

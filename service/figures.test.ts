@@ -696,7 +696,7 @@ function start(member: string): void {
     type,
     ...(timeFrameOption && { sett: { name: '', width: 'NORMAL' as const, timeFrameOption } }),
   }));
-  call('POST widgets/dashboardsettings', { dashboardName, live: false, widgets });
+  call('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
 }
 
 function take({ number, change: wanted, day }: Step): void {

@@ -46,8 +46,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   const is_resource = pathname.startsWith('/home/rpc/v3/');
   const is_action = ['/home/rpc', '/home/mobile-rpc', '/ajax.php'].includes(pathname);
   if (is_action || rpc) {
-    const path = resource && decodeURIComponent(resource);
-    return call(request, response, searchParams, path && (is_resource ? `${request.method} ${path}` : path));
+    return call(request, response, searchParams, is_resource ? `${request.method} ${resource}` : resource);
   }
   const plain = `${request.method} ${pathname}`;
   // Quotes have the address of their page: who opens that doesn't ask for data.

@@ -24,6 +24,7 @@ import { withNotes } from './money/notes.ts';
 import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
+import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
 import { performance } from './accounts/performance.ts';
 import { newsFor } from './public/news.ts';
@@ -65,8 +66,10 @@ class Scope {
     this.first = oldest ? dayOf(oldest) : dayFromNow(0);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
-    const comparison = sett.previousTimeFrameOption === undefined ? 'PREVIOUS_PERIOD' : sett.previousTimeFrameOption;
-    this.before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
+    const comparison = sett.previousTimeFrameOption;
+    const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
+    // A period from which only a part is known would make every change look large.
+    this.before = before && before.from >= this.first ? before : null;
     const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
     this._accounts = one.length ? one : (dashboard?.customizationOptions?.accounts ?? []);
     this._labels = dashboard?.customizationOptions?.labels ?? [];
@@ -266,6 +269,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CREDIT_OPPORTUNITIES': ({ member }) => ({
     offers: opportunities(member),
     loans: member.signon.full,
+    loan_offers: bestLoans(member),
+    ratings: lenderRatings(),
     insurance: insuranceFor(member),
   }),
   '#NEWSFEED_USER_NEWS': ({ member }) => ({
@@ -322,7 +327,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
       visits.set(name, (visits.get(name) ?? 0) + 1);
     const often = share(scope, (one) => [one.userDisplayMerchantName]);
-    return { ...often, rows: often.rows.sort((a, b) => (visits.get(b.name) ?? 0) - (visits.get(a.name) ?? 0)) };
+    const rows = often.rows.map((row) => ({ ...row, times: visits.get(row.name) ?? 0 }));
+    return { ...often, rows: rows.sort((a, b) => b.times - a.times) };
   },
   '#SPENDING_MERCHANT': (scope) => share(scope, (one) => [one.userDisplayMerchantName]),
   '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>

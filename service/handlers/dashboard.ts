@@ -1,18 +1,25 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
-import type { DashboardRecord, WidgetInsight, WidgetKind, WidgetType } from '../../contract/dashboard.ts';
-import { accountsOf } from '../figures/account.ts';
+import type {
+  DashboardRecord,
+  WidgetInsight,
+  WidgetKind,
+  WidgetSettings,
+  WidgetType,
+} from '../../contract/dashboard.ts';
+import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
 import { on } from '../core/registry.ts';
-import { firstWidgets, layout } from '../seed/dashboards.ts';
+import { arrange, checkFree, dashboardNames, dashboardOf, isOwn, mainOf } from '../people/dashboards.ts';
+import { firstWidgets, layout, ourMain, type StoredDashboard } from '../seed/dashboards.ts';
 import type { Member } from '../core/state.ts';
 import { valuesOf } from '../widget-values.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-const main = 'user_Main';
+const own = 'user_Main';
 const kindOf = (type: WidgetType): WidgetKind => widgetKinds[type];
 
 /** What the menu of each card offers. */
@@ -20,33 +27,44 @@ function available(member: Member, type: WidgetType): Record<string, string> {
   // Without a linked account there is no performance to choose from.
   const bare =
     type === '#INVESTMENT_PERFORMANCE' && !accountsOf(member).some((one) => one.Key === 'inv' && isSynced(one));
+  // The budget's card is named after the month.
+  if (type === '#MONTH_BUDGET') return { hide: '' };
   const options = bare ? ['size', 'hide'] : ['name', 'size', ...(kindOf(type).options ?? []), 'hide'];
   return Object.fromEntries(options.map((option) => [option, '']));
 }
 
-const findDashboard = (member: Member, name: string): DashboardRecord | undefined =>
-  member.dashboards.find(({ dashboardName }) => dashboardName === name);
+const existing = (member: Member, name: string): StoredDashboard =>
+  dashboardOf(member, name) ?? refuse('This dashboard no longer exists.');
 
-function widgetOf(member: Member, dashboardName: string, id: string): WidgetInsight {
-  const found = findDashboard(member, dashboardName)?.widgets.find((widget) => widget.id === id);
-  return found ?? refuse('This widget is no longer on your dashboard.');
-}
+const widgetOf = ({ widgets }: DashboardRecord, id: string): WidgetInsight =>
+  widgets.find((widget) => widget.id === id) ?? refuse('This widget is no longer on your dashboard.');
+
+const accountName = (member: Member, id: string): string => {
+  const account = accountsOf(member).find((one) => accountId(one) === id);
+  return account ? nameOf(account) : 'a closed account';
+};
 
 /** With the score in it, so that the first card waits for nothing else. */
-const shown = (member: Member, record: DashboardRecord): DashboardRecord => ({
-  ...record,
+const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
+  dashboardName: record.dashboardName,
+  customizationOptions: record.customizationOptions,
+  live: record.dashboardName === mainOf(member).dashboardName,
+  dashboards: dashboardNames(member),
   globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(member, type) }])),
-  widgets: record.widgets.map((widget) =>
-    widget.type === '#CREDIT_SCORE' ? { ...widget, data: valuesOf(member, widget.type, widget.sett, record) } : widget,
-  ),
+  limits: [
+    ...(record.customizationOptions?.accounts ?? []).map((id) => accountName(member, id)),
+    ...(record.customizationOptions?.labels ?? []),
+  ],
+  widgets: record.widgets.map((widget) => {
+    const { type, sett } = widget;
+    const limited = sett.accountId && sett.accountId !== 'all' && { account: accountName(member, sett.accountId) };
+    return { ...widget, ...limited, ...(type === '#CREDIT_SCORE' && { data: valuesOf(member, type, sett, record) }) };
+  }),
 });
 
 on(
   'GET widgets/dashboardsettings/:name',
-  ({ member, params: { name } }) => {
-    const wanted = name === 'main' ? (findDashboard(member, main) ?? findDashboard(member, 'default_MAIN')) : undefined;
-    return shown(member, wanted ?? findDashboard(member, name) ?? refuse('not found'));
-  },
+  ({ member, params: { name } }) => shown(member, dashboardOf(member, name) ?? refuse('not found')),
   viewer,
 );
 
@@ -54,55 +72,68 @@ on('GET widgets/dashboardsettings/all', ({ member }) => member.dashboards, viewe
 
 on(
   'POST widgets/dashboardsettings',
-  ({ member, data: { dashboardName, live, widgets, oldName, customizationOptions, requestId } }) => {
-    const taken = findDashboard(member, dashboardName);
-    if (taken && (requestId || (oldName && oldName !== dashboardName)))
-      refuse('A dashboard with this name already exists');
+  ({ member, data: { dashboardName, widgets, oldName, customizationOptions } }) => {
+    if (customizationOptions === null) return shown(member, create(member, dashboardName, widgets));
 
-    const record = taken ?? findDashboard(member, oldName ?? '');
-    const stored: DashboardRecord = {
-      dashboardName,
-      live: live || record?.live || false,
-      widgets: widgets.map((widget) => completed(widget, record)),
-      customizationOptions: customizationOptions ?? record?.customizationOptions ?? null,
-    };
-    // Whoever begins on it still does.
-    if (record && member.privateInfo.selectedLandingPage === record.dashboardName)
-      member.privateInfo.selectedLandingPage = dashboardName;
-    if (record) member.dashboards[member.dashboards.indexOf(record)] = stored;
-    else member.dashboards.push(stored);
-    if (stored.live) for (const other of member.dashboards) other.live = other === stored;
-    return shown(member, stored);
+    const main = mainOf(member);
+    const is_ours = main.dashboardName === ourMain;
+    // Another tab has already made it the member's own, and may have arranged it since.
+    if (oldName === ourMain && !is_ours) return shown(member, main);
+    const becomes_own = dashboardName === own && is_ours;
+    const record = becomes_own ? main : existing(member, oldName ?? dashboardName);
+    if (becomes_own || oldName) rename(member, record, dashboardName);
+    record.live = record === main && isOwn(record);
+    arrange(record, widgets);
+    if (customizationOptions) record.customizationOptions = customizationOptions;
+    return shown(member, record);
   },
   editor,
 );
 
-/** Only its kind comes with a new widget; its values are never taken from outside. */
-function completed({ id, type, sett }: Partial<WidgetInsight>, record?: DashboardRecord): WidgetInsight {
-  const held = record?.widgets.find((widget) => widget.id === id);
-  const kind = type ?? held?.type;
-  if (!kind || !(kind in widgetKinds)) refuse('Unknown widget');
-  return { ...layout(kind), ...held, ...(id && { id }), type: kind, ...(sett && { sett }) };
+function create(member: Member, dashboardName: string, widgets: Partial<WidgetInsight>[]): StoredDashboard {
+  checkFree(member, dashboardName);
+  // This name is kept for our layout.
+  if (dashboardName === own) refuse('A dashboard with this name already exists');
+  const cards = widgets.map(({ type, sett }) => newCard(type, sett));
+  const record = { dashboardName, live: false, widgets: cards, customizationOptions: null };
+  member.dashboards.push(record);
+  return record;
 }
+
+function rename(member: Member, record: StoredDashboard, name: string): void {
+  const before = record.dashboardName;
+  if (name === before) return;
+  checkFree(member, name);
+  if (!isOwn(record) && before !== ourMain) refuse('This dashboard cannot be renamed.');
+  // Whoever begins on it still does.
+  if (member.privateInfo.selectedLandingPage === before) member.privateInfo.selectedLandingPage = name;
+  Object.assign(record, { dashboardName: name, formerly: [...(record.formerly ?? []), before] });
+}
+
+const newCard = (type?: WidgetType, sett?: Partial<WidgetSettings>): WidgetInsight =>
+  type && Object.hasOwn(widgetKinds, type) ? layout(type, sett) : refuse('Unknown widget');
 
 on(
   'POST widgets/dashboardsettings/widget',
-  ({ member, data: { dashboardName, type } }) => {
-    const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
-    const widget = layout(type);
+  ({ member, data: { dashboardName, type, column } }) => {
+    const record = existing(member, dashboardName);
+    const widget = newCard(type, column === undefined ? {} : { column });
     record.widgets.push(widget);
-    return { widget, available: available(member, type) };
+    return { widget, available: available(member, type), dashboard: shown(member, record) };
   },
   editor,
 );
 
 on(
   'POST widgets/dashboardsettings/widget-data',
-  ({ member, data: { dashboardName, widgetId, widget } }) => {
-    const held = widgetOf(member, dashboardName, widgetId);
-    const sett = { ...widget, id: undefined, type: undefined };
-    held.sett = sett;
-    return { data: valuesOf(member, held.type, sett, findDashboard(member, dashboardName)) };
+  ({ member, data: { dashboardName, widgetId, widget, changed } }) => {
+    const record = existing(member, dashboardName);
+    const held = widgetOf(record, widgetId);
+    const is_sent = (key: string): boolean => !changed || changed.includes(key as keyof WidgetSettings);
+    const kept = Object.entries(held.sett).filter(([key]) => !is_sent(key));
+    const sent = Object.entries(widget).filter(([key]) => is_sent(key) && key !== 'id' && key !== 'type');
+    held.sett = Object.fromEntries([...kept, ...sent]) as unknown as WidgetSettings;
+    return { data: valuesOf(member, held.type, held.sett, record), dashboard: shown(member, record) };
   },
   editor,
 );
@@ -110,8 +141,9 @@ on(
 on(
   'POST widgets/values',
   ({ member, data: { dashboardName, widgetId } }) => {
-    const { type, sett } = widgetOf(member, dashboardName, widgetId);
-    return { data: valuesOf(member, type, sett, findDashboard(member, dashboardName)) };
+    const record = existing(member, dashboardName);
+    const { type, sett } = widgetOf(record, widgetId);
+    return { data: valuesOf(member, type, sett, record) };
   },
   viewer,
 );
@@ -119,9 +151,9 @@ on(
 on(
   'DELETE widgets/dashboardsettings/widget/:name/:id',
   ({ member, params: { name, id } }) => {
-    const record = findDashboard(member, name) ?? refuse('This dashboard no longer exists.');
+    const record = existing(member, name);
     record.widgets = record.widgets.filter((widget) => widget.id !== id);
-    return {};
+    return { dashboard: shown(member, record) };
   },
   editor,
 );
@@ -129,9 +161,12 @@ on(
 on(
   'DELETE widgets/dashboardsettings/:name',
   ({ member, params: { name } }) => {
-    if (findDashboard(member, name)?.live) refuse('You cannot delete your main dashboard');
-    member.dashboards = member.dashboards.filter(({ dashboardName }) => dashboardName !== name);
-    if (member.privateInfo.selectedLandingPage === name) member.privateInfo.selectedLandingPage = 'Main';
+    const record = existing(member, name);
+    if (record === mainOf(member)) refuse('You cannot delete your main dashboard');
+    if (!isOwn(record)) refuse('You can only delete dashboards that you have created');
+    member.dashboards = member.dashboards.filter((other) => other !== record);
+    const { privateInfo } = member;
+    if (privateInfo.selectedLandingPage === record.dashboardName) privateInfo.selectedLandingPage = 'Main';
     return {};
   },
   editor,
@@ -140,8 +175,12 @@ on(
 on(
   'POST widgets/dashboardsettings/reset',
   ({ member, data: { dashboardName } }) => {
-    const record = findDashboard(member, dashboardName) ?? refuse('This dashboard no longer exists.');
-    record.widgets = firstWidgets(dashboardName, planOf(member));
+    const record = existing(member, dashboardName);
+    // Our layouts return to their own cards. On other dashboards, the member has chosen them.
+    const is_layout = record === mainOf(member) || !isOwn(record);
+    record.widgets = is_layout
+      ? firstWidgets(record.dashboardName, planOf(member))
+      : record.widgets.map(({ id, type }) => ({ ...layout(type), id }));
     record.customizationOptions = null;
     return shown(member, record);
   },

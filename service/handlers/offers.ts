@@ -46,6 +46,15 @@ on(
   editor,
 );
 
+on(
+  'POST offers/no-insurance',
+  ({ member, data: { type } }) => {
+    if (!member.uninsured.includes(type)) member.uninsured.push(type);
+    return {};
+  },
+  editor,
+);
+
 on('get-prequal-eligibility', ({ member }) => ({ eligible: member.signon.full }), viewer);
 
 on(

@@ -21,9 +21,9 @@ const activity = (payout: string): Referral[] =>
   Array.from({ length: 21 }, (_, i) => {
     const name = `${names[i % names.length]} ${surnames[Math.floor(i / names.length)]}`;
     const date = dayBefore(3 + i * 9);
-    if (i === 4) return { name: 'PayPal', email: payout, status: 'payout', revenue: '-$60', date };
+    if (i === 4) return { name: 'PayPal', email: payout, status: 'payout', revenue: '-$120', date };
     const status = i < 2 ? 'pending' : i % 5 === 0 ? 'Not Qualified' : 'Confirmed';
-    return { name, email: '', status, revenue: status === 'Not Qualified' ? '$0' : '$10', date };
+    return { name, email: '', status, revenue: status === 'Not Qualified' ? '$0' : '$20', date };
   });
 
 const none = {
@@ -51,9 +51,9 @@ function program(member: Member): ReferralProgram {
     list.filter((one) => one.status !== 'payout' && counts(one)).reduce((sum, one) => sum + amount(one), 0);
   return {
     affiliateProgramEligible: true,
-    title: 'Give a clear view, get <b>$10</b>',
+    title: 'Give a clear view, get <b>$20</b>',
     description:
-      'You get $10 for everybody who joins Quillfin with your link and adds an account. <a href="/settings/feedback">Questions?</a>',
+      'You get $20 for everybody who signs up for Quillfin Premium with your link. <a href="/settings/feedback">Questions?</a>',
     acceptedTerms,
     link: acceptedTerms ? `https://quillfin.example/premium?friend=${member.signon.id}` : '',
     totalRevenue: earned(() => true),

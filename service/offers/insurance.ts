@@ -92,15 +92,19 @@ export function quotesFor({ type, zip, ...filters }: QuoteFilters): InsuranceOff
   return quotes(type, traitsOf({ score, currently_insured }), home_ages[age]).map(offerOf);
 }
 
+const homes: InsuranceType[] = ['home', 'renter'];
+
 /** The insurance that this member may need, with the prices that its page of quotes shows first. */
 export function insuranceFor(member: Member): {
   type: InsuranceType;
   offers: InsuranceOffer[];
 } {
-  const { money, report, birthday } = member;
+  const { money, report, birthday, uninsured } = member;
   const owns = ownsHome(member);
   const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
-  const type = has_car ? 'car' : owns ? 'home' : 'renter';
+  const kinds: InsuranceType[] = [...(has_car ? ['car' as const] : []), ...(owns ? homes : homes.toReversed())];
+  const type = kinds.find((kind) => !uninsured.includes(kind));
+  if (!type) return { type: 'car', offers: [] };
   const years = ageOn(now(), birthday) ?? 0;
   const offers = quotesFor({
     type,

@@ -99,6 +99,18 @@ function result(request: LoanRequestRecord): PrequalOffers {
   };
 }
 
+/** The best offers for the amount that the member asked for, one from each lender. */
+export function bestLoans({ loanSearch }: LoanSeed): LoanOffer[] {
+  if (!loanSearch) return [];
+  const { request, answered } = loanSearch;
+  const offers = groupsFor(request, personal.slice(0, answered))
+    .filter(({ amount }) => amount === request.idealAmount)
+    .flatMap((group) => group.offers)
+    .toSorted((a, b) => a.displayApr - b.displayApr);
+  const lenders = offers.map(({ originator }) => originator.id);
+  return offers.filter(({ originator }, i) => lenders.indexOf(originator.id) === i).slice(0, 2);
+}
+
 /** The sample's lenders don't take time. Instead, each call means that one more lender has answered. */
 export function nextAnswer({ loanSearch }: LoanSeed): PrequalSearch {
   if (!loanSearch) return { status: 'NONE', found: 0, progress: 0 };

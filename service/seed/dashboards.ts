@@ -9,19 +9,27 @@ import {
 import type { PlanCode } from '../../contract/plans.ts';
 import type { Person } from './people.ts';
 
-export interface DashboardSeed {
-  dashboards: DashboardRecord[];
+export interface StoredDashboard extends DashboardRecord {
+  /** The names that it had before. */
+  formerly?: string[];
 }
 
-let made = 0;
+export interface DashboardSeed {
+  dashboards: StoredDashboard[];
+}
+
+/** Our layout for the start page. It becomes "user_Main" when the member arranges it. */
+export const ourMain = 'default_MAIN';
 
 /** A new card with its first settings. */
 export function layout(type: WidgetType, sett: Partial<WidgetSettings> = {}): WidgetInsight {
-  const { name, width }: WidgetKind = widgetKinds[type];
-  return { id: `w${(made += 1)}`, type, sett: { name, width, ...sett } };
+  const { name, width, options }: WidgetKind = widgetKinds[type];
+  const compares = options?.includes('time') && type !== '#INVESTMENT_PERFORMANCE';
+  const comparison = compares && ({ previousTimeFrameOption: 'PREVIOUS_PERIOD' } as const);
+  return { id: crypto.randomUUID(), type, sett: { name, width, ...comparison, ...sett } };
 }
 
-const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false): DashboardRecord => ({
+const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false): StoredDashboard => ({
   dashboardName,
   live,
   widgets,
@@ -30,10 +38,7 @@ const dashboard = (dashboardName: string, widgets: WidgetInsight[], live = false
 
 const normal = { width: 'NORMAL' } as const;
 
-/**
- * The cards that a dashboard starts with, and returns to on a reset. The member's own dashboards start like our main
- * layout.
- */
+/** The cards of our layouts, to which these dashboards return on a reset. The main one has many names. */
 export function firstWidgets(dashboardName: string, plan: PlanCode): WidgetInsight[] {
   if (dashboardName === 'default_INVESTMENTS')
     return [
@@ -69,10 +74,9 @@ export function firstWidgets(dashboardName: string, plan: PlanCode): WidgetInsig
 }
 
 export function seedDashboards({ email, plan = 'QUILLFIN_BASIC' }: Person): DashboardSeed {
-  const defaults = ['default_MAIN', 'default_INVESTMENTS', 'spendinginsights'].map((name) =>
-    dashboard(name, firstWidgets(name, plan)),
-  );
-  if (!email.startsWith('member@')) return { dashboards: defaults };
+  const ours = (name: string): StoredDashboard => dashboard(name, firstWidgets(name, plan));
+  const defaults = ['default_INVESTMENTS', 'spendinginsights'].map(ours);
+  if (!email.startsWith('member@')) return { dashboards: [ours(ourMain), ...defaults] };
   const own = [
     dashboard(
       'user_Main',

@@ -1,11 +1,14 @@
+import type { InsuranceType } from '../../contract/insurance.ts';
 import type { LoanRequestRecord } from '../../contract/offers.ts';
 
 export interface LoanSeed {
   /** What the member asked lenders for, and how many lenders have answered. */
   loanSearch: { request: LoanRequestRecord; answered: number } | null;
+  /** Kinds of insurance that the member doesn't need. */
+  uninsured: InsuranceType[];
 }
 
-export const seedLoans = (): LoanSeed => ({ loanSearch: null });
+export const seedLoans = (): LoanSeed => ({ loanSearch: null, uninsured: [] });
 
 export interface Lender {
   id: string;

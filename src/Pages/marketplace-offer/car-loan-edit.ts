@@ -7,7 +7,7 @@ import { accepted } from '../../shared/data/data-module';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
-import type { Application } from './loan-offer';
+import type { Application } from '../../shared/listing/loan-offer';
 
 export interface CarLoanEditData extends Application {
   /** The id of the loan in the credit report. */

@@ -11,7 +11,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { MoneyFormat } from '../../shared/pipes/money-format';
 import { type CarLoan, PageDataSet } from './car-loans';
-import type { Application } from './loan-offer';
+import type { Application } from '../../shared/listing/loan-offer';
 import { Marketplace } from './marketplace';
 import { Offer } from './offer';
 import { VerifyEmail } from '../../shared/settings/verify-email';

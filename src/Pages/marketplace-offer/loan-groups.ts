@@ -1,8 +1,8 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import type { LenderRating, LoanOfferGroup } from '../../../contract/offers.ts';
 import type { Pairs } from '../../shared/pixels/pixel';
-import { LoanOfferItem } from './loan-offer';
-import { groupHeading } from './loan-texts';
+import { LoanOfferItem } from '../../shared/listing/loan-offer';
+import { groupHeading } from '../../shared/listing/loan-texts';
 
 /** Personal loans, grouped by amount and term. Groups with other amounts can be hidden behind a button. */
 @Component({

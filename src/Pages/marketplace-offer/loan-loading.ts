@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { QuillBar } from '../../shared/display/quill-bar';
-import { foundLine } from './loan-texts';
+import { foundLine } from '../../shared/listing/loan-texts';
 
 interface Result {
   count: number;

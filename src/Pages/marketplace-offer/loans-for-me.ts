@@ -22,7 +22,7 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import type { Pairs } from '../../shared/pixels/pixel';
 import { LoanGroups } from './loan-groups';
 import { LoanLoading } from './loan-loading';
-import { namesInText } from './loan-texts';
+import { namesInText } from '../../shared/listing/loan-texts';
 import { Marketplace } from './marketplace';
 import { PartnerLoans } from './partner-loans';
 import { VerifyEmail } from '../../shared/settings/verify-email';

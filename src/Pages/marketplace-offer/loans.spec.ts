@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { BureauReport, TradelineUserData } from '../../../contract/report.ts';
 import type { LoanOffer } from '../../../contract/offers.ts';
 import { PageDataSet, rateOf, vehicleOf } from './car-loans';
-import { foundLine, namesInText } from './loan-texts';
+import { foundLine, namesInText } from '../../shared/listing/loan-texts';
 import { fieldsOf, requestErrors } from './request-fields';
 
 const facts = (more: Partial<TradelineUserData>): TradelineUserData => ({ tradeLineLogicalId: 't1', ...more });

@@ -4,7 +4,7 @@ import type { LenderRating, LoanOffer } from '../../../contract/offers.ts';
 import { Icon } from '../../shared/display/icon';
 import type { Pairs } from '../../shared/pixels/pixel';
 import type { OfferGroup } from './car-loans';
-import { type Application, LoanOfferItem } from './loan-offer';
+import { type Application, LoanOfferItem } from '../../shared/listing/loan-offer';
 
 /** Refinancing offers with the same term. The group can be collapsed. */
 @Component({

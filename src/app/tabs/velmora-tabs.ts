@@ -12,6 +12,7 @@ import {
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import { baseUrl } from '../../shared/core/addresses';
 import { appState } from '../../shared/core/app-state';
+import { pathOf } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { CurrentPage } from '../../shared/page/current-page';
 import { getSignOn } from '../../shared/session/user-session';
@@ -89,7 +90,7 @@ export class VelmoraTabs {
     const redirect = entry.redirect || appState.linking();
 
     if (route.startsWith('http')) window.open(route, '_parent');
-    else if (is_active) return;
+    else if (is_active && (!in_place || pathOf(this.active_page()) === pathOf(route))) return;
     else if (!in_place) window.open(route.startsWith('/') ? route : `/home/${route}`, '_parent');
     else if (route.startsWith('/')) window.open(baseUrl() + route, '_parent');
     else if (redirect) window.open(`${baseUrl()}/home/${route}`, '_parent');

@@ -3,10 +3,7 @@ import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import { Brand } from './brand';
 import { Icon } from './icon';
 
-/**
- * The top bar of an overlay with several screens: "Back" on the left, and "Save" on the right if there is something to
- * save.
- */
+/** The top bar of an overlay with several screens: "Back" on the left, and "Save" or another action on the right. */
 @Component({
   selector: 'sub-navigation',
   imports: [Brand, Icon],
@@ -32,7 +29,7 @@ import { Icon } from './icon';
         [attr.aria-busy]="action_progress()"
         (click)="action_progress() || onAction.emit()"
       >
-        Save
+        {{ action_title() }}
       </button>
     }
   `,
@@ -66,6 +63,7 @@ import { Icon } from './icon';
 })
 export class SubNavigation {
   readonly show_action_button = input(false, { alias: 'show-action-button', transform: booleanAttribute });
+  readonly action_title = input('Save', { alias: 'action-title' });
   /** The action is running. */
   readonly action_progress = input(false, { alias: 'action-progress', transform: booleanAttribute });
   readonly back_title = input('Back', { alias: 'back-title' });

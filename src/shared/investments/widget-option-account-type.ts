@@ -1,12 +1,12 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { HttpFailure } from '../api/api';
+import { change, type Once } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
 /** The dashboard card whose settings contain the chosen accounts. */
 export interface AccountTypeSettings {
   widgetSettings(): { accountIds?: string[] };
-  SaveWidgetChanges(sett: { accountIds: string[] }): Promise<void>;
+  SaveWidgetChanges(sett: { accountIds: string[] }, same_values: boolean, once: Once): Promise<void>;
 }
 
 export interface AccountTypeData {
@@ -77,8 +77,13 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   private readonly _money = inject(TransactionsService);
 
   protected readonly chosen = signal<string[]>([]);
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  private readonly _change = change({
+    send: async (accountIds: string[], once) =>
+      this.data().widgetService?.SaveWidgetChanges({ accountIds }, false, once),
+    says: () => ['the accounts of the card', 'were changed'],
+  });
+  protected readonly saving = this._change.busy;
+  protected readonly problem = this._change.problem;
 
   protected readonly types = computed(() => {
     const accounts = this.data().widgetService
@@ -107,20 +112,9 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
-    const { widgetService } = this.data();
-    if (!widgetService) return this.closeDialog?.(this.chosen());
-    this.saving.set(true);
-    try {
-      const all = this.types().every(({ key }) => this.isWhole(key));
-      await widgetService.SaveWidgetChanges({ accountIds: all ? [] : this.chosen() });
+    const all = this.types().every(({ key }) => this.isWhole(key));
+    if (!this.data().widgetService || (await this._change.run(all ? [] : this.chosen())))
       this.closeDialog?.(this.chosen());
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
   }
 
   private _Ids(key: string): string[] {

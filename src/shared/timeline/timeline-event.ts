@@ -40,7 +40,7 @@ import { Icon } from '../display/icon';
 import { ngErrorToast } from '../overlay/error-toast';
 import { sendPixel } from '../pixels/pixel';
 import { TrdLinkNotice } from '../reviews/link-notice';
-import { getSignOn } from '../session/user-session';
+import { getSignOn, mayEdit } from '../session/user-session';
 import { DateToText } from '../util/dates';
 import { uniqid } from '../util/uniqid';
 import { celebrateOnce } from './celebrate';
@@ -93,9 +93,12 @@ export class TimelineEvent {
   protected readonly event_description = computed(() =>
     _parseEventContent(this.data().description, this.data().tradelineId),
   );
-  protected readonly actions = computed(() =>
-    this.is_disputed() ? _ResolveUnrActions(this.data()) : mainActionsOf(this.data()),
-  );
+  /** Guests who may only look at an account can't answer its events. */
+  protected readonly may_edit = computed(() => mayEdit());
+  protected readonly actions = computed(() => {
+    if (!this.may_edit()) return [];
+    return this.is_disputed() ? _ResolveUnrActions(this.data()) : mainActionsOf(this.data());
+  });
   protected readonly top_actions = computed(() => topActions(this.actions()));
   protected readonly accurateDate = computed(() => {
     const { accurate, accurateTs } = this.data();

@@ -1,14 +1,12 @@
 import { afterNextRender, computed, Directive, effect, inject, untracked, viewChild } from '@angular/core';
 import type { DashboardRecord, WidgetType } from '../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { addUserDashboard, getSignOn } from '../../../shared/session/user-session';
 import { entriesOf } from './basic-widgets';
 import { WidgetGridPage } from './grid-page';
-import { ClearDashboards } from './widgets/dashboards-data';
 
 const own = 'user_Main';
 
@@ -26,37 +24,47 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
     super();
     effect(() => {
       const record = this.data();
-      untracked(() => this._SetWidgets(record));
+      untracked(() => this.options.dashboard.set(record));
+    });
+    effect(() => {
+      this.options.dashboard();
+      untracked(() => this._ShowStored());
     });
     afterNextRender(() => this._StartGrid());
   }
 
-  protected _SetWidgets(record: DashboardRecord): void {
-    this.dashboard.set(record.dashboardName);
-    this.options.SetGlobalOptions(this.can_change_widgets() ? record.globalOptions : {});
-    this.widgets.set(entriesOf(record, { can_change: this.can_change_widgets(), basic: this._basicWidgets }));
+  protected override _ShowStored(): void {
+    const record = this.options.dashboard();
+    if (record) this._SetWidgets(record);
   }
 
-  /** Copies the default layout to the member's own dashboard before it is changed, unless they already have one. */
+  protected _SetWidgets(record: DashboardRecord): void {
+    this.options.SetGlobalOptions(this._CanArrange() ? record.globalOptions : {});
+    this._ShowCards(entriesOf(record, { can_change: this.can_change_widgets(), basic: this._basicWidgets }));
+  }
+
+  /** Makes our main layout the member's own dashboard before it is changed. */
   protected override async BeforeAddWidget(silent = false): Promise<void> {
-    const { dashboardName, widgets } = this.data();
-    const signon = getSignOn();
-    const is_layout = this.dashboard().startsWith('default_') && !dashboardName.includes('default_INVESTMENTS');
-    if (!is_layout || signon?.authUser || signon?.userDashboards.includes(own)) return;
+    const { dashboardName: oldName = '', widgets = [] } = this.options.dashboard() ?? {};
+    const is_layout = oldName.startsWith('default_') && !oldName.includes('default_INVESTMENTS');
+    if (!is_layout || getSignOn()?.authUser) return;
     try {
-      accepted(
-        await API.fetchV3({
+      await this.options.Save(() =>
+        API.fetchV3({
           method: 'POST',
           action: 'widgets/dashboardsettings',
-          data: { dashboardName: own, live: true, widgets: widgets.map(({ id, type, sett }) => ({ id, type, sett })) },
+          data: {
+            dashboardName: own,
+            oldName,
+            live: true,
+            widgets: widgets.map(({ id, type, sett }) => ({ id, type, sett })),
+          },
           events: silent ? false : undefined,
         }),
       );
-      ClearDashboards();
-      addUserDashboard(own);
-      this.dashboard.set(own);
+      if (!getSignOn()?.userDashboards.includes(own)) addUserDashboard(own);
     } catch (failure) {
-      // If that fails, the card is added to the default layout, which the service stores for this member.
+      // If that fails, the change is made to our layout, which the service stores for this member.
       if (!(failure instanceof HttpFailure)) throw failure;
     }
   }
@@ -68,8 +76,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
     const added = await this.overlay().Ask(
       WidgetAddOv,
       {
-        dashboard: () => this.dashboard(),
-        widgets: this.widgets().map(({ insight }) => insight),
+        options: this.options,
         beforeAdd: () => this.BeforeAddWidget(),
       },
       { fullscreen: innerWidth < 768, classes: 'widget-add-modal' },

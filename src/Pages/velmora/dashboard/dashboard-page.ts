@@ -63,10 +63,19 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     const name = shownDashboardName(this.dashboard());
     return name.toLowerCase() === 'main' ? 'Dashboard' : name;
   });
-  /** The member's other dashboards, if they have any. */
+  /** All dashboards of this account that have no tab of their own, if there are several. */
   protected readonly dashboards = computed(() => {
-    const names = getSignOn()?.userDashboards ?? [];
+    const { dashboards: names = [] } = this.options.dashboard() ?? {};
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
+  });
+
+  /** The accounts and labels that all cards are limited to. */
+  protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
+  /** Says how many cards are hidden because the plan no longer includes them. */
+  protected readonly kept = computed(() => {
+    const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
+    if (this.can_change_widgets() || count < 1) return '';
+    return count === 1 ? '1 more card is' : `${count} more cards are`;
   });
 
   /** A hint for members who could arrange their cards but haven't done so yet. */
@@ -80,7 +89,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   private readonly _hint_closed = signal(!!LocalStorage.get('dashboard_hint_closed'));
   /** For members on the free plan: the benefits of Premium. They are below the cards, so that the cards don't move. */
   protected readonly upgrade_lift = signal<Type<unknown> | null>(null);
-  protected readonly catalogue = { dashboard: (): string => this.dashboard(), widgets: [] };
+  protected readonly catalogue = { options: this.options };
 
   constructor() {
     super();
@@ -100,9 +109,10 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     this._menu().nativeElement.showPopover();
   }
 
-  protected OpenDashboard(name: string): void {
+  protected OpenDashboard(name: string, replace = false): void {
     this._chooser()?.nativeElement.hidePopover();
-    navigateTo(name === 'user_Main' ? '/dashboard' : addressOf`/dashboard/${name}`);
+    const [main] = this.options.dashboard()?.dashboards ?? [];
+    navigateTo(name === main ? '/dashboard' : addressOf`/dashboard/${name}`, replace ? { method: 'replace' } : {});
   }
 
   protected AddTransaction(): void {
@@ -113,13 +123,14 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected async OpenDashboardSettings(new_dashboard = false): Promise<void> {
     this._menu().nativeElement.hidePopover();
     const { DashboardSettingsOv } = await import('./widgets/dashboard-settings/dashboard-settings-ov');
+    const fullscreen = innerWidth < 768;
     const result = await this.overlay().Ask(
       DashboardSettingsOv,
-      { record: this.data(), new_dashboard },
-      { fullscreen: innerWidth < 768, classes: 'new-dash-modal' },
+      { options: this.options, new_dashboard, fullscreen },
+      { fullscreen, withclose: !fullscreen, classes: 'new-dash-modal' },
     );
     if (result?.reload) await this.RefreshCards();
-    if (result?.open) this.OpenDashboard(result.open);
+    if (result?.open) this.OpenDashboard(result.open, result.renamed);
   }
 }
 

@@ -4,7 +4,7 @@ import {
   columnWidthFor,
   findEmptyColumn,
   findItemToMove,
-  fits,
+  lastColumnFor,
   moveBy,
   needsFill,
   scrollSpeed,
@@ -43,12 +43,12 @@ it.each([
 ])('leaves the cards where they are if %s', (_, cards) => expect(needsFill(cards, grid)).toBe(false));
 
 it.each([
-  [1, 360, true],
-  [2, 360, true],
-  [3, 360, false],
-  [2, 740, false],
-])('a card can begin in column %d with a width of %d: %s', (column, width, answer) =>
-  expect(fits(column, width, grid)).toBe(answer),
+  [360, 2],
+  [740, 1],
+  [1120, 0],
+  [1500, 0],
+])('a card of %d px can start in column %d at most', (width, column) =>
+  expect(lastColumnFor(width, grid)).toBe(column),
 );
 
 /** "a0" means the card "a" in column 0. */

@@ -40,9 +40,9 @@ export const countOf = (grid: Grid): number =>
 export const columnOf = (card: Card, grid: Grid): number =>
   grid.columnWidth ? Math.floor((card.x + 1) / pitch(grid)) : 0;
 
-/** Whether a card of this width fits if it starts in this column. */
-export const fits = (column: number, card_width: number, grid: Grid): boolean =>
-  column + Math.max(1, Math.round(card_width / pitch(grid))) <= countOf(grid);
+/** The last column in which a card of this width can start. */
+export const lastColumnFor = (card_width: number, grid: Grid): number =>
+  Math.max(0, countOf(grid) - Math.max(1, Math.round(card_width / pitch(grid))));
 
 function columnsOf<C extends Card>(cards: readonly C[], grid: Grid): Column<C>[] {
   const columns = Array.from({ length: countOf(grid) }, (): Column<C> => ({ height: 0, items: [] }));
@@ -102,4 +102,11 @@ export function moveBy(places: readonly Place[], id: string, by: number): Place[
   if (!places[to]) to = from + by;
   const neighbour = places[to];
   return own && neighbour ? places.toSpliced(from, 1).toSpliced(to, 0, { id, column: neighbour.column }) : null;
+}
+
+/** Sorts cards by their places. Cards without one keep their positions. */
+export function arranged<C extends { id: string }>(cards: readonly C[], places: readonly Place[]): C[] {
+  const ids = places.map(({ id }) => id);
+  const sorted = cards.filter(({ id }) => ids.includes(id)).toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
+  return cards.map((card) => (ids.includes(card.id) ? (sorted.shift() ?? card) : card));
 }

@@ -1,24 +1,22 @@
 import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
-import type { BalanceRow, DashboardRecord } from '../../../../contract/dashboard.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import type { BalanceRow, DashboardRecord, WidgetSettings } from '../../../../contract/dashboard.ts';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
-import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/plans/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
+import { getSignOn, isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
 import { wait } from '../../../shared/util/turns';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { WidgetGridLayout } from './grid';
-import { columnWidthFor, moveBy, type Place } from './grid-layout';
+import { arranged, columnWidthFor, moveBy, type Place } from './grid-layout';
 import type { WidgetEntry } from './widget-entry';
 import { WidgetGrid } from './widget-grid';
-import { ClearDashboards } from './widgets/dashboards-data';
 import { AccountLinking } from './widgets/account-linking';
 import type { WidgetEvent } from './widgets/widget-base';
 import type { Added } from './widgets/widget-add/widget-add';
@@ -40,20 +38,42 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly overlay = viewChild.required<ngModalDialog>('overlay');
   protected readonly grid_view = viewChild(WidgetGrid);
   protected readonly options = inject(WidgetOptionsService);
-  protected readonly toast = inject(Toast);
   private readonly _injector = inject(Injector);
 
   protected readonly widgets = signal<WidgetEntry[]>([]);
-  protected readonly dashboard = signal('');
+  protected readonly dashboard = this.options.name;
   protected readonly added_widget = signal('');
+  /** The plan of the account includes changing its cards. */
   protected readonly can_change_widgets = computed(() => planKey(getSignOn()) !== 'basic');
-  protected readonly readonly_widgets = computed(() => Boolean(getSignOn()?.authUser));
+  /** The owner of a shared account only lets this member look at it. */
+  protected readonly readonly_widgets = computed(() => !mayEdit());
+  protected readonly is_guest = computed(() => !isOnOwnAccount());
 
   /** The status for the banner above the cards; null if there is no banner. */
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   protected readonly syncing_test = testMessage();
 
   private _grid?: WidgetGridLayout;
+  /** Where the member has put cards since the last saved order. */
+  private _unsaved: Place[] = [];
+  private _moved_on = '';
+  private _saving: Promise<unknown> = Promise.resolve();
+  private readonly _order = change({
+    send: async (_: undefined, once) => {
+      await this.BeforeAddWidget(true);
+      while (this._unsaved.length) {
+        const places = this._unsaved;
+        const widgets = places.map(({ id, column }) => ({ id, sett: { column } as WidgetSettings }));
+        const live = this.options.dashboard()?.live ?? false;
+        await this.options.Save((dashboardName) => {
+          const data = { dashboardName, live, widgets };
+          return API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once });
+        }, this._moved_on);
+        if (this._unsaved === places) this._unsaved = [];
+      }
+    },
+    says: () => ['the new order', 'was saved'],
+  });
   private readonly _resized = (): void => {
     if (this._grid ? this._grid.outdated : columnWidthFor(innerWidth)) void this._BuildGrid();
   };
@@ -75,7 +95,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     else if (this._CanArrange()) whenQuiet(() => this._BuildGrid());
   }
 
-  private _CanArrange(): boolean {
+  protected _CanArrange(): boolean {
     return this.can_change_widgets() && !this.readonly_widgets();
   }
 
@@ -105,30 +125,35 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   protected OnWidgetEvent(event: WidgetEvent): void {
     if (event.type === 'navigate') this._Open(event.to);
-    if (event.type === 'delete') this._SetCards(this.widgets().filter(({ id }) => id !== event.id));
+    if (event.type === 'delete') this._ShowCards(this.widgets().filter(({ id }) => id !== event.id));
     if (event.type === 'move') void this._MoveBy(event.id, event.by);
     if (event.type === 'add-transaction') void this.OpenTransactionAdd();
-    if (event.type === 'transactions-changed') void this._TransactionsChanged();
+    if (event.type === 'accounts-changed') void this._AccountsChanged();
+    if (event.type === 'alerts-changed') this.options.Refresh();
     if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
   }
 
-  /** Adds the new card at the end and scrolls to it. */
+  /** Scrolls to the new card, and keeps it in the column where it appeared. */
   protected _OnAdded(result: Added | null): void {
-    if (!result) return;
-    if ('error' in result) return void this.toast.Show(result.error);
-    const { widget, available } = result;
-    this.options.AddOptions(widget.id, available);
-    this.added_widget.set(widget.id);
-    this._SetCards([...this.widgets(), { id: widget.id, insight: widget, large: widget.sett.width === 'LARGE' }]);
+    if (!result || 'error' in result) return;
+    const { id } = result.widget;
+    this.added_widget.set(id);
+    afterNextRender(
+      () => {
+        const column = this._grid?.ColumnOf(id);
+        if (column !== undefined) void this._Order([{ id, column }]);
+      },
+      { injector: this._injector },
+    );
   }
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const created = await this.overlay().Ask(CreateTransactionOv, {}, { withclose: false });
-    if (created?.length) await this._TransactionsChanged();
+    if (created?.length) await this._AccountsChanged();
   }
 
-  private async _TransactionsChanged(): Promise<void> {
+  private async _AccountsChanged(): Promise<void> {
     AccountsChanged();
     await this.RefreshCards();
   }
@@ -144,7 +169,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (status === 'fix-sync-issue') navigateTo('/accounts');
     if (status === 'refresh') {
       this.syncAccData.set(null);
-      await this._TransactionsChanged();
+      await this._AccountsChanged();
     }
     if (status === 'finished-without-transactions') {
       await wait(5_000);
@@ -184,9 +209,20 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     else if (/^https?:/.test(to)) window.open(to, '_blank');
   }
 
-  private _SetCards(widgets: WidgetEntry[]): void {
-    this.widgets.set(widgets);
-    afterNextRender(() => this._grid?.Reload(this._Places()), { injector: this._injector });
+  /** Shows the cards in their order. What the member has moved since is not in the record yet. */
+  protected _ShowCards(cards: readonly WidgetEntry[]): void {
+    const layout = (): string =>
+      JSON.stringify(this.widgets().map(({ id, large, insight }) => [id, large, insight.sett.column]));
+    const before = layout();
+    const columns = new Map(this._unsaved.map(({ id, column }) => [id, column]));
+    this.widgets.set(
+      arranged(cards, this._unsaved).map((entry) => {
+        const column = columns.get(entry.id);
+        if (column === undefined) return entry;
+        return { ...entry, insight: { ...entry.insight, sett: { ...entry.insight.sett, column } } };
+      }),
+    );
+    if (layout() !== before) afterNextRender(() => this._grid?.Reload(this._Places()), { injector: this._injector });
   }
 
   private async _MoveBy(id: string, by: number): Promise<void> {
@@ -194,45 +230,20 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (moved) await this._Order(moved);
   }
 
-  /** Shows the new order right away and saves it. Cards that aren't visible on this page keep their positions. */
-  private async _Order(places: Place[]): Promise<void> {
-    const before = this.widgets();
-    const place = new Map(places.map((entry, i) => [entry.id, { ...entry, i }]));
-    const at = (id: string): number => place.get(id)?.i ?? before.length;
-    const columns = new Map(places.map(({ id, column }) => [id, column]));
-    const moved = before
-      .toSorted((a, b) => at(a.id) - at(b.id))
-      .map((entry) => {
-        const sett = { ...entry.insight.sett, column: columns.get(entry.id) ?? entry.insight.sett.column };
-        return { ...entry, insight: { ...entry.insight, sett } };
-      });
-    this._SetCards(moved);
-    try {
-      await this.BeforeAddWidget(true);
-      const shown = moved.map(({ insight }) => insight);
-      const widgets = this.data()
-        .widgets.map((widget) => (place.has(widget.id) ? shown.shift() : widget))
-        .concat(shown);
-      accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'widgets/dashboardsettings',
-          data: {
-            dashboardName: this.dashboard(),
-            live: this.data().live,
-            widgets: widgets.flatMap((widget) =>
-              widget ? [{ id: widget.id, type: widget.type, sett: widget.sett }] : [],
-            ),
-          },
-          events: false,
-        }),
-      );
-      ClearDashboards(this.dashboard());
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.widgets.set(before);
-      afterNextRender(() => void this._BuildGrid(), { injector: this._injector });
-      await this.toast.Show("The new order couldn't be saved.");
-    }
+  /** Shows the new order right away and saves it. What is moved meanwhile is saved afterwards. */
+  private async _Order(places: readonly Place[]): Promise<void> {
+    const kept = this._unsaved.filter(({ id }) => !places.some((place) => place.id === id));
+    this._unsaved = [...kept, ...places];
+    this._moved_on = this.dashboard();
+    this._ShowCards(this.widgets());
+    this._saving = this._saving.then(async () => {
+      if (!this._unsaved.length || (await this._order.run(undefined))) return;
+      this._unsaved = [];
+      this._ShowStored();
+    });
+    await this._saving;
   }
+
+  /** Shows the cards as they are stored. */
+  protected abstract _ShowStored(): void;
 }

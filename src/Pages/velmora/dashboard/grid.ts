@@ -7,7 +7,7 @@ import {
   countOf,
   findEmptyColumn,
   findItemToMove,
-  fits,
+  lastColumnFor,
   type Grid,
   needsFill,
   type Place,
@@ -87,6 +87,12 @@ export class WidgetGridLayout {
     }));
   }
 
+  /** The column of a card; undefined if there is only one. */
+  ColumnOf(id: string): number | undefined {
+    const item = this._packery.items.find(({ element }) => idOf(element) === id);
+    return item && this._columns > 1 ? columnOf(item.rect, this._Grid()) : undefined;
+  }
+
   Destroy(): void {
     cancelAnimationFrame(this._frame);
     this._sizes.disconnect();
@@ -94,19 +100,18 @@ export class WidgetGridLayout {
     this._packery.destroy();
   }
 
-  /**
-   * Moves each card to its stored column if this width allows that. The order alone could lead to different columns.
-   */
+  /** Moves each card to its stored column. The order alone could lead to different columns. */
   private _Restore(places: Place[]): void {
     const grid = this._Grid();
-    const columns = new Map(places.map(({ id, column }) => [id, column]));
-    const cards = this._packery.items.map(({ element, rect }) => ({
-      rect,
-      width: element.offsetWidth,
-      column: columns.get(idOf(element)),
-    }));
-    if (this._column_width && cards.every(({ width, column = 0 }) => fits(column, width, grid)))
-      for (const { rect, column } of cards) if (column !== undefined) rect.x = column * (this._column_width + gutter);
+    const stored = new Map(places.map(({ id, column }) => [id, column]));
+    // The columns were chosen in a wider window, so they are ignored.
+    const is_narrow = places.some(({ column = 0 }) => column >= this._columns);
+    for (const { element, rect } of this._packery.items) {
+      const column = is_narrow ? undefined : stored.get(idOf(element));
+      // A card that has grown may not fit where it was.
+      const first = Math.min(column ?? columnOf(rect, grid), lastColumnFor(element.offsetWidth, grid));
+      if (this._column_width) rect.x = first * (this._column_width + gutter);
+    }
     this._packery.shiftLayout();
     this._Fill();
   }

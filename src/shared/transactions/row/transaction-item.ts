@@ -101,6 +101,8 @@ export class TransactionItemComp {
   readonly show_inner_date = input(false, { transform: booleanAttribute });
   /** Opens the row at first. After that, the row opens and closes itself, and emits `onEdit`. */
   readonly is_edit = input(false, { transform: booleanAttribute });
+  /** The row can't be opened or swiped. */
+  readonly fixed = input(false, { transform: booleanAttribute });
   readonly onEdit = output<TransactionRowEvent>();
   /** The member is selecting transactions to change them together, so a tap selects the row. */
   readonly selecting = input(false, { transform: booleanAttribute });
@@ -186,6 +188,7 @@ export class TransactionItemComp {
       if (this.record().status !== 'pending') this.selectedChange.emit(!this.selected());
       return;
     }
+    if (this.fixed()) return;
     this.halfWidthSwipe.set(false);
     try {
       await loadEditor();
@@ -201,7 +204,7 @@ export class TransactionItemComp {
 
   /** The first swipe reveals the action. A second swipe, or a swipe on the action, runs it. */
   protected swipeLeft(type: 'transaction-box' | 'priority-box'): void {
-    if (!this.canEditPriority() || this.priority_updating() || this.selecting()) return;
+    if (this.fixed() || !this.canEditPriority() || this.priority_updating() || this.selecting()) return;
     if (this.halfWidthSwipe()) this.Complete();
     else if (type === 'transaction-box') this.halfWidthSwipe.set(true);
   }

@@ -23,8 +23,10 @@ export type WidgetEvent =
   | { type: 'navigate'; to: string }
   | { type: 'delete' | 'content-scroll' | 'dataset'; id: string }
   | { type: 'content' }
-  /** The member wants to add a transaction, or has changed one. Other cards show the same data. */
-  | { type: 'add-transaction' | 'transactions-changed' }
+  /** The member wants to add a transaction. */
+  | { type: 'add-transaction' }
+  /** The member has changed transactions or holdings, or has confirmed alerts. Other cards show the same data. */
+  | { type: 'accounts-changed' | 'alerts-changed' }
   /** Moves the card up or down, for people who don't drag. */
   | { type: 'move'; id: string; by: -1 | 1 };
 
@@ -55,8 +57,16 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
   constructor() {
     const destroyed = takeUntilDestroyed<WidgetUpdate>(inject(DestroyRef));
     this.widgetService.updates.pipe(destroyed).subscribe((update) => this._OnUpdate(update));
+    const { refreshed } = this._options;
+    let loaded = untracked(refreshed);
     effect(() => {
-      if (this._options.refreshed()) untracked(() => void this._GetData());
+      if (refreshed() === loaded) return;
+      loaded = refreshed();
+      untracked(() => void this._GetData());
+    });
+    effect(() => {
+      const insight = this.data();
+      untracked(() => this.widgetService.Adopt(insight) && void this._GetData());
     });
     afterNextRender(() => {
       if (this.scroll_to()) this._element.nativeElement.scrollIntoView({ block: 'center', behavior: 'smooth' });
@@ -65,7 +75,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
 
   ngOnInit(): void {
     const insight = this.data();
-    this.widgetService.Init(insight, this.dashboard());
+    this.widgetService.Init(insight);
     if (insight.data) this._SetData({ data: insight.data });
     else void this._GetData();
   }

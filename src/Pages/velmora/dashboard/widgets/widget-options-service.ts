@@ -1,12 +1,20 @@
-import { Injectable, signal } from '@angular/core';
+import { computed, Injectable, signal, untracked } from '@angular/core';
 import type { DashboardRecord } from '../../../../../contract/dashboard.ts';
+import type { Answer } from '../../../../../contract/calls.ts';
+import { accepted } from '../../../../shared/data/data-module';
 
 type Options = NonNullable<DashboardRecord['globalOptions']>;
+type Saved = DashboardRecord | { dashboard: DashboardRecord };
 
-/** The options in the menus of all cards. Each page with a grid has its own instance. */
+/** What all cards of a page share: their dashboard and the options in their menus. Each page with a grid has its own instance. */
 @Injectable()
 export class WidgetOptionsService {
   private readonly _options = signal<Options>({});
+  private _saving: Promise<unknown> = Promise.resolve();
+
+  /** The dashboard as the service last sent it. */
+  readonly dashboard = signal<DashboardRecord | null>(null);
+  readonly name = computed(() => this.dashboard()?.dashboardName ?? '');
 
   /** Increases whenever all cards have to load their data again. */
   readonly refreshed = signal(0);
@@ -15,12 +23,28 @@ export class WidgetOptionsService {
     this.refreshed.update((times) => times + 1);
   }
 
-  SetGlobalOptions(options: Options = {}): void {
-    this._options.set(options);
+  /**
+   * Sends a change of the dashboard or of one of its cards. Changes are sent one at a time. The page then shows the dashboard
+   * that the service answers with.
+   */
+  Save<T extends Saved>(
+    send: (dashboardName: string) => Promise<Answer<T>>,
+    dashboardName = untracked(this.name),
+  ): Promise<T> {
+    const saved = this._saving.then(async () => {
+      const answer = accepted(await send(dashboardName));
+      const given: Saved = answer;
+      const record = 'dashboard' in given ? given.dashboard : given;
+      // The member may have opened another dashboard meanwhile.
+      if ([dashboardName, record.dashboardName].includes(this.name())) this.dashboard.set(record);
+      return answer;
+    });
+    this._saving = saved.catch(() => undefined);
+    return saved;
   }
 
-  AddOptions(widgetId: string, available: Record<string, string>): void {
-    this._options.update((options) => ({ ...options, [widgetId]: { available } }));
+  SetGlobalOptions(options: Options = {}): void {
+    this._options.set(options);
   }
 
   GetWidgetOptions(widgetId: string): { available?: Record<string, string> } {

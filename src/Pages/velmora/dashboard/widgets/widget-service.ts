@@ -1,4 +1,4 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import type {
   ComparisonKey,
@@ -10,10 +10,11 @@ import type {
   WidgetWidth,
 } from '../../../../../contract/dashboard.ts';
 import { API, HttpFailure } from '../../../../shared/api/api';
+import { change, type Once } from '../../../../shared/change/change';
 import { events } from '../../../../shared/core/events';
 import { accepted } from '../../../../shared/data/data-module';
 import { uniqid } from '../../../../shared/util/uniqid';
-import { ClearDashboards } from './dashboards-data';
+import { WidgetOptionsService } from './widget-options-service';
 
 type Values = WidgetValues[WidgetType];
 
@@ -26,6 +27,8 @@ export type WidgetUpdate =
   | { type: 'short-time-saving' | 'accounts-radio-saving'; value: boolean };
 
 const unreported = [-1, -10, 408];
+/** Settings that don't affect the card's values. */
+const looks: (keyof WidgetSettings)[] = ['name', 'customName', 'width', 'column', 'goalAmount'];
 
 /** The identity and the settings of a single card. Each card has its own instance. */
 @Injectable()
@@ -36,18 +39,29 @@ export class WidgetService {
 
   widgetId = '';
   widgetType: WidgetType = '#CREDIT_SCORE';
-  dashboardName = '';
 
+  private readonly _page = inject(WidgetOptionsService);
   private readonly _settIdCall = `widget-sett-call-${uniqid()}`;
-  /** A card's changes are saved one after the other, because each is based on the result of the last. */
-  private _saving: Promise<unknown> = Promise.resolve();
 
-  Init({ id, type, sett }: WidgetInsight, dashboard: string): void {
+  private readonly _removal = change({
+    send: (silent: boolean, once) => this._page.Save((name) => this._Delete(name, silent, once)),
+    says: () => [`“${this.widgetName()}”`, 'was removed'],
+  });
+
+  Init({ id, type, sett }: WidgetInsight): void {
     this.widgetId = id;
     this.widgetType = type;
-    this.dashboardName = dashboard;
     this.widgetName.set(sett.name);
     this.widgetSettings.set(sett);
+  }
+
+  /** Takes over settings that may have been changed elsewhere. Returns whether the card's values depend on the difference. */
+  Adopt({ sett }: WidgetInsight): boolean {
+    const before = this.widgetSettings();
+    this.widgetName.set(sett.name);
+    this.widgetSettings.set(sett);
+    const keys = new Set([...Object.keys(before), ...Object.keys(sett)]) as Set<keyof WidgetSettings>;
+    return [...keys].some((key) => !looks.includes(key) && JSON.stringify(before[key]) !== JSON.stringify(sett[key]));
   }
 
   GetWidgetId = (): string => this.widgetId;
@@ -58,8 +72,9 @@ export class WidgetService {
   GetGraphDisplayOption = (): 'DAILY' | 'CUMMULATIVE' => this.widgetSettings().graphDisplayOption ?? 'CUMMULATIVE';
   GetWidgetAccountRadio = (): string => this.widgetSettings().accountId ?? 'all';
 
+  /** The period, and the one to compare it with, if the member wants that. */
   GetTimePeriod(): [PeriodKey, ComparisonKey | null] {
-    const { timeFrameOption = 'THIS_MONTH', previousTimeFrameOption = 'PREVIOUS_PERIOD' } = this.widgetSettings();
+    const { timeFrameOption = 'THIS_MONTH', previousTimeFrameOption = null } = this.widgetSettings();
     return [timeFrameOption, previousTimeFrameOption];
   }
 
@@ -69,7 +84,7 @@ export class WidgetService {
 
   async GetWidgetValues(): Promise<{ data: Values } | { error: true }> {
     try {
-      const data = { dashboardName: this.dashboardName, widgetId: this.widgetId };
+      const data = { dashboardName: this._page.name(), widgetId: this.widgetId };
       const options = { method: 'POST', action: 'widgets/values', retry: 1, silent: true } as const;
       return accepted(await API.fetchV3({ ...options, data }));
     } catch (failure) {
@@ -79,58 +94,55 @@ export class WidgetService {
   }
 
   /** Saves settings. Rejects if that fails. `same_values`: the change doesn't affect the card's data. */
-  SaveWidgetChanges(sett: Partial<WidgetSettings>, same_values = false): Promise<void> {
-    const saved = this._saving.then(() => this._Save(sett, same_values));
-    this._saving = saved.catch(() => undefined);
-    return saved;
-  }
-
-  /** Never rejects. With `silent`, a failure isn't shown, only returned. */
-  async DeleteWidget(silent = false): Promise<{ error: boolean }> {
-    const params = { name: this.dashboardName, id: this.widgetId };
-    try {
-      accepted(
-        await API.fetchV3({
-          method: 'DELETE',
-          action: 'widgets/dashboardsettings/widget/:name/:id',
-          params,
-          events: false,
-        }),
-      );
-      ClearDashboards(this.dashboardName);
-      this.updates.next({ type: 'delete', value: this.widgetId });
-      return { error: false };
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      const { status, rayid, data } = failure;
-      const sentrymsg = `Budgeting - Failed to delete a widget (id : ${params.id}; dashboard : ${params.name}; status: ${status})`;
-      if (!silent && !unreported.includes(status))
-        events.emit('$server:error', { status, rayid, data, sentrymsg, nooverlay: true });
-      return { error: true };
-    }
-  }
-
-  private async _Save(sett: Partial<WidgetSettings>, same_values: boolean): Promise<void> {
-    const changed: WidgetSettings = { ...this.widgetSettings(), name: this.widgetName(), ...sett };
-    if (changed.previousTimeFrameOption === null) delete changed.previousTimeFrameOption;
-    const answer = accepted(
-      await API.fetchV3({
+  async SaveWidgetChanges(sett: Partial<WidgetSettings>, same_values = false, once?: Once): Promise<void> {
+    const { data } = await this._page.Save(async (dashboardName) => {
+      const changed: WidgetSettings = { ...this.widgetSettings(), name: this.widgetName(), ...sett };
+      if (changed.previousTimeFrameOption === null) delete changed.previousTimeFrameOption;
+      const answer = await API.fetchV3({
         method: 'POST',
         action: 'widgets/dashboardsettings/widget-data',
         data: {
-          dashboardName: this.dashboardName,
+          dashboardName,
           widgetId: this.widgetId,
           widget: { ...changed, id: this.widgetId, type: this.widgetType },
+          changed: Object.keys(sett) as (keyof WidgetSettings)[],
         },
         id: this._settIdCall,
         events: false,
-      }),
-    );
-    this.widgetSettings.set(changed);
-    if (sett.name) this.widgetName.set(sett.name);
-    ClearDashboards(this.dashboardName);
+        ...once,
+      });
+      const own = accepted(answer).dashboard.widgets.find(({ id }) => id === this.widgetId);
+      if (own) this.Adopt(own);
+      return answer;
+    });
     if ('timeFrameOption' in sett) this.updates.next({ type: 'time' });
     if ('goalAmount' in sett) this.updates.next({ type: 'goal' });
-    if (!same_values) this.updates.next({ type: 'data', value: answer });
+    if (!same_values) this.updates.next({ type: 'data', value: { data } });
+  }
+
+  /** Never rejects. With `silent`, a failure isn't reported. */
+  async DeleteWidget(silent = false): Promise<{ error: boolean }> {
+    if (!(await this._removal.run(silent))) return { error: true };
+    this.updates.next({ type: 'delete', value: this.widgetId });
+    return { error: false };
+  }
+
+  private async _Delete(name: string, silent: boolean, once: Once) {
+    const params = { name, id: this.widgetId };
+    try {
+      return await API.fetchV3({
+        method: 'DELETE',
+        action: 'widgets/dashboardsettings/widget/:name/:id',
+        params,
+        ...once,
+      });
+    } catch (failure) {
+      if (!silent && failure instanceof HttpFailure && !unreported.includes(failure.status)) {
+        const { status, rayid, data } = failure;
+        const sentrymsg = `Budgeting - Failed to delete a widget (id : ${params.id}; dashboard : ${name}; status: ${status})`;
+        events.emit('$server:error', { status, rayid, data, sentrymsg, nooverlay: true });
+      }
+      throw failure;
+    }
   }
 }

@@ -2,15 +2,19 @@ import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import type { WidgetValues } from '../../../../../../contract/dashboard.ts';
-import { API, HttpFailure } from '../../../../../shared/api/api';
+import type { InsuranceType } from '../../../../../../contract/insurance.ts';
+import type { LoanOffer } from '../../../../../../contract/offers.ts';
+import { API } from '../../../../../shared/api/api';
+import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
-import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
+import { groupHeading } from '../../../../../shared/listing/loan-texts';
+import { LoanOfferItem } from '../../../../../shared/listing/loan-offer';
 import { Toast } from '../../../../../shared/overlay/toast';
 import { sendPixel } from '../../../../../shared/pixels/pixel';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import { uniqid } from '../../../../../shared/util/uniqid';
-import { ClearDashboards } from '../dashboards-data';
 import { AdDisclosure } from '../parts/ad-disclosure';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -22,12 +26,11 @@ const hub = 'marketplace/cards-for-me';
 /** Offers that the member is likely to get, one at a time: first cards, then loans and insurance. */
 @Component({
   selector: 'credit-opportunities-widget',
-  imports: [AdDisclosure, CCOffer, InsuranceSlide, NGCarousel, ToolTipComponent, WidgetCard],
+  imports: [AdDisclosure, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, ToolTipComponent, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @if (total()) {
         <ng-carousel
-          #slides="ngCarousel"
           aria-label="Offers"
           arrows
           dots
@@ -44,7 +47,13 @@ const hub = 'marketplace/cards-for-me';
               [adview-position]="i + 1"
             />
           }
-          @if (loans()) {
+          @for (offer of loan_offers(); track offer.offerId; let i = $index) {
+            <div class="loan" [inert]="activeIndex() !== offers().length + i">
+              <h3>{{ heading(offer) }}</h3>
+              <loan-offer [offer]="offer" [ratings]="values()?.ratings ?? {}" [position]="offers().length + i + 1" />
+            </div>
+          }
+          @if (loans() && !loan_offers().length) {
             <div class="more" [inert]="activeIndex() !== offers().length">
               <h3>Personal loans</h3>
               <p class="qf-muted">See what lenders would offer you. Checking doesn't affect your score.</p>
@@ -60,7 +69,7 @@ const hub = 'marketplace/cards-for-me';
               [active]="activeIndex() === first_insurance() + i"
               [total]="total()"
               [position]="first_insurance() + i + 1"
-              (NextOffer)="slides.Go('next')"
+              (NextOffer)="NextOffer()"
             />
           }
           @if (!forceCardId()) {
@@ -80,16 +89,18 @@ const hub = 'marketplace/cards-for-me';
           @if (activeIndex() >= first_insurance() && activeIndex() < total()) {
             <button class="qf-link" type="button" (click)="ViewTopMoreProviders()">View Top More Providers</button>
           } @else if (offers()[activeIndex()]; as offer) {
-            <button
-              class="qf-link"
-              type="button"
-              [class.loadactive]="dismissing()"
-              [attr.aria-busy]="dismissing()"
-              [attr.aria-label]="'Dismiss ' + offer.name"
-              (click)="dismissing() || Dismiss(offer.id)"
-            >
-              Dismiss
-            </button>
+            @if (may_edit()) {
+              <button
+                class="qf-link"
+                type="button"
+                [class.loadactive]="dismissing()"
+                [attr.aria-busy]="dismissing()"
+                [attr.aria-label]="'Dismiss ' + offer.name"
+                (click)="Dismiss(offer.id)"
+              >
+                Dismiss
+              </button>
+            }
           }
         </div>
         <ad-disclosure />
@@ -132,7 +143,17 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
   protected readonly offers_tip =
     'At Quillfin we try to present a wide array of offers, but our offers do not represent all financial services companies or products. Clicking on this link will take you to view all offers available at Quillfin';
   protected readonly activeIndex = signal(0);
-  protected readonly dismissing = signal(false);
+  protected readonly may_edit = mayEdit;
+  private readonly _dismissal = change({
+    send: (cardId: string, once) => API.fetch({ data: { action: 'dismiss-card-offer', cardId }, ...once }),
+    says: () => ['the card', 'was dismissed'],
+  });
+  protected readonly dismissing = this._dismissal.busy;
+  private readonly _no_insurance = change({
+    send: (type: InsuranceType, once) =>
+      API.fetchV3({ method: 'POST', action: 'offers/no-insurance', data: { type }, ...once }),
+    says: () => ['your answer', 'was saved'],
+  });
   /** The id of a card that should come first. If the address contains several, the last one counts. */
   protected readonly forceCardId = computed(() => this._query()?.get('forceCardId')?.split(',').at(-1) ?? '');
   protected readonly offers = computed(() => {
@@ -142,7 +163,12 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
   });
   protected readonly loans = computed(() => this.values()?.loans ?? false);
   protected readonly insurance = computed(() => this.values()?.insurance ?? { type: 'car' as const, offers: [] });
-  protected readonly first_insurance = computed(() => this.offers().length + Number(this.loans()));
+  protected readonly loan_offers = computed(() => this.values()?.loan_offers ?? []);
+  protected readonly heading = ({ loanAmount: amount, termLength: months }: LoanOffer): string =>
+    groupHeading({ amount, months });
+  /** The slides about loans: the best offers, or the question whether to look for some. */
+  private readonly _loan_slides = computed(() => this.loan_offers().length || Number(this.loans()));
+  protected readonly first_insurance = computed(() => this.offers().length + this._loan_slides());
   protected readonly total = computed(() => this.first_insurance() + this.insurance().offers.length);
   protected readonly slideItemCount = computed(() => this.total() + (this.forceCardId() ? 0 : 1));
 
@@ -153,7 +179,6 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
       this.values.update(
         (values) => values && { ...values, offers: values.offers.filter(({ issuer }) => issuer !== lender) },
       );
-      ClearDashboards();
     });
     inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
   }
@@ -165,29 +190,31 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
 
   /** Opens all offers of the visible kind, or the page with cards that suit the member. */
   protected GoToOffers(view_all = false): void {
-    const is_loan = this.loans() && this.activeIndex() === this.offers().length;
-    const list = is_loan ? 'personal-loans' : 'credit-cards/';
+    const at = this.activeIndex();
+    const is_loan = at >= this.offers().length && at < this.first_insurance();
+    const is_insurance = at >= this.first_insurance() && at < this.total();
+    const list = is_insurance ? this._Insurers() : is_loan ? 'personal-loans' : 'credit-cards/';
     this._Open(view_all ? `${list}?utm_action=view-all&utm_page=dashboard` : hub);
   }
 
   protected ViewTopMoreProviders(): void {
     const kind = this.insurance().type === 'car' ? 'car' : 'home';
     const query = `utm_action=view-more-${kind}-insurance&utm_page=dashboard&utm_source=credit-opportunity`;
-    this._Open(`marketplace/${kind}-insurance-for-me?${query}`);
+    this._Open(`${this._Insurers()}?${query}`);
+  }
+
+  private _Insurers(): string {
+    return `marketplace/${this.insurance().type === 'car' ? 'car' : 'home'}-insurance-for-me`;
+  }
+
+  /** The member doesn't need this insurance, so the next kind is offered. */
+  protected async NextOffer(): Promise<void> {
+    if (await this._no_insurance.run(this.insurance().type)) await this._GetData();
   }
 
   protected async Dismiss(cardId: string): Promise<void> {
-    this.dismissing.set(true);
-    try {
-      accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId }, silent: true }));
-      this.values.update((values) => values && { ...values, offers: values.offers.filter(({ id }) => id !== cardId) });
-      ClearDashboards();
-      void this._toast.Show("You won't see this card again");
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.dismissing.set(false);
-    }
+    if (!(await this._dismissal.run(cardId))) return;
+    this.values.update((values) => values && { ...values, offers: values.offers.filter(({ id }) => id !== cardId) });
+    void this._toast.Show("You won't see this card again");
   }
 }

@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { InsuranceOffer, InsuranceType } from '../../../../../../contract/insurance.ts';
 import { InsuranceOfferItem } from '../../../../../shared/insurance/insurance-offer';
+import { mayEdit } from '../../../../../shared/session/user-session';
 
 /** The reason why a member may not need this insurance. */
 const answers: Record<InsuranceType, string> = {
@@ -15,7 +16,9 @@ const answers: Record<InsuranceType, string> = {
   imports: [InsuranceOfferItem],
   template: `
     <insurance-offer plain [offer]="offer()" [totals]="total()" [position]="position()" />
-    <button class="qf-link" type="button" (click)="NextOffer.emit()">{{ answers[type()] }}</button>
+    @if (may_edit()) {
+      <button class="qf-link" type="button" (click)="NextOffer.emit()">{{ answers[type()] }}</button>
+    }
   `,
   styles: `
     :host {
@@ -39,4 +42,5 @@ export class InsuranceSlide {
   readonly NextOffer = output();
 
   protected readonly answers = answers;
+  protected readonly may_edit = mayEdit;
 }

@@ -1,56 +1,67 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { DashboardRecord, WidgetType } from '../../../../../../contract/dashboard.ts';
-import { API, HttpFailure } from '../../../../../shared/api/api';
+import { landingDashboards } from '../../../../../../contract/settings.ts';
+import { API } from '../../../../../shared/api/api';
+import { change, type Once } from '../../../../../shared/change/change';
 import { navigateTo } from '../../../../../shared/core/navigate';
-import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { accepted } from '../../../../../shared/data/data-module';
 import { ProfileClear } from '../../../../../shared/data/profile-data';
+import { SubNavigation } from '../../../../../shared/display/sub-navigation';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
+import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import {
   addUserDashboard,
   deleteUserDashboard,
-  getSignOn,
   isOnOwnAccount,
   updateUserDashboard,
 } from '../../../../../shared/session/user-session';
 import { shownDashboardName, storedDashboardName } from '../../../../../shared/util/dashboard-name';
-import { ClearDashboards } from '../dashboards-data';
 import { WidgetAdd } from '../widget-add/widget-add';
+import type { WidgetOptionsService } from '../widget-options-service';
 import { dashboardNameProblem } from './dashboard-name-rules';
 
 export interface DashboardSettingsData {
-  record: DashboardRecord;
+  options: WidgetOptionsService;
   new_dashboard: boolean;
+  fullscreen: boolean;
 }
 
-/** `open`: the name of another dashboard to open. `reload`: this dashboard has changed. */
+/** `open`: the name of the dashboard to open. `renamed`: it is the same one. `reload`: its cards have other values. */
 export interface DashboardSettingsResult {
   open?: string;
-  reload?: true;
+  renamed?: boolean;
+  reload?: boolean;
 }
 
 type Step = 'form' | 'widgets' | 'reset' | 'delete' | 'limit';
-const failed = 'Something went wrong. Please try again.';
+type Options = NonNullable<DashboardRecord['customizationOptions']>;
+
+/** The keys under which our layouts are stored as the page after the sign-in. */
+const landingKeys: Readonly<Record<string, string>> = {
+  default_INVESTMENTS: 'INVESTMENTS',
+  spendinginsights: 'SPENDING',
+};
 
 /** Changes the name and the contents of a dashboard, or creates a new one. */
 @Component({
   selector: 'dashboard-settings-ov',
-  imports: [MatButton, Toggle, WidgetAdd],
+  imports: [MatButton, SubNavigation, Toggle, WidgetAdd],
   templateUrl: 'dashboard-settings-ov.html',
   styleUrl: 'dashboard-settings-ov.scss',
 })
 export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, DashboardSettingsResult> {
   protected readonly step = signal<Step>('form');
-  protected readonly busy = signal(false);
-  protected readonly problem = signal('');
+  protected readonly invalid = signal('');
   protected readonly name_problem = signal('');
   private readonly _money = inject(TransactionsService);
-  private readonly _options = computed(() => this.data().record.customizationOptions ?? { accounts: [], labels: [] });
+
+  protected readonly record = computed(() => this.data().options.dashboard() as DashboardRecord);
   /** An empty selection means all. */
-  protected readonly accounts = linkedSignal(() => this._options().accounts);
-  protected readonly labels = linkedSignal(() => this._options().labels);
+  protected readonly accounts = formValue(() => this.record().customizationOptions?.accounts ?? []);
+  protected readonly labels = formValue(() => this.record().customizationOptions?.labels ?? []);
   protected readonly accountItems = computed(() =>
     this._money.GetAccounts().filter((account) => account.hasTransaction),
   );
@@ -58,26 +69,38 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
   protected readonly creating = computed(() => this.data().new_dashboard);
-  /** Default layouts can't be renamed. */
-  protected readonly has_name = computed(() => this.creating() || this.data().record.dashboardName.startsWith('user_'));
-  protected readonly name = linkedSignal(() =>
-    this.creating() ? '' : shownDashboardName(this.data().record.dashboardName),
-  );
-  protected readonly catalogue = {
-    dashboard: (): string => storedDashboardName(this.name()),
-    widgets: [],
-    select_only: true,
-  };
+  /** Our layouts can't be renamed or deleted. */
+  protected readonly is_own = computed(() => this.record().dashboardName.startsWith('user_'));
+  protected readonly has_name = computed(() => this.creating() || this.is_own());
+  protected readonly name = formValue(() => (this.creating() ? '' : shownDashboardName(this.record().dashboardName)));
+  protected readonly catalogue = {};
 
   /** The first page after signing in; null until it has been loaded. */
   protected readonly selectedLandingPage = signal<string | null>(null);
   private _landing_before: string | null = null;
-  protected readonly isLanding = computed(() => this.selectedLandingPage() === this.data().record.dashboardName);
-  protected readonly pages_after_login = computed(() => {
-    const chosen = this.selectedLandingPage() ?? 'Main';
-    const own = (getSignOn()?.userDashboards ?? []).filter((name) => name !== 'user_Main');
-    return [...new Set(['Main', ...own, chosen])].map((key) => ({ key, name: shownDashboardName(key) }));
+  private readonly _landing_key = computed(() => {
+    const { dashboardName } = this.record();
+    return landingKeys[dashboardName] ?? dashboardName;
   });
+  protected readonly isLanding = computed(() => this.selectedLandingPage() === this._landing_key());
+  protected readonly pages_after_login = computed(() => {
+    const [, ...others] = this.record().dashboards ?? [];
+    const keys = new Set([...Object.keys(landingDashboards), ...others, this.selectedLandingPage() ?? 'Main']);
+    return [...keys].map((key) => ({ key, name: shownDashboardName(key) }));
+  });
+
+  private readonly _change = change({
+    send: (make: (once: Once) => Promise<DashboardSettingsResult>, once) => make(once),
+    says: () => [`the dashboard “${this.name()}”`, this._what],
+    reason: ({ message }) => {
+      if (message !== 'limit exceeded') return message;
+      this.step.set('limit');
+      return '';
+    },
+  });
+  private _what: `was ${string}` = 'was changed';
+  protected readonly busy = this._change.busy;
+  protected readonly problem = (): string => this.invalid() || this._change.problem();
 
   constructor() {
     super();
@@ -86,12 +109,29 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     void this._money.LoadLabels();
   }
 
+  protected readonly action = computed(() => {
+    if (this.step() === 'reset') return 'Reset Dashboard';
+    if (this.step() === 'delete') return 'Delete Dashboard';
+    if (this.step() === 'limit') return 'Upgrade';
+    if (!this.creating()) return 'Save';
+    return this.step() === 'widgets' ? 'Create Dashboard' : 'Next';
+  });
+
+  protected Act(): void {
+    if (this.busy()) return;
+    if (this.step() === 'reset') void this.ResetWidgets();
+    else if (this.step() === 'delete') void this.DeleteDashboard();
+    else if (this.step() === 'limit') this.GotoUpgrade();
+    else void this.Save();
+  }
+
   protected SetCheckbox(on: boolean, value: string, list: 'accounts' | 'labels'): void {
     this[list].update((chosen) => [...chosen.filter((entry) => entry !== value), ...(on ? [value] : [])]);
   }
 
-  protected SetInput(_key: 'selectedLandingPage', value: string): void {
-    this.selectedLandingPage.set(value);
+  protected SetInput(key: 'selectedLandingPage' | 'isLanding', value: string | boolean): void {
+    const chosen = key === 'isLanding' ? (value ? this._landing_key() : 'Main') : String(value);
+    this.selectedLandingPage.set(chosen);
   }
 
   protected GotoUpgrade(): void {
@@ -105,74 +145,53 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
 
   /** Saves the settings. A new dashboard takes two steps: first its name, then its cards. */
   protected async Save(): Promise<void> {
-    if (this.busy() || !this._Validate()) return;
-    if (!this.creating()) return this._Do(() => this._Store());
+    if (!this._Validate()) return;
+    if (!this.creating()) return this._Do('was changed', (once) => this._Store(once));
     if (this.step() === 'form') return this.step.set('widgets');
     const count = this._chosen().length;
-    if (count < 1) return this.problem.set('Please select at least one widget');
-    if (count > 20) return this.problem.set('You can only select up to 20 widgets');
-    return this._Do(() => this._Create());
+    if (count < 1) return this.invalid.set('Please select at least one widget');
+    if (count > 20) return this.invalid.set('You can only select up to 20 widgets');
+    return this._Do('was created', (once) => this._Create(once));
   }
 
   /** Deletes the dashboard. The first tap only asks for confirmation. */
   protected async DeleteDashboard(): Promise<void> {
-    if (this.data().record.live) return this.problem.set('You cannot delete your main dashboard');
+    if (this.record().live) return this.invalid.set('You cannot delete your main dashboard');
     if (this.step() !== 'delete') return this.step.set('delete');
-    return this._Do(async () => {
-      const name = this.data().record.dashboardName;
-      accepted(
-        await API.fetchV3({
-          method: 'DELETE',
-          action: 'widgets/dashboardsettings/:name',
-          params: { name },
-          events: false,
-        }),
-      );
+    return this._Do('was deleted', async (once) => {
+      const { dashboardName: name, dashboards = [] } = this.record();
+      const action = 'widgets/dashboardsettings/:name';
+      accepted(await API.fetchV3({ method: 'DELETE', action, params: { name }, ...once }));
       deleteUserDashboard(name);
       ProfileClear();
-      return { open: 'user_Main' };
+      return { open: dashboards[0] };
     });
   }
 
   protected async ResetWidgets(): Promise<void> {
     if (this.step() !== 'reset') return this.step.set('reset');
-    return this._Do(async () => {
-      const { dashboardName } = this.data().record;
-      accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'widgets/dashboardsettings/reset',
-          data: { dashboardName },
-          events: false,
-        }),
+    return this._Do('was reset', async (once) => {
+      await this.data().options.Save((dashboardName) =>
+        API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings/reset', data: { dashboardName }, ...once }),
       );
       return { reload: true };
     });
   }
 
   private _Validate(): boolean {
-    this.problem.set('');
-    const old_name = this.creating() ? '' : this.data().record.dashboardName;
-    const taken = (getSignOn()?.userDashboards ?? []).filter((name) => name !== old_name);
+    this.invalid.set('');
+    const { dashboardName, dashboards = [] } = this.record();
+    const old_name = this.creating() ? '' : dashboardName;
+    const taken = dashboards.filter((name) => name !== old_name);
     this.name_problem.set(this.has_name() ? dashboardNameProblem(this.name(), taken, old_name) : '');
     return !this.name_problem();
   }
 
-  private async _Do(change: () => Promise<DashboardSettingsResult>): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
-    this.problem.set('');
-    try {
-      const result = await change();
-      ClearDashboards();
-      this.closeDialog?.(result);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.message === 'limit exceeded') this.step.set('limit');
-      else this.problem.set(failure.status === 200 ? failure.message : failed);
-    } finally {
-      this.busy.set(false);
-    }
+  private async _Do(what: typeof this._what, make: (once: Once) => Promise<DashboardSettingsResult>): Promise<void> {
+    this.invalid.set('');
+    this._what = what;
+    const result = await this._change.run(make);
+    if (result) this.closeDialog?.(result);
   }
 
   /** Guests can't choose where the owner begins. If this can't be loaded, the option isn't shown. */
@@ -184,52 +203,45 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     this.selectedLandingPage.set(answer.selectedLandingPage);
   }
 
-  private async _StoreLanding(): Promise<void> {
+  private async _StoreLanding(once: Once): Promise<void> {
     const selectedLandingPage = this.selectedLandingPage();
     if (selectedLandingPage === null || selectedLandingPage === this._landing_before) return;
-    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, events: false }));
+    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, ...once }));
     this._landing_before = selectedLandingPage;
   }
 
-  private async _Create(): Promise<DashboardSettingsResult> {
+  private async _Create(once: Once): Promise<DashboardSettingsResult> {
     const dashboardName = storedDashboardName(this.name());
-    accepted(
-      await API.fetchV3({
-        method: 'POST',
-        action: 'widgets/dashboardsettings',
-        data: {
-          dashboardName,
-          live: false,
-          widgets: this._chosen(),
-          customizationOptions: null,
-          requestId: crypto.randomUUID(),
-        },
-        retry: 1,
-        events: false,
-      }),
-    );
+    const data = { dashboardName, live: false, widgets: this._chosen(), customizationOptions: null };
+    accepted(await API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once }));
     addUserDashboard(dashboardName);
     return { open: dashboardName };
   }
 
-  private async _Store(): Promise<DashboardSettingsResult> {
-    const { record } = this.data();
-    const dashboardName = this.has_name() ? storedDashboardName(this.name()) : record.dashboardName;
-    const customizationOptions = { accounts: this.accounts(), labels: this.labels() };
-    const renamed = dashboardName !== record.dashboardName;
-    await this._StoreLanding();
-    if (!renamed && JSON.stringify(customizationOptions) === JSON.stringify(this._options())) return {};
-    const widgets = record.widgets.map(({ id, type, sett }) => ({ id, type, sett }));
-    accepted(
-      await API.fetchV3({
+  private async _Store(once: Once): Promise<DashboardSettingsResult> {
+    await this._StoreLanding(once);
+    const { dashboardName: old_name, live } = this.record();
+    const name = this.has_name() && this.name.changed() ? storedDashboardName(this.name()) : old_name;
+    const renamed = name !== old_name;
+    const customizationOptions: Options = { accounts: this.accounts(), labels: this.labels() };
+    const limited = this.accounts.changed() || this.labels.changed();
+    if (!renamed && !limited) return {};
+    await this.data().options.Save((dashboardName) =>
+      API.fetchV3({
         method: 'POST',
         action: 'widgets/dashboardsettings',
-        data: { dashboardName, oldName: record.dashboardName, live: record.live, widgets, customizationOptions },
-        events: false,
+        data: {
+          dashboardName: renamed ? name : dashboardName,
+          live,
+          // The cards stay as they are.
+          widgets: [],
+          ...(renamed && { oldName: dashboardName }),
+          ...(limited && { customizationOptions }),
+        },
+        ...once,
       }),
     );
-    if (!renamed) return { reload: true };
-    updateUserDashboard(record.dashboardName, dashboardName);
-    return { open: dashboardName };
+    if (renamed) updateUserDashboard(old_name, name);
+    return { reload: limited, ...(renamed && { open: name, renamed }) };
   }
 }

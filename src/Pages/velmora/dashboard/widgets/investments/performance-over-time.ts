@@ -3,6 +3,7 @@ import { Chart } from '../../../../../shared/display/chart/chart';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { cents, formatMoney } from '../../../../../shared/util/money';
+import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -15,6 +16,7 @@ import { SyncOffer } from '../parts/sync-offer';
   imports: [Chart, Delta, MoneyFigure, SyncOffer, WidgetCard, WidgetOptionShortTime],
   template: `
     <widget-card [widget]="$any(this)">
+      <span subtitle class="qf-support qf-muted">{{ period() }}</span>
       @if (values(); as values) {
         @if (!values.hasSyncedInvestmentsAccount) {
           <sync-offer section="performance-over-time">
@@ -97,6 +99,7 @@ export class PerformanceOverTime extends WidgetBase<'#INVESTMENT_PERFORMANCE'> {
     }));
   });
   protected readonly total = computed(() => cents(this.values()?.total ?? 0));
+  protected readonly period = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   protected readonly percent = computed(() => `${Math.abs(this.values()?.percent ?? 0)}%`);
   protected readonly timeframe_short = computed(() =>
     shortTimeframe(this.widgetService.GetTimePeriod()[0], this.values()?.priorActivityDate ?? null),

@@ -93,10 +93,14 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
   /** Synced holdings have a page with their market price. Others open a form. */
   protected async OpenHolding(row: HoldingRow, synced = false): Promise<void> {
     if (synced) this._Open(stockAddress(row.symbol));
-    else if (await openRow(this._modal(), row, this._records())) await this._GetData();
+    else if (await openRow(this._modal(), row, this._records())) this._Changed();
   }
 
   protected async AddHolding(): Promise<void> {
-    if (await addHolding(this._modal(), { returnTo: '/dashboard/investing' })) await this._GetData();
+    if (await addHolding(this._modal(), { returnTo: '/dashboard/investing' })) this._Changed();
+  }
+
+  private _Changed(): void {
+    this.event.emit({ type: 'accounts-changed' });
   }
 }

@@ -5,6 +5,7 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
+import { FigureLink, transactionsOf } from '../parts/figure-link';
 import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -68,11 +69,11 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
 
 @Component({
   selector: 'spending-latest',
-  imports: [Delta, SpentTotal, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
-      <spent-total [cents]="total()" />
+      <figure-link to="/transactions" [query]="transactions()"><spent-total [cents]="total()" /></figure-link>
       @if (change() !== null) {
         <qf-delta [change]="change()!" better="down" [text]="change() ? '' : 'No change'" since="vs. previous period" />
       }
@@ -98,6 +99,7 @@ export class SpendingLatest extends WidgetBase<'#SPENDING_LATEST'> {
   protected readonly title = computed(() => titleOf(this.name(), this.values()?.categories));
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   protected readonly total = computed(() => cents(this.values()?.total ?? 0));
+  protected readonly transactions = computed(() => transactionsOf(this.widgetService));
   protected readonly change = computed(() => {
     const before = this.values()?.previousTotal ?? null;
     return before === null ? null : this.total() - cents(before);

@@ -3,7 +3,9 @@ import type { ShareValues } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { cents, formatTotal } from '../../../../../shared/util/money';
+import { counted } from '../../../../../shared/util/numbers';
 import { periodName } from '../options/periods';
+import { FigureLink, transactionsOf } from '../parts/figure-link';
 import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -21,7 +23,7 @@ const few = 5;
 /** The spending of a period by category or merchant, the largest first. */
 @Component({
   selector: 'spending-breakdown',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -31,6 +33,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
   private readonly _values = computed((): ShareValues | null => this.values());
   protected readonly total = computed(() => cents(this._values()?.total ?? 0));
+  protected readonly transactions = computed(() => transactionsOf(this.widgetService));
   protected readonly change = computed(() => {
     const before = this._values()?.previousTotal ?? null;
     return before === null ? null : this.total() - cents(before);
@@ -38,9 +41,10 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   protected readonly rows = computed(() => {
     const rows = this._values()?.rows ?? [];
     const largest = Math.max(...rows.map(({ amount }) => amount));
-    return rows.map(({ id, name, amount, previous }) => ({
+    return rows.map(({ id, name, amount, previous, times }) => ({
       id,
       name,
+      times: times ? counted(times, 'time') : '',
       amount: formatTotal(cents(amount)),
       percent: (amount / largest) * 100,
       change: previous === null ? 0 : cents(amount) - cents(previous),
@@ -59,7 +63,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
 
 @Component({
   selector: 'spending-priority',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -67,7 +71,7 @@ export class SpendingPriority extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-label',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -78,7 +82,7 @@ export class SpendingLabel extends SpendingBreakdown {
 
 @Component({
   selector: 'frequent-merchant',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -86,7 +90,7 @@ export class FrequentMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-merchant',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -94,7 +98,7 @@ export class SpendingMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'largest-nice-to-have-expenses',
-  imports: [Delta, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })

@@ -8,6 +8,7 @@ import { formatDay, formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
+import { FigureLink, transactionsOf } from '../parts/figure-link';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -19,7 +20,7 @@ type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME
 /** A chart of a period, compared with the previous period and with a goal. */
 @Component({
   selector: 'spending-time',
-  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -27,6 +28,11 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   protected readonly better: 'up' | 'down' = 'down';
   protected readonly word: string = 'Spending';
   protected readonly nothing: string = 'No spending in this period.';
+  /** The page behind the figure. */
+  protected readonly page: string = '/transactions';
+  protected readonly transactions = computed(() =>
+    this.page === '/transactions' ? transactionsOf(this.widgetService) : {},
+  );
   protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
 
   protected readonly hide_goal = signal(false);
@@ -91,7 +97,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
 
 @Component({
   selector: 'income-over-time',
-  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -103,7 +109,7 @@ export class IncomeOverTime extends SpendingOverTime {
 
 @Component({
   selector: 'net-worth-over-time',
-  imports: [Chart, Delta, MoneyFigure, WidgetCard, WidgetOptionShortTime],
+  imports: [Chart, Delta, FigureLink, MoneyFigure, WidgetCard, WidgetOptionShortTime],
   templateUrl: 'spending-over-time.html',
   styleUrl: 'spending-over-time.scss',
 })
@@ -111,4 +117,5 @@ export class NetWorthOverTime extends SpendingOverTime {
   protected override readonly better = 'up';
   protected override readonly word = 'Net worth';
   protected override readonly nothing = 'No accounts found.';
+  protected override readonly page = '/net-worth';
 }

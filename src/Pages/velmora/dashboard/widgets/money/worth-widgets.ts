@@ -4,6 +4,7 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
 import { Shares } from '../../../../../shared/display/shares';
 import { cents, formatMoney, formatTotal } from '../../../../../shared/util/money';
 import type { TotalThen } from '../../../../../../contract/dashboard.ts';
+import { FigureLink } from '../parts/figure-link';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -24,11 +25,11 @@ function changesOf(values: TotalThen | null): Change[] {
 
 @Component({
   selector: 'current-net-worth',
-  imports: [Delta, MoneyFigure, Shares, WidgetCard],
+  imports: [Delta, FigureLink, MoneyFigure, Shares, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @if (values(); as worth) {
-        <qf-figure [cents]="cents(worth.now)" />
+        <figure-link to="/net-worth"><qf-figure [cents]="cents(worth.now)" /></figure-link>
         @for (change of changes(); track change.since) {
           <qf-delta [change]="change.change" [text]="change.change ? '' : 'No change'" [since]="change.since" />
         }
@@ -63,11 +64,11 @@ export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
 
 @Component({
   selector: 'current-debt',
-  imports: [Delta, MoneyFigure, WidgetCard],
+  imports: [Delta, FigureLink, MoneyFigure, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
       @if (values(); as debt) {
-        <qf-figure [cents]="cents(debt.now)" />
+        <figure-link to="/accounts"><qf-figure [cents]="cents(debt.now)" /></figure-link>
         @for (change of changes(); track change.since) {
           <qf-delta
             [change]="change.change"

@@ -12,19 +12,25 @@ export interface FeatureCard {
 
 interface Offer {
   basic: boolean;
+  /** The member is in the referral programme. */
+  refers: boolean;
   line: PriceText | null;
   trial: boolean;
 }
 
 /** Features that this member may not know yet. */
-export const featureCards = ({ basic, line, trial }: Offer): FeatureCard[] => [
-  {
-    title: 'Earn $20 for each referral',
-    description: 'Get your friends to sign up for Quillfin Premium and earn $20 for each qualifying referral.',
-    utm_source: 'quillfin-new-features-affiliate',
-    to: 'settings/invite',
-    button: 'Learn More',
-  },
+export const featureCards = ({ basic, refers, line, trial }: Offer): FeatureCard[] => [
+  ...(refers
+    ? [
+        {
+          title: 'Earn $20 for each referral',
+          description: 'Get your friends to sign up for Quillfin Premium and earn $20 for each qualifying referral.',
+          utm_source: 'quillfin-new-features-affiliate',
+          to: 'settings/invite',
+          button: 'Learn More' as const,
+        },
+      ]
+    : []),
   ...(basic
     ? [
         {
@@ -37,15 +43,15 @@ export const featureCards = ({ basic, line, trial }: Offer): FeatureCard[] => [
         },
       ]
     : []),
-  ...(line
+  ...(line || !basic
     ? [
         {
           title: 'Identity protection',
           description: 'Premium watches your credit and your personal data around the clock.',
-          price: line,
           utm_source: 'news-identity-protection',
-          to: 'upgrade',
-          button: trial ? ('Start Free Trial' as const) : ('Learn More' as const),
+          // Members with Premium have it already.
+          ...(line && basic ? { price: line, to: 'upgrade' } : { to: 'identity-protection' }),
+          button: basic && trial ? ('Start Free Trial' as const) : ('Learn More' as const),
         },
       ]
     : []),

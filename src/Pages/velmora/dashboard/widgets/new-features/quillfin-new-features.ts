@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
-import { HttpFailure } from '../../../../../shared/api/api';
+import { API, HttpFailure } from '../../../../../shared/api/api';
 import { addressKind } from '../../../../../shared/core/address-kind';
+import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../../../shared/premium/price-line';
@@ -58,9 +59,12 @@ export class QuillfinNewFeatures extends WidgetBase<'#QUILLFIN_NEWS'> {
   override async _GetData(): Promise<void> {
     this.data_error.set(false);
     try {
-      const offer = await premiumOffer();
       const basic = this.global_basic_user();
-      const cards = featureCards({ basic, line: offer?.line ?? null, trial: offer?.trial ?? false });
+      const [offer, { affiliateProgramEligible: refers }] = await Promise.all([
+        basic ? premiumOffer() : null,
+        API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', silent: true }).then(accepted),
+      ]);
+      const cards = featureCards({ basic, refers, line: offer?.line ?? null, trial: offer?.trial ?? false });
       // The order is random, so that each feature comes first from time to time.
       this.cards.set(cards.sort(() => Math.random() - 0.5));
       this._SetData({ data: {} });

@@ -1,13 +1,21 @@
 import { Component, computed, inject } from '@angular/core';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
+import { OptionFrame } from './option-frame';
 
-/** Limits a card to one account, or shows all. Choosing an option saves it and closes the dialog. */
+/** Limits a card to one account, or shows all. */
 @Component({
   selector: 'widget-option-account-radio',
+  imports: [OptionFrame],
   template: `
-    <div class="qf-dialog">
-      <h2>Accounts</h2>
+    <option-frame
+      title="Accounts"
+      [problem]="problem()"
+      [saving]="saving()"
+      (onSave)="Save()"
+      (onCancel)="closeDialog?.(null)"
+    >
       <div role="radiogroup" aria-label="Accounts">
         @for (account of accounts(); track account.id) {
           <label class="qf-check">
@@ -15,23 +23,19 @@ import { OptionDialog } from './option-dialog';
               type="radio"
               name="account"
               [checked]="account.id === selectedAccount()"
-              [disabled]="saving()"
               (change)="AccSelected(account.id)"
             />
             {{ account.name }}
           </label>
         }
       </div>
-      @if (problem()) {
-        <p class="qf-message bad" role="alert">{{ problem() }}</p>
-      }
-    </div>
+    </option-frame>
   `,
 })
 export class WidgetOptionAccountRadio extends OptionDialog {
   private readonly _money = inject(TransactionsService);
 
-  protected readonly selectedAccount = computed(() => this.data().widgetService.GetWidgetAccountRadio());
+  protected readonly selectedAccount = formValue(() => this.data().widgetService.GetWidgetAccountRadio());
   private readonly _invested = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
   protected readonly accounts = computed(() => [
     { id: 'all', name: this._invested() ? 'All Investment Accounts' : 'All Accounts' },
@@ -47,10 +51,14 @@ export class WidgetOptionAccountRadio extends OptionDialog {
     void this._money.LoadAccounts();
   }
 
-  protected async AccSelected(accountId: string): Promise<void> {
+  protected AccSelected(accountId: string): void {
+    this.selectedAccount.set(accountId);
+  }
+
+  protected async Save(): Promise<void> {
     const { updates } = this.data().widgetService;
     updates.next({ type: 'accounts-radio-saving', value: true });
-    await this._Store({ accountId });
+    await this._Store({ accountId: this.selectedAccount() });
     updates.next({ type: 'accounts-radio-saving', value: false });
   }
 }

@@ -1,6 +1,7 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { toggleItem } from '../../../../../shared/util/objects';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -60,7 +61,7 @@ import { OptionFrame } from './option-frame';
 export class WidgetOptionCategory extends OptionDialog {
   private readonly _money = inject(TransactionsService);
 
-  protected readonly chosen = linkedSignal(() => this.data().widgetService.widgetSettings().parentCategoryIds ?? []);
+  protected readonly chosen = formValue(() => this.data().widgetService.widgetSettings().parentCategoryIds ?? []);
   protected readonly all_cat = computed(() => !this.chosen().length);
   protected readonly categories = computed(() =>
     this._money

@@ -1,5 +1,6 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { parseMoney } from '../../../../../shared/util/money';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -9,7 +10,7 @@ import { OptionFrame } from './option-frame';
   template: `
     <option-frame
       title="Goal"
-      [problem]="problem()"
+      [problem]="invalid() || problem()"
       [saving]="saving()"
       (onSave)="Save()"
       (onCancel)="closeDialog?.(null)"
@@ -33,12 +34,15 @@ import { OptionFrame } from './option-frame';
   `,
 })
 export class WidgetOptionGoal extends OptionDialog {
-  protected readonly goal = linkedSignal(() => String(this.data().widgetService.GetWidgetGoal() ?? ''));
+  protected readonly goal = formValue(() => String(this.data().widgetService.GetWidgetGoal() ?? ''));
+
+  protected readonly invalid = signal('');
 
   protected async Save(): Promise<void> {
     const typed = this.goal().trim();
     const cents = parseMoney(typed);
-    if (typed && cents === null) return this.problem.set('Enter an amount such as 500');
+    this.invalid.set(typed && cents === null ? 'Enter an amount such as 500' : '');
+    if (this.invalid()) return;
     if (await this._Store({ goalAmount: cents ? cents / 100 : null }, true))
       this.data().widgetService.updates.next({ type: 'content' });
   }

@@ -1,5 +1,6 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component } from '@angular/core';
 import { ChoiceChips } from './choice-chips';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -33,7 +34,7 @@ export class WidgetOptionGraphDisplay extends OptionDialog {
     DAILY: "Shows each day's spending as is.",
     CUMMULATIVE: 'Adds each day’s spending to the previous days, so you see your total spending growing over time.',
   };
-  protected readonly display = linkedSignal(() => this.data().widgetService.GetGraphDisplayOption());
+  protected readonly display = formValue(() => this.data().widgetService.GetGraphDisplayOption());
 
   protected async Save(): Promise<void> {
     if (await this._Store({ graphDisplayOption: this.display() }))

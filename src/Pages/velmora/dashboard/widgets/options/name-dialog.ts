@@ -1,10 +1,11 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
-/** The error in a name; empty if there is none. Spaces count as characters. */
+/** The error in a name; empty if there is none. Spaces count as characters, but a name needs more than that. */
 export function nameProblem(name: string): string {
-  if (name.length < 3) return 'Name must be at least 3 characters';
+  if (name.length < 3 || !name.trim()) return 'Name must be at least 3 characters';
   if (name.length >= 50) return 'Name must be less than 50 characters';
   return /^[a-z\d'\s-]+$/i.test(name)
     ? ''
@@ -36,7 +37,7 @@ export function nameProblem(name: string): string {
   `,
 })
 export class WidgetOptionName extends OptionDialog {
-  protected readonly name = linkedSignal(() => this.data().widgetService.GetWidgetName());
+  protected readonly name = formValue(() => this.data().widgetService.GetWidgetName());
   protected readonly error = signal('');
 
   protected ChangeName(name: string): void {

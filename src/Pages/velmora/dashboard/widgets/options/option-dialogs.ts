@@ -1,6 +1,5 @@
-import { Component, inject, input, type Type, viewChild } from '@angular/core';
+import { Component, input, type Type, viewChild } from '@angular/core';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../../../shared/overlay/toast';
 import type { WidgetBase } from '../widget-base';
 import type { OptionDialog } from './option-dialog';
 
@@ -21,7 +20,6 @@ export class OptionDialogs {
   readonly widget = input.required<WidgetBase>();
 
   private readonly _host = viewChild.required<ngModalDialog>('host');
-  private readonly _toast = inject(Toast);
 
   async Open(id: string): Promise<void> {
     const { widgetService } = this.widget();
@@ -45,8 +43,6 @@ export class OptionDialogs {
       deleteBtnText: 'Remove',
       keepBtnText: 'Keep it',
     });
-    if (!confirmed) return;
-    const { error } = await widgetService.DeleteWidget();
-    if (error) await this._toast.Show("The widget couldn't be removed. Please try again.");
+    if (confirmed) await widgetService.DeleteWidget();
   }
 }

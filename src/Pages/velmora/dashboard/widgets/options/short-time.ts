@@ -1,6 +1,6 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import type { PeriodKey } from '../../../../../../contract/dashboard.ts';
-import { HttpFailure } from '../../../../../shared/api/api';
+import { change } from '../../../../../shared/change/change';
 import type { WidgetService } from '../widget-service';
 import { ChoiceChips } from './choice-chips';
 import { currentTimeOptions } from './periods';
@@ -29,18 +29,26 @@ export class WidgetOptionShortTime {
   readonly widgetService = input.required<WidgetService>();
 
   protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'THIS_MONTH' && value !== 'ALL_TIME');
-  protected readonly period = computed(() => this.widgetService().GetTimePeriod()[0]);
+  /** The period that is being saved. */
+  private readonly _wanted = signal<PeriodKey | null>(null);
+  protected readonly period = computed(() => this._wanted() ?? this.widgetService().GetTimePeriod()[0]);
+  private readonly _change = change({
+    send: (timeFrameOption: PeriodKey, once) =>
+      this.widgetService().SaveWidgetChanges({ timeFrameOption }, false, once),
+    says: () => ['the period', 'was changed'],
+  });
 
-  protected async SelectPeriod(timeFrameOption: PeriodKey): Promise<void> {
-    const service = this.widgetService();
-    service.updates.next({ type: 'short-time-saving', value: true });
-    try {
-      await service.SaveWidgetChanges({ timeFrameOption });
-    } catch (failure) {
-      // The card keeps the stored period.
-      if (!(failure instanceof HttpFailure)) throw failure;
-    } finally {
-      service.updates.next({ type: 'short-time-saving', value: false });
-    }
+  protected async SelectPeriod(wanted: PeriodKey): Promise<void> {
+    this._wanted.set(wanted);
+    if (this._change.busy()) return;
+    const { updates } = this.widgetService();
+    updates.next({ type: 'short-time-saving', value: true });
+    // The member may choose again while the first choice is being saved.
+    let saved: PeriodKey | null = null;
+    for (let next = this._wanted(); next && next !== saved; next = this._wanted())
+      if (await this._change.run(next)) saved = next;
+      else break;
+    this._wanted.set(null);
+    updates.next({ type: 'short-time-saving', value: false });
   }
 }

@@ -1,5 +1,6 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component } from '@angular/core';
 import { ChoiceChips } from './choice-chips';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 
@@ -23,7 +24,7 @@ export class WidgetOptionSize extends OptionDialog {
     { value: 'NORMAL', name: 'Normal' },
     { value: 'LARGE', name: 'Large' },
   ] as const;
-  protected readonly size = linkedSignal(() => this.data().widgetService.GetWidgetSize());
+  protected readonly size = formValue(() => this.data().widgetService.GetWidgetSize());
 
   protected async Save(): Promise<void> {
     const value = this.size();

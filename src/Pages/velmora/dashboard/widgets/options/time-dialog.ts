@@ -1,5 +1,6 @@
-import { Component, computed, linkedSignal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { ChoiceChips } from './choice-chips';
+import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
 import { OptionFrame } from './option-frame';
 import { currentTimeOptions } from './periods';
@@ -25,10 +26,10 @@ import { currentTimeOptions } from './periods';
 })
 export class WidgetOptionsTime extends OptionDialog {
   protected readonly periods = currentTimeOptions;
-  protected readonly period = linkedSignal(() => this.data().widgetService.GetTimePeriod()[0]);
+  protected readonly period = formValue(() => this.data().widgetService.GetTimePeriod()[0]);
   /** Only the performance of investments can be compared with the market. */
   protected readonly with_market = computed(() => this.data().widgetService.widgetType === '#INVESTMENT_PERFORMANCE');
-  protected readonly compare = linkedSignal(() => {
+  protected readonly compare = formValue(() => {
     const { widgetService } = this.data();
     return this.with_market()
       ? (widgetService.widgetSettings().includeBenchmark ?? false)

@@ -1,4 +1,4 @@
-import { Component, computed, type ElementRef, inject, Injector, input, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, input, viewChild } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
 import { Icon } from '../../../../../shared/display/icon';
 import type { WidgetBase } from '../widget-base';
@@ -33,10 +33,6 @@ export class WidgetOptions {
   private readonly _list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly _dialogs = viewChild.required(OptionDialogs);
 
-  /** The name of the account that the card is limited to. It is loaded when the menu opens for the first time. */
-  private readonly _account = signal('');
-  private readonly _injector = inject(Injector);
-
   protected readonly optionsList = computed(() => {
     const { widgetService } = this.widget();
     const invested = widgetService.widgetType === '#INVESTMENT_PERFORMANCE';
@@ -45,9 +41,11 @@ export class WidgetOptions {
       name: widgetService.widgetName(),
       size: widgetService.widgetSettings().width === 'LARGE' ? 'Large' : 'Normal',
       time: periodName(widgetService.GetTimePeriod()[0]),
-      accounts: widgetService.GetWidgetAccountRadio() === 'all' ? all : this._account(),
+      accounts: this.widget().data().account ?? all,
     };
-    return Object.keys(this.data()).map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
+    // With a single column, all cards have the same width.
+    const offered = Object.keys(this.data()).filter((id) => id !== 'size' || innerWidth >= 768);
+    return offered.map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });
 
   /** Opens the menu below its button, within the window. */
@@ -55,19 +53,9 @@ export class WidgetOptions {
     const button = event.currentTarget as HTMLElement;
     const list = this._list().nativeElement;
     if (list.togglePopover()) list.querySelector('button')?.focus();
-    void this._NameAccount();
     const at = button.getBoundingClientRect();
     const top = Math.min(at.bottom, innerHeight - list.offsetHeight - 12);
     Object.assign(list.style, { top: `${Math.max(12, top)}px`, right: `${Math.max(12, innerWidth - at.right)}px` });
-  }
-
-  private async _NameAccount(): Promise<void> {
-    const id = this.widget().widgetService.GetWidgetAccountRadio();
-    if (id === 'all') return;
-    const { TransactionsService } = await import('../../../../../shared/money/transactions-service');
-    const service = this._injector.get(TransactionsService);
-    await service.LoadAccounts();
-    this._account.set(service.GetAccountName(id));
   }
 
   protected Choose(id: string): void {

@@ -48,6 +48,7 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
       const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, ...silent }));
       events.emit('$app:alerts', unread);
       this.confirmed.set(ids);
+      this.event.emit({ type: 'alerts-changed' });
     });
   }
 
@@ -65,10 +66,10 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
     this.AfterConfirm();
   }
 
-  /** Loads the next alerts. */
+  /** Loads the next alerts, on all cards: they can show the same ones. */
   AfterConfirm(): void {
     this.confirmed.set([]);
-    void this._GetData();
+    this.event.emit({ type: 'alerts-changed' });
   }
 
   private async _Changing(change: () => Promise<void>): Promise<void> {

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfstride-mark';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import type { AlertsWidget } from './alerts-widget';
 
 /** Confirms all alerts of a card at once, and lets the member undo that. */
@@ -14,7 +15,7 @@ import type { AlertsWidget } from './alerts-widget';
         (onUndo)="widget().UndoConfirmedAlerts()"
         (onFinish)="widget().AfterConfirm()"
       />
-    } @else {
+    } @else if (may_edit()) {
       @for (bulk of widget().bulks(); track $index) {
         <button
           class="qf-link"
@@ -41,4 +42,5 @@ import type { AlertsWidget } from './alerts-widget';
 })
 export class BulkConfirm {
   readonly widget = input.required<AlertsWidget>();
+  protected readonly may_edit = mayEdit;
 }

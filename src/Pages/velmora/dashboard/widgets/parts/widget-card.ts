@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import type { WidgetBase } from '../widget-base';
 import { WidgetOptions } from '../options/widget-options';
 
@@ -9,7 +9,7 @@ import { WidgetOptions } from '../options/widget-options';
   template: `
     <div class="qf-card-head">
       <div>
-        <h2>{{ title() ?? widget().name() }}</h2>
+        <h2>{{ shown_title() }}</h2>
         <ng-content select="[subtitle]" />
       </div>
       <ng-content select="[head]" />
@@ -35,10 +35,16 @@ import { WidgetOptions } from '../options/widget-options';
     }
   `,
   styleUrl: 'widget-card.scss',
-  host: { class: 'qf-card', role: 'region', '[attr.aria-label]': 'title() ?? widget().name()' },
+  host: { class: 'qf-card', role: 'region', '[attr.aria-label]': 'shown_title()' },
 })
 export class WidgetCard {
   readonly widget = input.required<WidgetBase>();
   /** Replaces the name from the card's settings. */
   readonly title = input<string>();
+
+  /** A card that is limited to one account names it. */
+  protected readonly shown_title = computed(() => {
+    const { account } = this.widget().data();
+    return [this.title() ?? this.widget().name(), ...(account ? [account] : [])].join(' - ');
+  });
 }

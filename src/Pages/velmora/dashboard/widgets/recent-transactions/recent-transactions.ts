@@ -3,6 +3,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { Icon } from '../../../../../shared/display/icon';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../../../shared/transactions/row/transaction-item';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -14,18 +15,20 @@ const few = 5;
   imports: [Icon, TransactionItemComp, WidgetCard],
   template: `
     <widget-card [widget]="$any(this)">
-      <button
-        head
-        class="qf-icon-btn"
-        type="button"
-        aria-label="Add transaction"
-        (click)="event.emit({ type: 'add-transaction' })"
-      >
-        <qf-icon [src]="plus" />
-      </button>
+      @if (may_edit()) {
+        <button
+          head
+          class="qf-icon-btn"
+          type="button"
+          aria-label="Add transaction"
+          (click)="event.emit({ type: 'add-transaction' })"
+        >
+          <qf-icon [src]="plus" />
+        </button>
+      }
       <div class="rows">
         @for (transaction of shown(); track transaction.id) {
-          <transaction-item show_inner_date [item]="transaction" (onEdit)="OnEdit($event)" />
+          <transaction-item show_inner_date [fixed]="!may_edit()" [item]="transaction" (onEdit)="OnEdit($event)" />
         }
       </div>
       @if (transactions().length) {
@@ -56,6 +59,7 @@ const few = 5;
 })
 export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
   protected readonly plus = plus;
+  protected readonly may_edit = mayEdit;
   protected readonly few = few;
   protected readonly all = signal(false);
   protected readonly transactions = computed(() => this.values()?.transactions ?? []);
@@ -76,6 +80,6 @@ export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
 
   protected OnEdit({ is_update }: TransactionRowEvent): void {
     // An opened row changes the card's height.
-    this.event.emit({ type: is_update ? 'transactions-changed' : 'content' });
+    this.event.emit({ type: is_update ? 'accounts-changed' : 'content' });
   }
 }

@@ -22,14 +22,10 @@ const order: WidgetGroup[] = [
 const spending: WidgetGroup[] = ['Spending & Income', 'Accounts & Debt'];
 const kinds = Object.entries(widgetKinds) as [WidgetType, WidgetKind][];
 
-/**
- * The cards that can be added to a dashboard. Cards without settings can only be added once. Members with transactions
- * have the alerts about them on their main layout, so that card is left out.
- */
+/** The cards that can be added to a dashboard. Cards without settings can only be added once. */
 export function catalogue(
   dashboard: string,
   placed: readonly Pick<WidgetInsight, 'type'>[],
-  has_transactions: boolean,
 ): { heading: WidgetGroup; entries: CatalogueEntry[] }[] {
   const has = new Set(placed.map(({ type }) => type));
   const headings = dashboard === 'spendinginsights' ? spending : order;
@@ -40,7 +36,6 @@ export function catalogue(
         .filter(([type, kind]) => kind.group === heading && !(kind.once && has.has(type)))
         // This is the same card under a second key, which is only for dashboards that already have it.
         .filter(([type]) => type !== '#IDENTITY_PROTECTION_SUMMARY')
-        .filter(([type]) => type !== '#TRANSACTION_ALERTS' || !has_transactions)
         .map(([type, { name }]) => ({ type, name })),
     }))
     .filter(({ entries }) => entries.length);

@@ -1,24 +1,21 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import added from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import type { WidgetInsight, WidgetType } from '../../../../../../contract/dashboard.ts';
-import { API, HttpFailure } from '../../../../../shared/api/api';
-import { accepted } from '../../../../../shared/data/data-module';
+import { type WidgetInsight, widgetKinds, type WidgetType } from '../../../../../../contract/dashboard.ts';
+import { API } from '../../../../../shared/api/api';
+import { change } from '../../../../../shared/change/change';
 import { Icon } from '../../../../../shared/display/icon';
-import { getSignOn } from '../../../../../shared/session/user-session';
 import { toggleItem } from '../../../../../shared/util/objects';
-import { ClearDashboards } from '../dashboards-data';
+import type { WidgetOptionsService } from '../widget-options-service';
 import { type CatalogueEntry, catalogue } from './catalogue';
 
 export interface WidgetAddData {
-  /** The name of the dashboard. It is read after `beforeAdd`, which can change it. */
-  dashboard: () => string;
-  widgets: readonly WidgetInsight[];
-  /** Only selects cards, for a dashboard that doesn't exist yet. */
-  select_only?: boolean;
+  /** The page whose dashboard receives the cards. Without it, they are only selected, for a dashboard that doesn't exist yet. */
+  options?: WidgetOptionsService;
 }
 
-export type Added = { widget: WidgetInsight; available: Record<string, string> } | { error: string };
+/** With `error`, nothing was added, and the member has been told why. */
+export type Added = { widget: WidgetInsight } | { error: true };
 
 /** The cards that can be added to a dashboard, grouped by subject. */
 @Component({
@@ -34,7 +31,7 @@ export type Added = { widget: WidgetInsight; available: Record<string, string> }
               type="button"
               [class.loadactive]="adding() === entry.type"
               [attr.aria-busy]="adding() === entry.type"
-              [attr.aria-pressed]="data().select_only ? selected().includes(entry.type) : null"
+              [attr.aria-pressed]="data().options ? null : selected().includes(entry.type)"
               (click)="AddWidget(entry)"
             >
               {{ entry.name }}
@@ -58,34 +55,35 @@ export class WidgetAdd {
   protected readonly plus = plus;
   protected readonly adding = signal<WidgetType | null>(null);
   protected readonly selected = signal<WidgetType[]>([]);
-  protected readonly groups = computed(() =>
-    catalogue(this.data().dashboard(), this.data().widgets, getSignOn()?.has_transactions ?? false),
-  );
+  protected readonly groups = computed(() => {
+    const record = this.data().options?.dashboard();
+    return catalogue(record?.dashboardName ?? '', record?.widgets ?? []);
+  });
+  private readonly _adding = change({
+    send: async ({ type, options }: { type: WidgetType; options: WidgetOptionsService }, once) => {
+      const waiting: Promise<unknown>[] = [];
+      this.beforeAdd.emit({ waitFor: (done) => waiting.push(done) });
+      await Promise.allSettled(waiting);
+      return options.Save((dashboardName) =>
+        API.fetchV3({
+          method: 'POST',
+          action: 'widgets/dashboardsettings/widget',
+          data: { dashboardName, type },
+          ...once,
+        }),
+      );
+    },
+    says: ({ type }) => [`“${widgetKinds[type].name}”`, 'was added'],
+  });
 
   protected async AddWidget({ type }: CatalogueEntry): Promise<void> {
-    if (this.data().select_only) return this._Select(type);
+    const { options } = this.data();
+    if (!options) return this._Select(type);
     if (this.adding()) return;
     this.adding.set(type);
-    const waiting: Promise<unknown>[] = [];
-    this.beforeAdd.emit({ waitFor: (done) => waiting.push(done) });
-    await Promise.allSettled(waiting);
-    try {
-      const dashboardName = this.data().dashboard();
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'widgets/dashboardsettings/widget',
-        data: { dashboardName, type, requestId: crypto.randomUUID() },
-        retry: 1,
-        events: false,
-      });
-      ClearDashboards(dashboardName);
-      this.afterAdd.emit(accepted(answer));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.afterAdd.emit({ error: failure.message });
-    } finally {
-      this.adding.set(null);
-    }
+    const answer = await this._adding.run({ type, options });
+    this.adding.set(null);
+    this.afterAdd.emit(answer ?? { error: true });
   }
 
   private _Select(type: WidgetType): void {

@@ -1,15 +1,15 @@
 import { booleanAttribute, Component, computed, input, output, signal } from '@angular/core';
 import type { LenderRating, LoanOffer } from '../../../contract/offers.ts';
-import { GetApprLook, lookTones } from '../../shared/cards/credit-levels';
-import { ProductLogo } from '../../shared/compare/product-logo';
-import { addressKind } from '../../shared/core/address-kind';
-import { CleanHTML } from '../../shared/directives/clean-html';
-import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { ngRating } from '../../shared/display/rating-box/rating-box';
-import { heldVisit } from '../../shared/http/visit';
-import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
-import { type Pairs, withQuery } from '../../shared/pixels/pixel';
-import { numberToCurrency } from '../../shared/util/numbers';
+import { GetApprLook, lookTones } from '../cards/credit-levels';
+import { ProductLogo } from '../compare/product-logo';
+import { addressKind } from '../core/address-kind';
+import { CleanHTML } from '../directives/clean-html';
+import { TouchGestures } from '../directives/touch-gestures';
+import { ngRating } from '../display/rating-box/rating-box';
+import { heldVisit } from '../http/visit';
+import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
+import { type Pairs, withQuery } from '../pixels/pixel';
+import { numberToCurrency } from '../util/numbers';
 import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
 
 /** The address where the member applies, and a function that counts the application. */
@@ -23,7 +23,7 @@ export interface Application {
   selector: 'loan-offer',
   imports: [AdPixelViewDirective, CleanHTML, ngRating, ProductLogo, TouchGestures],
   templateUrl: 'loan-offer.html',
-  styleUrls: ['../../shared/listing/product-head.scss', 'loan-offer.scss'],
+  styleUrls: ['product-head.scss', 'loan-offer.scss'],
 })
 export class LoanOfferItem {
   readonly offer = input.required<LoanOffer>();

@@ -1,6 +1,6 @@
 import type { LoanOffer } from '../../../contract/offers.ts';
-import type { Pairs } from '../../shared/pixels/pixel';
-import { numberToCurrency } from '../../shared/util/numbers';
+import type { Pairs } from '../pixels/pixel';
+import { numberToCurrency } from '../util/numbers';
 
 /** Joins names: "A", "A and B", "A, B and C". */
 export const namesInText = (names: readonly string[]): string =>

@@ -1,0 +1,127 @@
+import { expect, test } from '@playwright/test';
+import type { CallName, Calls, Fields } from '../contract/calls.ts';
+import type { DashboardRecord, WidgetInsight } from '../contract/dashboard.ts';
+import { answer, find } from '../service/core/registry.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { signIn, visitOf } from '../service/core/visits.ts';
+import { landingOf } from '../service/people/landing.ts';
+import '../service/handlers/index.ts';
+
+/** A member and their calls. Refusals are answers, too. */
+function as(name: string) {
+  const member = state.members.find(({ email }) => email.startsWith(`${name}@`)) as Member;
+  const visit = visitOf(undefined);
+  signIn(visit, member, true);
+  const headers: Record<string, string> = { sessionid: visit.session?.id ?? '', privateid: member.privateId };
+  const ask = <N extends CallName>(name: N, data?: Fields<N>, params: Record<string, string> = {}) => {
+    const called = name.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(params[key] ?? ''));
+    const entry = find(called);
+    if (!entry) throw new Error(`No call "${called}"`);
+    const { body } = answer(entry, called, structuredClone(data ?? {}), { visit, header: (key) => headers[key] });
+    return body as Calls[N]['answer'] & { error?: true; message?: string };
+  };
+  const open = (name = 'main') => ask('GET widgets/dashboardsettings/:name', {}, { name });
+  return { member, ask, open };
+}
+
+const named = ({ widgets }: DashboardRecord, name: string) =>
+  widgets.find(({ sett }) => sett.name === name) as WidgetInsight;
+const names = ({ widgets }: DashboardRecord) => widgets.map(({ sett }) => sett.name);
+
+test.beforeEach(() => reset());
+
+test('a page that was opened earlier arranges cards without undoing what has changed since', () => {
+  for (const who of ['member', 'monthly']) {
+    const { ask, open } = as(who);
+    const old = open();
+    const { dashboardName } = old;
+    const [worth, debt] = [named(old, 'Net worth'), named(old, 'Debt')];
+    const settings = { dashboardName, widgetId: worth.id };
+    const renamed = { ...worth.sett, id: worth.id, type: worth.type, name: 'Mine' };
+    ask('POST widgets/dashboardsettings/widget-data', { ...settings, widget: renamed, changed: ['name'] });
+    const wide = { ...worth.sett, id: worth.id, type: worth.type, width: 'LARGE' as const };
+    ask('POST widgets/dashboardsettings/widget-data', { ...settings, widget: wide, changed: ['width'] });
+    ask('DELETE widgets/dashboardsettings/widget/:name/:id', {}, { name: dashboardName, id: debt.id });
+    const data = { dashboardName, type: '#SPENDING_LATEST' as const, requestId: who };
+    ask('POST widgets/dashboardsettings/widget', data);
+
+    const widgets = old.widgets.toReversed();
+    const after = ask('POST widgets/dashboardsettings', { dashboardName: 'user_Main', live: true, widgets });
+    const expected = names(old)
+      .filter((name) => name !== 'Debt')
+      .map((name) => (name === 'Net worth' ? 'Mine' : name));
+    expect(names(after)).toEqual([...expected.toReversed(), 'Latest spending']);
+    expect(named(after, 'Mine').sett.width).toBe('LARGE');
+    expect(open()).toEqual(after);
+    expect(after.dashboards?.filter((name) => name === 'user_Main')).toHaveLength(1);
+  }
+});
+
+test('a renamed dashboard is still found by its old name, and no second one appears', () => {
+  const { member, ask, open } = as('member');
+  const old = open('user_Travel');
+  ask('POST widgets/dashboardsettings', {
+    dashboardName: 'user_Trips',
+    oldName: 'user_Travel',
+    live: false,
+    widgets: [],
+  });
+  const moved = ask('POST widgets/dashboardsettings', {
+    ...old,
+    customizationOptions: undefined,
+    widgets: old.widgets.toReversed(),
+  });
+  expect(moved).toMatchObject({ dashboardName: 'user_Trips', dashboards: ['user_Main', 'user_Trips'] });
+
+  // The main dashboard stays the main one, whatever its name.
+  ask('POST widgets/dashboardsettings', { dashboardName: 'user_Home', oldName: 'user_Main', live: true, widgets: [] });
+  expect(open()).toMatchObject({ dashboardName: 'user_Home', live: true, dashboards: ['user_Home', 'user_Trips'] });
+  expect(landingOf(member)).toBeUndefined();
+});
+
+test('only dashboards that the member has created can be deleted', () => {
+  const { ask, open } = as('monthly');
+  ask('POST widgets/dashboardsettings', {
+    dashboardName: 'user_50%_/_Trips',
+    live: false,
+    widgets: [{ type: '#CURRENT_DEBT' }],
+    customizationOptions: null,
+  });
+  const remove = (name: string) => ask('DELETE widgets/dashboardsettings/:name', {}, { name });
+  expect(remove('default_MAIN').message).toBe('You cannot delete your main dashboard');
+  for (const name of ['spendinginsights', 'default_INVESTMENTS', 'user_Unknown']) expect(remove(name).error).toBe(true);
+  expect(open().dashboards).toEqual(['default_MAIN', 'user_50%_/_Trips']);
+  expect(remove('user_50%_/_Trips').error).toBeUndefined();
+  expect(open().dashboards).toEqual(['default_MAIN']);
+});
+
+test("a reset keeps the cards of the member's own dashboards, and brings back ours", () => {
+  const { ask, open } = as('member');
+  const { widgets } = open('user_Travel');
+  const [first] = widgets as [WidgetInsight];
+  const widget = {
+    ...first.sett,
+    id: first.id,
+    type: first.type,
+    name: 'Abroad',
+    timeFrameOption: 'THIS_YEAR' as const,
+  };
+  ask('POST widgets/dashboardsettings/widget-data', { dashboardName: 'user_Travel', widgetId: first.id, widget });
+  expect(ask('POST widgets/dashboardsettings/reset', { dashboardName: 'user_Travel' }).widgets).toEqual(widgets);
+  const main = ask('POST widgets/dashboardsettings/reset', { dashboardName: 'user_Main' });
+  expect(names(main)).toEqual(names(as('monthly').open()));
+});
+
+test('cards compare only if the member wants that, and only with periods that are known as a whole', () => {
+  const { ask, open } = as('member');
+  const record = open();
+  const { id, type, sett } = named(record, 'Spending over time');
+  const previous = (changes: object) => {
+    const widget = { ...sett, ...changes, id, type };
+    const data = { dashboardName: record.dashboardName, widgetId: id, widget };
+    return ask('POST widgets/dashboardsettings/widget-data', data).data as { previous: number[] | null };
+  };
+  expect(previous({}).previous).not.toBeNull();
+  expect(previous({ previousTimeFrameOption: undefined }).previous).toBeNull();
+  expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
+});
