@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { ReviewVersion } from '../../../contract/ratings.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { Toast } from '../../shared/overlay/toast';
@@ -39,31 +40,31 @@ class ReviewConflictGuard extends RouteGuard<Conflict> {
       <div class="intro">
         You have written two reviews of {{ data().pname }}. Which one should others see?
         <div role="alert">
-          @if (problem(); as text) {
+          @if (choice.problem(); as text) {
             <p class="qf-message bad">{{ text }}</p>
           }
         </div>
       </div>
       <div class="both">
-        @for (choice of reviews(); track choice.keep) {
-          <section class="qf-card" [attr.aria-labelledby]="choice.keep + '-review'">
+        @for (version of reviews(); track version.keep) {
+          <section class="qf-card" [attr.aria-labelledby]="version.keep + '-review'">
             <div class="qf-card-head">
-              <h2 [id]="choice.keep + '-review'">{{ choice.title }}</h2>
-              <span class="qf-support qf-muted">{{ choice.review.datetime_txt }}</span>
+              <h2 [id]="version.keep + '-review'">{{ version.title }}</h2>
+              <span class="qf-support qf-muted">{{ version.review.datetime_txt }}</span>
             </div>
-            <review-star [enable-rating]="false" [rating]="choice.stars" />
-            @if (choice.review.dept; as dept) {
+            <review-star [enable-rating]="false" [rating]="version.stars" />
+            @if (version.review.dept; as dept) {
               <span class="qf-support qf-muted">{{ dept }}</span>
             }
-            <p class="text">{{ choice.review.text }}</p>
+            <p class="text">{{ version.review.text }}</p>
             <button
               class="qf-button"
               type="button"
-              [class.tonal]="choice.keep === 'old'"
-              [class.loadactive]="saving() === choice.keep"
-              [attr.aria-busy]="saving() === choice.keep"
-              [attr.aria-describedby]="choice.keep + '-review'"
-              (click)="Keep(choice.keep)"
+              [class.tonal]="version.keep === 'old'"
+              [class.loadactive]="choice.busy() && kept() === version.keep"
+              [attr.aria-busy]="choice.busy() && kept() === version.keep"
+              [attr.aria-describedby]="version.keep + '-review'"
+              (click)="Keep(version.keep)"
             >
               Keep This One
             </button>
@@ -107,24 +108,18 @@ export class ReviewConflictPage extends RoutePage<Conflict> {
       { keep: 'new' as const, title: 'New review', review: newReview },
     ].map((choice) => ({ ...choice, stars: Math.ceil(choice.review.RATING) }));
   });
-  protected readonly saving = signal<'old' | 'new' | null>(null);
-  protected readonly problem = signal('');
+  protected readonly kept = signal<'old' | 'new'>('new');
+  protected readonly choice = change({
+    send: (keep: 'old' | 'new', once) =>
+      API.fetch({ data: { action: 'solve-review-conflict', pid: this.data().pid, keep }, ...once }),
+    says: () => ['the review that others see', 'was changed'],
+  });
 
   protected async Keep(keep: 'old' | 'new'): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(keep);
-    this.problem.set('');
-    const { pid, base_url } = this.data();
-    try {
-      accepted(await API.fetch({ data: { action: 'solve-review-conflict', pid, keep }, events: false, retry: 1 }));
-      navigateTo(`${base_url}#reviews`, { method: 'replace' });
-      void this._toast.Show('Others see the review that you chose.');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(null);
-    }
+    if (!this.choice.busy()) this.kept.set(keep);
+    if (!(await this.choice.run(keep))) return;
+    navigateTo(`${this.data().base_url}#reviews`, { method: 'replace' });
+    void this._toast.Show('Others see the review that you chose.');
   }
 }
 

@@ -1,9 +1,8 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { API } from '../api/api';
+import { change } from '../change/change';
 import { events } from '../core/events';
-import { accepted } from '../data/data-module';
 import { TouchGestures } from '../directives/touch-gestures';
-import { HttpFailure } from '../http/failure';
 import { OverlayContent } from '../overlay/overlay-content';
 
 export interface Applying {
@@ -30,15 +29,15 @@ export interface Applying {
           When filling out certain lenders' applications, you will be asked to log in to your bank account in order to
           proceed. This enables lenders to better evaluate your spending and income.
         </p>
-        @if (failure(); as text) {
+        @if (refusal.problem(); as text) {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
         <div class="qf-dialog-actions">
           <button
             class="grey-dark"
             type="button"
-            [class.loadactive]="saving()"
-            [attr.aria-busy]="saving()"
+            [class.loadactive]="refusal.busy()"
+            [attr.aria-busy]="refusal.busy()"
             (click)="Decline()"
           >
             No
@@ -59,8 +58,11 @@ export interface Applying {
 })
 export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
   protected readonly declined = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly failure = signal('');
+  protected readonly refusal = change({
+    send: (cardId: string, once) =>
+      API.fetch({ data: { action: 'dismiss-card-offer', cardId, lender: true }, silent: true, ...once }),
+    says: () => [`${this.data().issuer}’s offers`, 'were removed'],
+  });
   private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
@@ -77,20 +79,9 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
   }
 
   protected async Decline(): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.failure.set('');
-    try {
-      const { cardId } = this.data();
-      accepted(await API.fetch({ data: { action: 'dismiss-card-offer', cardId, lender: true }, silent: true }));
-      this.declined.set(true);
-      if (this._destroyed.destroyed) this._TellDeclined();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!(await this.refusal.run(this.data().cardId))) return;
+    this.declined.set(true);
+    if (this._destroyed.destroyed) this._TellDeclined();
   }
 
   protected DeniedClose(): void {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
 import { reviewSorts } from '../../../contract/ratings.ts';
+import { change } from '../change/change';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress, MyReviewFetch } from '../data/rating-data';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
@@ -67,7 +68,7 @@ export class ReviewsComp {
 
   protected readonly reply = signal<Reply | null>(null);
   protected readonly repliesmore = signal<string | null>(null);
-  private readonly _replydeleting = new Set<string>();
+  private readonly _deletion = change({ send: DeleteComment, says: () => ['your comment', 'was deleted'] });
   private readonly _own = new OwnPosts();
 
   /** Opens the form for the member's review. `stars` are the stars that they have just given on another page. */
@@ -160,21 +161,12 @@ export class ReviewsComp {
   };
 
   protected async DeleteReply(comment: PostRecord, review: ReviewRecord): Promise<void> {
-    if (this._replydeleting.has(comment.id)) return;
     const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your comment?' });
-    if (!sure || this._replydeleting.has(comment.id)) return;
-    this._replydeleting.add(comment.id);
-    try {
-      await DeleteComment(comment.id);
-      this._Change(review.id, ({ comments, total_comments }) => ({
-        comments: comments.filter(({ id }) => id !== comment.id),
-        total_comments: total_comments - 1,
-      }));
-    } catch (failure) {
-      void this._toast.Show((failure as Error).message);
-    } finally {
-      this._replydeleting.delete(comment.id);
-    }
+    if (!sure || !(await this._deletion.run(comment.id))) return;
+    this._Change(review.id, ({ comments, total_comments }) => ({
+      comments: comments.filter(({ id }) => id !== comment.id),
+      total_comments: total_comments - 1,
+    }));
   }
 
   protected async LoadMoreReplies(review: ReviewRecord): Promise<void> {

@@ -1,5 +1,6 @@
 import type { PostRecord, ReviewDraft, ReviewSort, ReviewsPage } from '../../../contract/ratings.ts';
 import { API } from '../api/api';
+import type { Once } from '../change/change';
 import { ajaxUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { accepted } from '../data/data-module';
@@ -35,8 +36,9 @@ export async function FetchComments(rid: string, comments: number): Promise<Post
 export const SubmitComment = (data: { rid: string; id?: string; txt: string; requestId: string }) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.SubmitReply', ...data } });
 
-export async function DeleteComment(rid: string): Promise<void> {
-  accepted(await API.fetch({ ...open, ...form, url: ajaxUrl(), data: { action: 'Reviews.DeleteReply', rid } }));
+export async function DeleteComment(rid: string, once: Once): Promise<void> {
+  const data = { action: 'Reviews.DeleteReply', rid } as const;
+  accepted(await API.fetch({ ...open, ...form, url: ajaxUrl(), data, ...once }));
 }
 
 /**

@@ -1,7 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 import thumb from '@phosphor-icons/core/regular/thumbs-up.svg';
-import { API, HttpFailure } from '../api/api';
-import { accepted } from '../data/data-module';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
 
@@ -22,16 +22,16 @@ import { Icon } from '../display/icon';
         <button
           class="blue-brds"
           type="button"
-          [class.loadactive]="saving()"
-          [attr.aria-busy]="saving()"
+          [class.loadactive]="answer.busy()"
+          [attr.aria-busy]="answer.busy()"
           (click)="Yes()"
         >
           <qf-icon [src]="thumb" />
           Yes
         </button>
         <button class="grey-brds" type="button" (click)="No()">No</button>
-        @if (failed()) {
-          <p class="qf-message bad" role="alert">{{ failed() }}</p>
+        @if (answer.problem(); as text) {
+          <p class="qf-message bad" role="alert">{{ text }}</p>
         }
       }
     </section>
@@ -70,9 +70,14 @@ export class EduHepful {
   readonly type = input.required<string>();
 
   protected readonly thumb = thumb;
-  protected readonly saving = signal(false);
   protected readonly answered = signal(false);
-  protected readonly failed = signal('');
+  protected readonly answer = change({
+    send: (helpful: boolean, once) => {
+      const data = { id: this.id(), type: this.type(), helpful };
+      return API.fetchV3({ method: 'POST', action: 'education/helpful', data, needs_session: false, ...once });
+    },
+    says: () => ['your answer', 'was saved'],
+  });
 
   protected Yes(): Promise<void> {
     return this._Save(true);
@@ -83,19 +88,6 @@ export class EduHepful {
   }
 
   private async _Save(helpful: boolean): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.failed.set('');
-    try {
-      const data = { id: this.id(), type: this.type(), helpful };
-      const options = { needs_session: false, events: false, retry: 1 };
-      accepted(await API.fetchV3({ method: 'POST', action: 'education/helpful', data, ...options }));
-      this.answered.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (await this.answer.run(helpful)) this.answered.set(true);
   }
 }

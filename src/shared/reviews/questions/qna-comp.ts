@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  DestroyRef,
   inject,
   input,
   linkedSignal,
@@ -9,10 +10,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { DestroyRef } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { questionSorts } from '../../../../contract/questions.ts';
+import { change } from '../../change/change';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
 import { Icon } from '../../display/icon';
@@ -20,7 +21,6 @@ import { ngTruncate } from '../../display/truncate/ng-truncate';
 import { HttpAborted } from '../../http/failure';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { Toast } from '../../overlay/toast';
 import { hasSession } from '../../session/user-session';
 import { toggleItem } from '../../util/objects';
 import { asTyped } from '../as-typed';
@@ -70,7 +70,6 @@ export class QnAComp implements OnInit {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _destroy = inject(DestroyRef);
   private readonly _own = new OwnPosts();
-  private readonly _toast = inject(Toast);
 
   protected readonly icon = caret;
   protected readonly sorts = questionSorts;
@@ -110,7 +109,7 @@ export class QnAComp implements OnInit {
   protected readonly replyboxshow = signal<string | null>(null);
   /** The member's own answer that is being changed, with the id of its question. */
   protected readonly edited = signal<{ qid: string; id: string; text: string } | null>(null);
-  private readonly _deleting = new Set<string>();
+  private readonly _deletion = change({ send: DeleteAnswer, says: () => ['your answer', 'was deleted'] });
   /** The id of the first answer that was just loaded. It gets the focus. */
   protected readonly focused = signal<string | null>(null);
   protected readonly live_status = signal('');
@@ -205,21 +204,12 @@ export class QnAComp implements OnInit {
   };
 
   protected async DeleteAnswer(qid: string, { id }: AnswerRecord): Promise<void> {
-    if (this._deleting.has(id)) return;
     const sure = await this._dialog().Ask(DeleteConfirmOv, { title: 'Delete your answer?' });
-    if (!sure || this._deleting.has(id)) return;
-    this._deleting.add(id);
-    try {
-      await DeleteAnswer(id);
-      this._Change(qid, ({ answers, total_answers }) => ({
-        answers: answers.filter((answer) => answer.id !== id),
-        total_answers: total_answers - 1,
-      }));
-    } catch (failure) {
-      void this._toast.Show((failure as Error).message);
-    } finally {
-      this._deleting.delete(id);
-    }
+    if (!sure || !(await this._deletion.run(id))) return;
+    this._Change(qid, ({ answers, total_answers }) => ({
+      answers: answers.filter((answer) => answer.id !== id),
+      total_answers: total_answers - 1,
+    }));
   }
 
   private async _Load(p: number): Promise<void> {

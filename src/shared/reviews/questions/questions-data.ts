@@ -1,5 +1,6 @@
 import type { AnswerRecord, QuestionDraft, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { API } from '../../api/api';
+import type { Once } from '../../change/change';
 import { ajaxUrl } from '../../core/addresses';
 import { accepted } from '../../data/data-module';
 
@@ -31,8 +32,8 @@ export async function FetchAnswers(qid: string, answers: number): Promise<{ answ
 export const SubmitAnswer = (data: { qid: string; id?: string; txt: string; requestId: string }) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data } });
 
-export async function DeleteAnswer(id: string): Promise<void> {
-  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id } }));
+export async function DeleteAnswer(id: string, once: Once): Promise<void> {
+  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id }, ...once }));
 }
 
 export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }) =>
