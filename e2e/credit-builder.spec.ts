@@ -72,6 +72,7 @@ test('nothing is paid without the account that the member chose', async ({ membe
     .frameLocator('iframe[title="Link your accounts"]')
     .getByRole('button', { name: 'Link all accounts' })
     .click();
+  await dialog(page).getByText('None of these').click();
   await answer(page, 'Continue');
   await page.getByLabel('Lakeside Checking').check();
   await tap(page, 'Save');

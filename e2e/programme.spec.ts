@@ -95,7 +95,8 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   await press(page, 'Continue');
   while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();
   await page.goto('/tasks');
-  expect(await count()).toBe(all - 2);
+  // Both are done, but now there is a suggestion about the limit of the other card.
+  expect(await count()).toBe(all - 1);
 });
 
 test('members who follow a link find the same task when they come back', async ({ signedIn: page }) => {

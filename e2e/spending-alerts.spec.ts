@@ -69,5 +69,5 @@ test('a linked bank brings alerts into the timeline and into identity protection
     });
   }).toPass();
   await page.goto('/identity-protection');
-  await expect(page.getByRole('link', { name: /Unconfirmed alerts/ })).toContainText('2');
+  await expect(page.getByRole('button', { name: 'Unconfirmed alerts 2' })).toBeVisible();
 });
