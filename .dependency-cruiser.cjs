@@ -114,12 +114,12 @@ module.exports = {
     never('only-ciphers-for-the-cipher', { path: '^contract/cipher.ts' }, { pathNot: 'node_modules/@noble/' }),
     never(
       'service-imports-contract-only',
-      { path: '^service/' },
+      { path: '^service/', pathNot: '^service/access\\.test\\.ts' },
       { pathNot: '^(service|contract)/', dependencyTypesNot: ['core'] },
     ),
     never(
       'only-the-server-knows-handlers',
-      { path: '^service/', pathNot: '^service/(handlers/|server\\.ts|figures\\.test\\.ts)' },
+      { path: '^service/', pathNot: '^service/(handlers/|server\\.ts|(access|figures)\\.test\\.ts)' },
       { path: '^service/handlers/' },
     ),
     never('app-knows-only-the-contract', { path: '^src/' }, { path: '^service/' }),

@@ -122,8 +122,8 @@ export interface SessionCalls {
   GetSessionInfo: { answer: SessionInfo };
   login: { data: LoginData; answer: LoginReply; refused: { phone: string; can_change_phone: boolean } };
   logout_me_out: { answer: object };
-  /** Checks the password of the signed-in member. */
-  'confirm-password': { data: { password: string }; answer: object };
+  /** Checks the password of the signed-in member. For ten minutes, changes that need it are then accepted. */
+  'confirm-password': { data: { password: string; captcha?: string }; answer: object };
   /** From now on, the session ends after a while without use. For members who no longer want to stay signed in. */
   end_when_idle: { answer: Pick<SessionInfo, 'expiresIn' | 'canExtend'> };
   'get-my-ip': { answer: { ip: string } };

@@ -126,7 +126,11 @@ export interface WrongLink {
 
 export interface SettingsCalls {
   /** Without a code, it checks the number and the password. With one, it saves the number. */
-  'update-phone': { data: { phone: string; password?: string; code?: string }; answer: object; refused: RefusalText };
+  'update-phone': {
+    data: { phone: string; password?: string; code?: string; captcha?: string };
+    answer: object;
+    refused: RefusalText;
+  };
   'get-user-notifications': { answer: NotificationSettings };
   'update-notification-info': {
     data: { Request: Partial<NotificationSettings> };

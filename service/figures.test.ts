@@ -29,7 +29,7 @@ import type { ReportData, ReportRequest } from '../contract/reports.ts';
 import { limitUse, revolvingGroups, scoreBand } from '../contract/score.ts';
 import { dayFromNow, setClock, showDay } from './core/clock.ts';
 import { answer, find } from './core/registry.ts';
-import { reset, state } from './core/state.ts';
+import { reset, state, stateOfText, textOfState } from './core/state.ts';
 import { sessionInfo, signIn, visitOf } from './core/visits.ts';
 import './handlers/index.ts';
 
@@ -686,9 +686,9 @@ function start(member: string): void {
   if (!seeded.has(member)) {
     reset();
     state.members = state.members.filter(({ email }) => email.startsWith(`${member}@`));
-    seeded.set(member, JSON.stringify({ ...state, visits: {} }));
+    seeded.set(member, textOfState({ ...state, visits: new Map() }));
   }
-  Object.assign(state, JSON.parse(seeded.get(member) ?? ''));
+  Object.assign(state, stateOfText(seeded.get(member) ?? ''));
   visit = visitOf(undefined);
   if (state.members[0]) signIn(visit, state.members[0], true);
   past = {};

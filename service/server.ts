@@ -84,7 +84,8 @@ async function call(
   query: URLSearchParams,
   named?: string,
 ): Promise<void> {
-  const visit = visitOf(readCookies(request)['qf_visit']);
+  const cookie = readCookies(request)['qf_visit'];
+  const visit = visitOf(cookie);
   const raw = await fieldsOf(request, query);
   const called = named ?? String(raw['action'] ?? query.get('user_action'));
   note(called, raw);
@@ -98,21 +99,27 @@ async function call(
   const fault = nextFault(entry.name);
   if (fault?.drop === 'before') return void response.destroy();
 
-  if (request.method === 'POST' && called !== 'GetSessionInfo') checkSender(request, visit);
+  if (request.method !== 'GET' && called !== 'GetSessionInfo') checkSender(request, visit);
+  if (request.method === 'GET' && !called.startsWith('GET ') && !reads.test(called)) throw new HttpError(405);
   const header = (name: string) => request.headers[name]?.toString();
   const told = fault && (fault.answer !== undefined || fault.status);
   const reply = told
-    ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail' }
+    ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
 
   // Slow is the way back: what an answer says can be old when it arrives.
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
-  response.setHeader('Set-Cookie', [visitCookie(visit, request), ...sessionCookies(visit, called)]);
+  // A late answer to somebody who has signed in or out since leaves the new cookies alone.
+  if (!reply.visit.left) response.setHeader('Set-Cookie', sessionCookies(reply.visit, called));
+  if (reply.visit.id !== cookie) response.appendHeader('Set-Cookie', visitCookie(reply.visit, request));
   if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
 }
+
+/** Anybody can have a browser follow a link, so links only read. Actions that do nothing else have it in their names. */
+const reads = /(^|[./])get/i;
 
 /** Partners see the identity value too, so it never proves anything without the cookie, and the origin. */
 function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
@@ -135,8 +142,10 @@ function letIn({ headers }: IncomingMessage, response: ServerResponse): void {
   );
 }
 
-function send(response: ServerResponse, { status, body }: Reply): void {
-  response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body));
+function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>): void {
+  // Nothing of a member stays in the browser when they have signed out.
+  const headers = { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' };
+  response.writeHead(status, headers).end(JSON.stringify(body));
 }
 
 const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { refuse } from './errors.ts';
 
 const tokens = new Set<string>();
 
@@ -12,4 +13,9 @@ export function captchaToken(): string {
 export function captchaProblem(token: string | undefined): 'captcha needed' | 'captcha invalid' | null {
   if (!token) return 'captcha needed';
   return tokens.delete(token) ? null : 'captcha invalid';
+}
+
+export function checkPerson(token: string | undefined): void {
+  const problem = captchaProblem(token);
+  if (problem) refuse(problem);
 }

@@ -1,12 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import { checkPerson } from './captcha.ts';
+import { now } from './clock.ts';
 import { refuse } from './errors.ts';
-import { type Member, type Message, state } from './state.ts';
+import { type Member, type Message, state, type Visit } from './state.ts';
+import { countTries, noteTry } from './tries.ts';
 
 /** The codes that are sent, so that anybody can walk every road by hand. */
 export const codes = { mail: '246810', text: '135790', passcode: '24680' };
 
 const lifetime = 10 * 60_000;
 const mostTries = 5;
+/** From so many wrong codes of all visits together, whoever types one for this address proves to be a person. */
+const manyTries = 15;
 
 /** What left the service: it shows on the page /__sample. */
 export function send(kind: Message['kind'], to: string, text: string, link?: string): void {
@@ -14,14 +19,30 @@ export function send(kind: Message['kind'], to: string, text: string, link?: str
   state.outbox.splice(50);
 }
 
-export function sendCode(kind: Message['kind'], to: string, link?: string): void {
-  setCode(to, codes[kind]);
+const hour = 60 * 60_000;
+const mostSent = 10;
+
+/** Anybody can name any address or number, so each visit has only a few messages sent. */
+export function countMessage({ sent }: Visit, kind: Message['kind']): void {
+  const time = now().getTime();
+  const recent = sent[kind].filter((at) => at > time - hour);
+  if (recent.length >= mostSent)
+    refuse('validation error', {
+      errors: [{ message: 'We have sent you many messages. Please try again in an hour.' }],
+    });
+  sent[kind] = [...recent, time];
+}
+
+export function sendCode(visit: Visit, kind: Message['kind'], to: string, link?: string): void {
+  countMessage(visit, kind);
+  setCode(visit, to, codes[kind]);
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
 }
 
 /** For whom there is no account: they hear so, and whoever typed the address can't tell it from a code that was sent. */
-export function sendNoCode(kind: Message['kind'], to: string): void {
-  setCode(to, randomUUID());
+export function sendNoCode(visit: Visit, kind: Message['kind'], to: string): void {
+  countMessage(visit, kind);
+  setCode(visit, to, randomUUID());
   send(
     kind,
     to,
@@ -29,31 +50,48 @@ export function sendNoCode(kind: Message['kind'], to: string): void {
   );
 }
 
-function setCode(to: string, code: string): void {
-  const wrong = state.codes[to]?.wrong ?? 0;
-  if (wrong >= mostTries) refuse('limit exceeded');
-  state.codes[to] = { code, until: Date.now() + lifetime, wrong };
+function setCode({ wrong }: Visit, to: string, code: string): void {
+  // Only the right code sets the tries back: sending another doesn't.
+  if (countTries(wrong, to) >= mostTries) refuse('limit exceeded');
+  state.codes.set(to, { code, until: Date.now() + lifetime });
 }
 
-/**
- * Whether this is the code that was sent there. The fifth wrong one ends it. A code serves until its time is over: with
- * `last` it can't be used again.
- */
-export function isCode(to: string, typed: string, { last = false } = {}): boolean {
-  const sent = state.codes[to];
+interface Typed {
+  /** The code can't be used again. Otherwise it serves until its time is over. */
+  last?: boolean;
+  captcha?: string;
+}
+
+/** Whether this is the code that was sent there. The fifth wrong one ends it for this visit, and for nobody else. */
+export function isCode(visit: Visit, to: string, typed: string, { last = false, captcha }: Typed = {}): boolean {
+  const sent = state.codes.get(to);
   if (!sent || sent.until < Date.now()) return false;
-  if (sent.wrong >= mostTries) refuse('limit exceeded');
-  const right = sent.code === typed;
-  sent.wrong = right ? 0 : sent.wrong + 1;
-  if (sent.wrong >= mostTries) refuse('limit exceeded');
-  if (right && last) sent.until = 0;
-  return right;
+  if (!isRight(visit, to, sent.code === typed, captcha)) return false;
+  if (last) state.codes.delete(to);
+  return true;
 }
 
 /** Birthday and the last digits of the SSN are counted like a code: a recovery that begins anew gives no more guesses. */
-export function isIdentity({ privateId, ssn, birthday }: Member, typed: { ssn?: string; birthday?: string }): boolean {
+export function isIdentity(
+  visit: Visit,
+  { privateId, ssn, birthday }: Member,
+  typed: { ssn?: string; birthday?: string; captcha?: string },
+): boolean {
   if (!ssn || !birthday) return false;
-  const who = `identity of ${privateId}`;
-  setCode(who, ssn.slice(-4) + birthday);
-  return isCode(who, `${typed.ssn}${typed.birthday}`);
+  const right = typed.ssn === ssn.slice(-4) && typed.birthday === birthday;
+  return isRight(visit, `identity of ${privateId}`, right, typed.captcha);
+}
+
+function isRight({ wrong }: Visit, what: string, right: boolean, captcha: string | undefined): boolean {
+  if (countTries(wrong, what) >= mostTries) refuse('limit exceeded');
+  if (countTries(state.wrong, what) >= manyTries) checkPerson(captcha);
+  if (right) {
+    wrong.delete(what);
+    state.wrong.delete(what);
+    return true;
+  }
+  noteTry(wrong, what);
+  noteTry(state.wrong, what);
+  if (countTries(wrong, what) >= mostTries) refuse('limit exceeded');
+  return false;
 }

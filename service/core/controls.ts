@@ -49,8 +49,8 @@ export interface Controls {
   start: { phone: string };
   /** Somebody taps the link that was mailed to this address. */
   confirm: { email: string };
-  /** How the check of an identity document ends. */
-  inquiry: { outcome: 'completed' | 'failed' };
+  /** How the check of an identity document ends: the one with this id, or else the newest. */
+  inquiry: { id?: string; outcome: 'completed' | 'failed' };
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
@@ -68,5 +68,9 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
   confirm: ({ email }) => confirmEmail(email),
-  inquiry: ({ outcome }) => void (state.inquiry = outcome),
+  inquiry: ({ id, outcome }) => {
+    const inquiries = [...state.visits.values()].flatMap(({ inquiry }) => inquiry ?? []);
+    const checked = id ? inquiries.find((one) => one.id === id) : inquiries.at(-1);
+    if (checked) checked.outcome = outcome;
+  },
 };

@@ -4,7 +4,7 @@ import { type Member, state } from './state.ts';
 /** Texts come from here, and START goes there. */
 export const ourNumber = '2125550100';
 
-const digits = (typed: string): string => typed.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
+export const digits = (typed: string): string => typed.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
 
 export const isOptedOut = (number: string): boolean => state.optedOut.includes(number);
 

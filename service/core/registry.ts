@@ -5,7 +5,7 @@ import { isBasic } from '../figures/plan.ts';
 import { shareWith } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from './state.ts';
 import { upToDate } from './up-to-date.ts';
-import { memberById, memberByToken, sessionOf } from './visits.ts';
+import { checkProof, memberById, sessionByToken, sessionOf } from './visits.ts';
 
 interface Call<N extends CallName> {
   state: State;
@@ -30,8 +30,8 @@ interface Callers {
   viewer: { member: Member; self: Member; mayEdit: boolean };
 }
 
-interface Rights<By extends keyof Callers = keyof Callers> {
-  by: By;
+export interface Rights {
+  by: keyof Callers;
   /** The lowest plan of the account that passes. */
   plan: 'basic' | 'premium';
 }
@@ -40,6 +40,7 @@ interface Entry extends Rights {
   name: CallName;
   form: RegExp;
   handle: (call: never) => object;
+  fresh?: (call: never) => boolean;
 }
 
 export interface Caller {
@@ -50,6 +51,8 @@ export interface Caller {
 export interface Reply {
   status: number;
   body: unknown;
+  /** Whose cookie the browser has from now on. */
+  visit: Visit;
 }
 
 const exact = new Map<string, Entry>();
@@ -58,12 +61,21 @@ const patterns: Entry[] = [];
 export function on<N extends CallName, By extends keyof Callers>(
   name: N,
   handle: (call: Call<N> & Callers[By]) => Calls[N]['answer'],
-  rights: Rights<By>,
+  rights: Rights & {
+    by: By;
+    /**
+     * When it is true, the member must have typed the password in the last ten minutes. Otherwise the app asks for it, and
+     * then repeats the call.
+     */
+    fresh?: (call: Call<N> & Callers[By]) => boolean;
+  },
 ): void {
-  const entry = { name, form: addressForm(name), handle: handle as Entry['handle'], ...rights };
+  const entry = { name, form: addressForm(name), ...rights, handle } as Entry;
   if (name.includes(':')) patterns.push(entry);
   else exact.set(name, entry);
 }
+
+export const calls = (): Entry[] => [...exact.values(), ...patterns];
 
 /** "POST budgeting/rules/7" is for the handler of "POST budgeting/rules/:id", unless one has just that name. */
 export const find = (called: string): Entry | undefined =>
@@ -82,7 +94,11 @@ export function pageData(path: string, visit: Visit, query: object, self?: Membe
   return entry.handle({ state, visit, self, params: paramsOf(entry, called), data: query } as never);
 }
 
+/** So long, somebody whose answer was lost can get it by asking again. */
+const kept = 15 * 60_000;
+
 export function answer(entry: Entry, called: string, fields: { requestId?: string }, caller: Caller): Reply {
+  const { visit } = caller;
   try {
     const who = authorize(entry, caller);
     // Whoever is signed in, and whose account it is about.
@@ -90,18 +106,23 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     const { requestId, ...data } = fields;
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
     Object.defineProperty(data, 'requestId', { value: requestId, enumerable: false });
-    if (requestId && Object.hasOwn(state.answered, requestId)) return { status: 200, body: state.answered[requestId] };
+    // Only the same person in the same browser gets a stored answer.
+    const key = JSON.stringify([visit.id, who.self?.privateId, who.member?.privateId, called, requestId]);
+    const before = requestId && state.answered.get(key);
+    if (before && before.until > Date.now())
+      return { status: 200, body: before.body, visit: state.visits.get(before.visit) ?? visit };
 
-    const params = paramsOf(entry, called);
+    const call = { state, visit, params: paramsOf(entry, called), data, ...who } as never;
+    if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.
-    const body = structuredClone(entry.handle({ state, visit: caller.visit, params, data, ...who } as never));
-    if (requestId) state.answered[requestId] = body;
-    return { status: 200, body };
+    const body = structuredClone(entry.handle(call));
+    if (requestId) state.answered.set(key, { body, visit: visit.id, until: Date.now() + kept });
+    return { status: 200, body, visit };
   } catch (error) {
     // Not remembered: a refusal changed nothing, and the same request may pass the next time.
     if (error instanceof Refusal)
-      return { status: 200, body: { error: true, message: error.message, ...error.extras } satisfies Refused };
-    if (error instanceof HttpError) return { status: error.status, body: error.message };
+      return { status: 200, body: { error: true, message: error.message, ...error.extras } satisfies Refused, visit };
+    if (error instanceof HttpError) return { status: error.status, body: error.message, visit };
     throw error;
   }
 }
@@ -118,15 +139,16 @@ function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
   const named = header('sessionid');
   // Somebody has signed in since, in another tab. What was meant for one member never reaches the other.
   if (named && session && session.id !== named) throw new HttpError(401);
-  // A token serves who has no session, never one whose session is over.
-  const self = named || by === 'visitor' ? memberById(session?.member) : memberByToken(header('accesstoken') ?? '');
+  // A token serves who has no cookie, never one whose session is over.
+  const own = named || by === 'visitor' ? session : sessionByToken(header('accesstoken') ?? '');
+  const self = memberById(own?.member);
   if (by === 'visitor') return { self };
 
   const claimed = header('privateid');
   const acting = header('actinguserprivateid');
   if (!self || !claimed || (acting ?? claimed) !== self.privateId) throw new HttpError(401);
-  if (session) session.viewed = claimed;
-  if (by === 'joining' && self.signon.full) throw new HttpError(403, 'You are a member already');
+  if (own) own.viewed = claimed;
+  if (by === 'joining' && self.signon.full) refuse('joined already');
   if (by === 'joining' || by === 'self') {
     checkPlan(self, plan);
     return { self };

@@ -44,7 +44,18 @@ export interface Visit {
   qfid: string;
   fieldKey: string;
   session: Session | null;
+  /** Its browser has gone on with a new cookie. */
+  left?: true;
+  /** Wrong codes and identities, by what they were about. */
+  wrong: Tries;
+  /** When it had something mailed or texted. */
+  sent: Record<Message['kind'], number[]>;
+  /** The check of an identity document, with what the identity service says of it. */
+  inquiry?: { id: string; outcome: 'created' | 'completed' | 'failed' };
 }
+
+/** The times of what went wrong, by what it was about. */
+export type Tries = Map<string, number[]>;
 
 export interface Session {
   id: string;
@@ -54,6 +65,8 @@ export interface Session {
   length: number | null;
   endsAt: number | null;
   canExtend: boolean;
+  /** When they last proved who they are: with the password, or with a document. */
+  provedAt: number;
   /** Whose account they look at, by private id, once they have asked for something of it. */
   viewed?: string;
 }
@@ -62,8 +75,6 @@ export interface Session {
 export interface SentCode {
   code: string;
   until: number;
-  /** Only the right code sets it back: sending another doesn't. */
-  wrong: number;
 }
 
 export interface Message {
@@ -91,27 +102,35 @@ export interface Ticket {
   until: number;
 }
 
-/** Plain data: it can be written to a file and read again. */
+/** What a request with a `requestId` was answered, for whom the answer is lost. */
+export interface Answered {
+  body: unknown;
+  /** The visit that goes on: signing in begins a new one. */
+  visit: string;
+  until: number;
+}
+
+/** Plain data and maps: `textOfState` and `stateOfText` make a text of it, and the other way round. */
 export interface State {
   /** The browsers that came by. A reset leaves them, and who is signed in. */
-  visits: Record<string, Visit>;
+  visits: Map<string, Visit>;
   members: Member[];
-  /** What was answered to each `requestId`. */
-  answered: Record<string, unknown>;
+  /** By visit, member, call and `requestId`. */
+  answered: Map<string, Answered>;
   /** Codes that are out, by the address or number that they went to. */
-  codes: Record<string, SentCode>;
+  codes: Map<string, SentCode>;
+  /** Wrong codes, identities and passwords from all visits, by what they were about. */
+  wrong: Tries;
   /** Addresses that wait for it to be confirmed that they are read, by the key in the link that was mailed. */
-  emailKeys: Record<string, string>;
+  emailKeys: Map<string, string>;
   /** The newest first. */
   outbox: Message[];
   /** Recoveries under way, by visit. */
-  tickets: Record<string, Ticket>;
-  /** What the identity service says of the check of a document, "inq_1". */
-  inquiry: 'created' | 'completed' | 'failed';
+  tickets: Map<string, Ticket>;
   /** Wrong answers to the credit bureau, by private id. */
   bureauTries: Record<string, number>;
   /** Pictures of members by public id, in Base64. */
-  avatars: Record<string, string>;
+  avatars: Map<string, string>;
   /** Every address that was seen, in the order of their ids. */
   addresses: string[];
   /** Numbers that don't take our texts. */
@@ -140,16 +159,19 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
   return { ...member, billing: person.billing ?? seedBilling(member, plan) };
 }
 
+/** What a visit begins with: nothing went wrong, and nothing was sent. */
+export const untried = (): Pick<Visit, 'wrong' | 'sent'> => ({ wrong: new Map(), sent: { mail: [], text: [] } });
+
 const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
-  answered: {},
-  codes: {},
-  emailKeys: {},
+  answered: new Map(),
+  codes: new Map(),
+  wrong: new Map(),
+  emailKeys: new Map(),
   outbox: [],
-  tickets: {},
-  inquiry: 'created',
+  tickets: new Map(),
   bureauTries: {},
-  avatars: {},
+  avatars: new Map(),
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
   helpful: {},
@@ -171,16 +193,23 @@ const variants = {
 };
 export type Variant = keyof typeof variants;
 
-export const state: State = { visits: {}, ...seed() };
+export const state: State = { visits: new Map(), ...seed() };
 
 export function reset(names: readonly Variant[] = []): void {
   Object.assign(state, seed());
+  for (const visit of state.visits.values()) Object.assign(visit, untried());
   for (const name of names) variants[name](state);
 }
 
+export const textOfState = (value: Partial<State> = state): string =>
+  JSON.stringify(value, (_, one: unknown) => (one instanceof Map ? { entries: [...one] } : one));
+
+export const stateOfText = (text: string): Partial<State> =>
+  JSON.parse(text, (_, one) => (Array.isArray(one?.entries) ? new Map(one.entries) : one));
+
 /** Takes the state from a file, if there is one, and writes it back when the service ends. */
 export function keep(file: string): void {
-  if (existsSync(file)) Object.assign(state, JSON.parse(readFileSync(file, 'utf8')));
-  process.once('exit', () => writeFileSync(file, JSON.stringify(state)));
+  if (existsSync(file)) Object.assign(state, stateOfText(readFileSync(file, 'utf8')));
+  process.once('exit', () => writeFileSync(file, textOfState()));
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit());
 }

@@ -6,19 +6,38 @@ import { memberById } from './visits.ts';
 const lifetime = 30 * 60_000;
 const mostTries = 5;
 
-export const beginTicket = (visit: Visit, email: string, member?: Member): Ticket =>
-  (state.tickets[visit.id] = {
+export function beginTicket(visit: Visit, email: string, member?: Member): Ticket {
+  const ticket: Ticket = {
     email,
     member: member?.privateId ?? null,
     token: randomUUID(),
     passed: [],
     wrong: 0,
     until: Date.now() + lifetime,
-  });
+  };
+  state.tickets.set(visit.id, ticket);
+  return ticket;
+}
+
+/**
+ * Whoever opens the mailed link goes on in that browser. What was proved in the one before doesn't count there, the wrong
+ * tries do, and the one before is out.
+ */
+export function takeTicket(visit: Visit, token: string, publicId: string): Ticket | undefined {
+  const [before, ticket] =
+    [...state.tickets].find(
+      ([, one]) => one.token === token && one.until > Date.now() && ticketMember(one)?.signon.id === publicId,
+    ) ?? [];
+  if (!before || !ticket || before === visit.id) return ticket;
+  const taken = { ...ticket, passed: [], phone: undefined };
+  state.tickets.delete(before);
+  state.tickets.set(visit.id, taken);
+  return taken;
+}
 
 /** The recovery of this visit. It refuses when a step is missing, or all is too long ago. */
 export function ticketOf(visit: Visit, ...steps: Step[]): Ticket {
-  const ticket = state.tickets[visit.id];
+  const ticket = state.tickets.get(visit.id);
   if (!ticket || ticket.until < Date.now()) return refuse('recovery expired');
   if (!steps.every((step) => ticket.passed.includes(step))) refuse('not verified');
   return ticket;

@@ -1,14 +1,13 @@
 import { bestCardGroups, bestOfPage } from '../offers/best-of.ts';
 import { HttpError } from '../core/errors.ts';
-import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'GET /d2/best-:name/data.json',
-  ({ visit, params: { name } }) => {
-    const page = bestOfPage(name, reader(visit));
+  ({ self, params: { name } }) => {
+    const page = bestOfPage(name, self);
     if (!page) throw new HttpError(404, 'No such list');
     return page;
   },

@@ -14,7 +14,6 @@ import { cardExperts } from '../seed/best-of.ts';
 import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
 import { cardSeeds } from '../seed/cards.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -107,14 +106,13 @@ const month = (value: CalculatorValue | undefined, years: number[]): string | un
 
 on(
   'calculators/Calculate',
-  ({ visit, data: { calculatorName: name, inputs } }) => {
+  ({ self, data: { calculatorName: name, inputs } }) => {
     if (!isCalculator(name)) refuse('There is no such calculator.');
     const asked = calculatorPage(name).INPUTS;
     const entered = Object.fromEntries(asked.flatMap((input) => read(input, inputs)));
     const outputs = calculate(name, entered as never);
-    const member = memberById(sessionOf(visit)?.member);
-    if (member)
-      member.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
+    if (self)
+      self.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
     return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
   },
   visitor,

@@ -2,7 +2,6 @@ import { cardPage } from '../offers/card-pages.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { depositPage } from '../offers/deposit-pages.ts';
 import { HttpError } from '../core/errors.ts';
-import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 import { glossary } from '../seed/glossary.ts';
 
@@ -16,19 +15,11 @@ const missing = (): never => {
 /** "gold-rewards-card-1234c" is the product 1234c. */
 const productId = (slug: string): string => slug.slice(slug.lastIndexOf('-') + 1);
 
-on('GET /d2/:id/data.json', ({ visit, params: { id } }) => cardPage(id, reader(visit)) ?? missing(), visitor);
+on('GET /d2/:id/data.json', ({ self, params: { id } }) => cardPage(id, self) ?? missing(), visitor);
 
-on(
-  'GET /mobile/details-cc',
-  ({ visit, data: { uri } }) => cardPage(productId(uri), reader(visit)) ?? missing(),
-  visitor,
-);
+on('GET /mobile/details-cc', ({ self, data: { uri } }) => cardPage(productId(uri), self) ?? missing(), visitor);
 
-on(
-  'GET /d2/b/:id/data.json',
-  ({ visit, params: { id } }) => depositPage(productId(id), reader(visit)) ?? missing(),
-  visitor,
-);
+on('GET /d2/b/:id/data.json', ({ self, params: { id } }) => depositPage(productId(id), self) ?? missing(), visitor);
 
 on(
   'Glossary.GetContent',

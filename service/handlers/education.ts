@@ -1,13 +1,12 @@
 import { articleOf, hotelPrograms, landing, listing } from '../public/education.ts';
 import { refuse } from '../core/errors.ts';
-import { reader } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on('GET education/landing', landing, visitor);
 on('GET education/list', ({ data }) => listing(data.kind, Math.max(1, Math.trunc(Number(data.page)) || 1)), visitor);
-on('GET education/article', ({ visit, data }) => ({ article: articleOf(data.slug, reader(visit)) }), visitor);
+on('GET education/article', ({ self, data }) => ({ article: articleOf(data.slug, self) }), visitor);
 
 on(
   'GET education/hotel-programs',

@@ -2,10 +2,10 @@ import { encipher } from '../../contract/cipher.ts';
 import type { NotificationSettings } from '../../contract/settings.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { isOptedOut, ourNumber, usableNumber } from '../core/phones.ts';
+import { digits, isOptedOut, ourNumber, usableNumber } from '../core/phones.ts';
+import { checkOwnPassword } from '../people/passwords.ts';
 import { on } from '../core/registry.ts';
 import type { Member, Visit } from '../core/state.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 
@@ -24,14 +24,13 @@ on(
 
 on(
   'phone_send_verify_code',
-  ({ visit, data }) => {
+  ({ visit, self, data }) => {
     if (data.needsHelpFlow) {
       textRecoveryCode(visit, data.number);
       return {};
     }
-    const self = memberById(sessionOf(visit)?.member);
     if (!self) throw new HttpError(401);
-    sendCode('text', usableNumber(data.number, self));
+    sendCode(visit, 'text', usableNumber(data.number, self));
     return {};
   },
   { by: 'visitor', plan: 'basic' },
@@ -39,27 +38,32 @@ on(
 
 on(
   'verify-phone-code',
-  ({ self, data }) => {
+  ({ self, visit, data }) => {
     // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.
     const changes_email = data.phoneVerificationToken !== undefined;
     const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
-    if (!isCode(number, data.phoneVerificationToken ?? data.code ?? '')) return { next: 'phoneverify' };
+    if (!isCode(visit, number, data.phoneVerificationToken ?? data.code ?? '', data)) return { next: 'phoneverify' };
     if (changes_email) return {};
     self.phone = { number, verified: true };
     return self.signon.full ? {} : goOn(self, 'ssn');
   },
-  self,
+  {
+    ...self,
+    // The first number is welcome without more. One that was proved isn't replaced by whoever holds the phone.
+    fresh: ({ self: { phone }, data }) =>
+      data.phoneVerificationToken === undefined && phone.verified && digits(data.phone ?? '') !== phone.number,
+  },
 );
 
 on(
   'update-phone',
-  ({ self, data: { phone, password, code } }) => {
-    if (password !== self.password) refuse('invalid password');
+  ({ self, visit, data: { phone, password, code, captcha } }) => {
+    checkOwnPassword(self, password ?? '', captcha, 'invalid password');
     // Whoever knows the password may go without a number.
     if (!phone) return {};
     const number = usableNumber(phone, self);
     if (code === undefined) return {};
-    if (!isCode(number, code)) refuse('invalid code');
+    if (!isCode(visit, number, code)) refuse('invalid code');
     self.phone = { number, verified: true };
     return {};
   },
@@ -87,5 +91,10 @@ on(
     if (!number) Object.assign(member.notifications, { twoFactorAuthentication: false, enhancedSecurity: false });
     return notifications(member, visit);
   },
-  owner,
+  {
+    ...owner,
+    fresh: ({ member: { phone, notifications }, data: { Request: wanted } }) =>
+      (notifications.twoFactorAuthentication && wanted.twoFactorAuthentication === false) ||
+      (phone.verified && wanted.phoneNumber === ''),
+  },
 );

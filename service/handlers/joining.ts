@@ -1,17 +1,12 @@
-import type { Calls } from '../../contract/calls.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { memberByEmail } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { person } from '../seed/people.ts';
 import { type Member, seedMember, state, type Visit } from '../core/state.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
-
-/** Joining goes on from visitor to member: some steps serve both. */
-const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
 
 on(
   'signup',
@@ -29,30 +24,33 @@ on(
 );
 
 // A member proves another address in the settings, and the first one while still joining.
-on('email_token_send', ({ data }) => mailCode(data.email), visitor);
-on('email_token_verify', ({ data }) => mailCode(data.email), { by: 'self', plan: 'basic' });
+on('email_token_send', ({ visit, data }) => mailCode(visit, data.email), visitor);
+on('email_token_verify', ({ visit, data }) => mailCode(visit, data.email), { by: 'self', plan: 'basic' });
 
-function mailCode(email: string): object {
-  sendCode('mail', email.trim().toLowerCase());
+function mailCode(visit: Visit, email: string): object {
+  sendCode(visit, 'mail', email.trim().toLowerCase());
   return {};
 }
 
-function register(visit: Visit, data: Calls['register']['data']): Calls['register']['answer'] {
-  const email = data.email.toLowerCase();
-  if (!isCode(email, data.ecode)) refuse('invalid code');
-  const member = signedIn(visit);
-  if (member?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
-  return goOn(member, 'name');
-}
-on('register', ({ visit, data }) => register(visit, data), visitor);
-on('join-light', ({ visit, data }) => register(visit, data), visitor);
+/** Joining goes on from visitor to member: this step serves both. */
+for (const name of ['register', 'join-light'] as const)
+  on(
+    name,
+    ({ visit, self, data }) => {
+      const email = data.email.toLowerCase();
+      if (!isCode(visit, email, data.ecode, data)) refuse('invalid code');
+      if (self?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
+      return goOn(self, 'name');
+    },
+    visitor,
+  );
 
 on(
   'update-password-logged',
   ({ visit, data }) => {
     const email = data.email.toLowerCase();
     // Without the current password only a fresh code of that address lets anybody set one, and once.
-    if (!isCode(email, data.ecode, { last: true })) refuse('invalid code');
+    if (!isCode(visit, email, data.ecode, { ...data, last: true })) refuse('invalid code');
     const known = memberByEmail(email);
     if (known) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
     const member = newMember(email, data.password, data.full === false);

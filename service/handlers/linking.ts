@@ -20,7 +20,7 @@ on(
 on(
   'GET /linked',
   ({ state, data: { ticket, outcome } }) => {
-    const member = state.members.find(({ money }) => money.link?.ticket === ticket);
+    const member = state.members.find(({ money }) => ticket && money.link?.ticket === ticket);
     if (!member?.money.link) return refuse('This address has been used.');
     member.money.link.ticket = '';
     endLink(member, outcome);

@@ -82,8 +82,8 @@ function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
 }
 
 /** Who has an address or a number watched reads what is sent there. */
-function prove(to: string, code: string | undefined): void {
-  if (!isCode(to, code ?? '', { last: true })) refuse('invalid code');
+function prove(visit: Visit, to: string, code: string | undefined): void {
+  if (!isCode(visit, to, code ?? '', { last: true })) refuse('invalid code');
 }
 
 const removing = (member: Member, type: MonitorType, values: string | undefined): MonitoredItem[] => {
@@ -92,10 +92,16 @@ const removing = (member: Member, type: MonitorType, values: string | undefined)
 };
 
 /** The whole list of one type: what isn't named any more goes. */
-function replace(member: Member, type: MonitorType, entries: MonitoredEntry[], code: string | undefined): void {
+function replace(
+  visit: Visit,
+  member: Member,
+  type: MonitorType,
+  entries: MonitoredEntry[],
+  code: string | undefined,
+): void {
   const made = entries.flatMap((entry) => {
     if (!('value' in entry)) return [];
-    if (type === 'email' || type === 'phone') prove(clean(type, entry.value), code);
+    if (type === 'email' || type === 'phone') prove(visit, clean(type, entry.value), code);
     return [add(member, type, entry.value)];
   });
   const kept = member.monitored.flatMap((item) => {
@@ -119,14 +125,14 @@ on(
     }
     for (const [field, type] of Object.entries(fields)) {
       const list = data[field as keyof MonitoredFields];
-      if (list) replace(member, type, JSON.parse(list), data.verificationCode);
+      if (list) replace(visit, member, type, JSON.parse(list), data.verificationCode);
     }
     for (const [type, added, removed] of [
       ['email', data.addedEmail, data.removedEmail],
       ['phone', data.addedPhone, data.removedPhone],
     ] as const) {
       if (!added) continue;
-      prove(clean(type, added), data.verificationCode);
+      prove(visit, clean(type, added), data.verificationCode);
       const item = add(member, type, added);
       member.monitored = [...removing(member, type, removed), item];
     }
@@ -137,9 +143,9 @@ on(
 
 on(
   'send_verification_code',
-  ({ self, data: { email, phoneNumber } }) => {
-    if (phoneNumber) sendCode('text', clean('phone', phoneNumber));
-    else sendCode('mail', clean('email', email ?? self.email));
+  ({ self, visit, data: { email, phoneNumber } }) => {
+    if (phoneNumber) sendCode(visit, 'text', clean('phone', phoneNumber));
+    else sendCode(visit, 'mail', clean('email', email ?? self.email));
     return {};
   },
   { by: 'self', plan: 'basic' },

@@ -23,7 +23,8 @@ on(
       lastName,
       email,
       emails: emailsOf(member),
-      phoneNumber: phone.number && encipher(visit.fieldKey, phone.number),
+      // Guests see the account, not how to reach its owner.
+      phoneNumber: self === member ? phone.number && encipher(visit.fieldKey, phone.number) : '',
       phoneNumberVerified: phone.verified,
       invalidPhoneNumber: phone.invalid === true,
       smsOptedOut: isOptedOut(phone.number),

@@ -17,7 +17,7 @@ const fresh = 14 * day;
 
 /** Whose mail it is. */
 function ownerOf({ accessToken }: { accessToken: string }): Member {
-  const found = state.members.find(({ programme: { mail } }) => mail?.token === accessToken);
+  const found = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
   if (!found || (found.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
   return found;
 }

@@ -3,7 +3,7 @@ import { longestQuestion } from '../../contract/questions.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf } from '../people/members.ts';
-import { newPost, publishable, reader, writer } from '../public/posts.ts';
+import { newPost, publishable, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
@@ -13,16 +13,16 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on(
   'Answers.GetForPage',
-  ({ visit, data: { uri, p, sort_by, rpp } }): QuestionsPage =>
-    questionsPage(uri, reader(visit), { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined }),
+  ({ self, data: { uri, p, sort_by, rpp } }): QuestionsPage =>
+    questionsPage(uri, self, { page: Number(p) || 1, sort: sort_by, rpp: Number(rpp) || undefined }),
   visitor,
 );
 
 on(
   'Answers.GetMoreAnswers',
-  ({ visit, data: { qid, answers } }) => {
+  ({ self, data: { qid, answers } }) => {
     const after = answersTo(qid).slice(Number(answers));
-    const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, reader(visit)));
+    const next: AnswerRecord[] = after.slice(0, 5).map((answer) => answerRecord(answer, self));
     return { answers: next, left: after.length - next.length };
   },
   visitor,
@@ -34,8 +34,8 @@ const ownAnswer = (member: Member, id: string): KeptAnswer =>
 
 on(
   'Answers.SubmitAnswer',
-  ({ visit, data: { qid, id, txt } }) => {
-    const member = writer(visit);
+  ({ self, data: { qid, id, txt } }) => {
+    const member = writer(self);
     if (id) {
       const own = ownAnswer(member, id);
       own.text = publishable(txt);
@@ -51,9 +51,9 @@ on(
 
 on(
   'Answers.DeleteAnswer',
-  ({ visit, data: { id } }) => {
+  ({ self, data: { id } }) => {
     const { community } = state;
-    const own = ownAnswer(writer(visit), id);
+    const own = ownAnswer(writer(self), id);
     community.answers = community.answers.filter((answer) => answer !== own);
     return {};
   },
@@ -63,10 +63,11 @@ on(
 on(
   'Answers.AskQuestion',
   ({
+    self,
     visit,
     data: { uri, question, details, category, one_time_code },
   }): { question?: QuestionRecord; code_sent_to?: string } => {
-    const member = writer(visit);
+    const member = writer(self);
     const text = publishable(question);
     if (text.length > longestQuestion) refuse(`Please ask in at most ${longestQuestion} characters.`);
     const more = details.trim() && publishable(details);
@@ -74,10 +75,10 @@ on(
     const [address] = emailsOf(member).filter(({ primary }) => primary);
     if (address && !address.confirmed) {
       if (!one_time_code) {
-        sendCode('mail', address.value);
+        sendCode(visit, 'mail', address.value);
         return { code_sent_to: address.value };
       }
-      if (!isCode(address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
+      if (!isCode(visit, address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
     }
     const kept = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
     state.community.questions.push(kept);

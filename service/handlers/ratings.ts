@@ -1,5 +1,5 @@
 import { refuse } from '../core/errors.ts';
-import { newPost, postRecord, publishable, reader, reworded, writer } from '../public/posts.ts';
+import { newPost, postRecord, publishable, reworded, writer } from '../public/posts.ts';
 import { on } from '../core/registry.ts';
 import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../public/reviews.ts';
 import { type Member, state } from '../core/state.ts';
@@ -70,15 +70,14 @@ on(
 on(
   'Reviews.GetForPage',
   // In an address every number is a text.
-  ({ visit, data: { pid, p, sort_by } }) =>
-    reviewsPage(pid, reader(visit), { page: Math.max(1, Number(p) || 1), sort: sort_by }),
+  ({ self, data: { pid, p, sort_by } }) => reviewsPage(pid, self, { page: Math.max(1, Number(p) || 1), sort: sort_by }),
   visitor,
 );
 
 on(
   'Reviews.Submit',
-  ({ visit, data: { pid, txt, rtg, dept, suggest, before } }) => {
-    const member = writer(visit);
+  ({ self, data: { pid, txt, rtg, dept, suggest, before } }) => {
+    const member = writer(self);
     const text = txt.trim() && publishable(txt);
     if (text && text.length < shortest) refuse(`Please write at least ${shortest} characters`, { min: true });
     const better = reworded(text);
@@ -103,17 +102,17 @@ on('Reviews.CheckExisting', ({ self, data: { uid } }) => ({ review_id: reviewOf(
 
 on(
   'Reviews.GetMoreComments',
-  ({ visit, data: { rid, comments } }) => {
+  ({ self, data: { rid, comments } }) => {
     const held = Number(comments);
-    return { comments: commentRecords(rid, held, held + 5, reader(visit)) };
+    return { comments: commentRecords(rid, held, held + 5, self) };
   },
   visitor,
 );
 
 on(
   'Reviews.SubmitReply',
-  ({ visit, data: { rid, id, txt } }) => {
-    const member = writer(visit);
+  ({ self, data: { rid, id, txt } }) => {
+    const member = writer(self);
     const text = publishable(txt);
     const { comments } = state.community;
     if (id) {
@@ -131,8 +130,8 @@ on(
 
 on(
   'Reviews.DeleteReply',
-  ({ visit, data: { rid } }) => {
-    const member = writer(visit);
+  ({ self, data: { rid } }) => {
+    const member = writer(self);
     const { comments } = state.community;
     const place = comments.findIndex((one) => one.id === rid && one.member === member.privateId);
     if (place < 0) refuse('This comment no longer exists.');

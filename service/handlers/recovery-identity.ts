@@ -1,15 +1,15 @@
+import { randomUUID } from 'node:crypto';
 import { isCode, send, sendCode, sendNoCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf, memberByEmail } from '../people/members.ts';
 import { on } from '../core/registry.ts';
-import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
+import { state, type Ticket, type Visit } from '../core/state.ts';
 import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
+import { proveAnew } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 const digits = (typed = ''): string => typed.replace(/\D/g, '');
-const signedIn = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
 
 // ---- a lost address: the phone comes first
 
@@ -18,8 +18,8 @@ export function textRecoveryCode(visit: Visit, typed: string): void {
   const number = digits(typed);
   const member = state.members.find(({ phone }) => phone.verified && phone.number === number);
   beginTicket(visit, '', member);
-  if (member) sendCode('text', number);
-  else sendNoCode('text', number);
+  if (member) sendCode(visit, 'text', number);
+  else sendNoCode(visit, 'text', number);
 }
 
 on(
@@ -32,7 +32,7 @@ on(
     const ticket = ticketOf(visit);
     const number = digits(data.phone);
     const known = ticketMember(ticket)?.phone.number === number;
-    if (!passes(ticket, 'phone', () => isCode(number, data.pcode ?? '', { last: true }) && known))
+    if (!passes(ticket, 'phone', () => isCode(visit, number, data.pcode ?? '', { ...data, last: true }) && known))
       refuse('invalid code');
     return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
   },
@@ -49,22 +49,27 @@ function begunTicket(visit: Visit): Ticket {
 
 on(
   'get-identity-inquiry',
-  ({ visit }) => {
-    if (!signedIn(visit)) begunTicket(visit);
-    // What somebody else's check ended with doesn't count for this one.
-    state.inquiry = 'created';
-    return { inquiryId: 'inq_1' };
+  ({ visit, self }) => {
+    if (!self) begunTicket(visit);
+    visit.inquiry = { id: `inq_${randomUUID()}`, outcome: 'created' };
+    return { inquiryId: visit.inquiry.id };
   },
   visitor,
 );
 
 on(
   'update-verification-status',
-  ({ visit }) => {
-    const { inquiry } = state;
-    const ticket = signedIn(visit) ? null : begunTicket(visit);
+  ({ visit, self }) => {
+    const ticket = self ? null : begunTicket(visit);
+    const inquiry = visit.inquiry?.outcome ?? 'created';
     if (inquiry === 'created') return {};
-    if (!ticket) return inquiry === 'completed' ? {} : { next: 'notice::identity_failed' };
+    // One check proves one thing.
+    delete visit.inquiry;
+    if (!ticket) {
+      if (inquiry === 'failed') return { next: 'notice::identity_failed' };
+      proveAnew(visit);
+      return {};
+    }
     if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
     note(ticket, 'identity', inquiry === 'completed');
     if (inquiry === 'failed') return { next: 'notice::identity_failed' };
@@ -78,15 +83,14 @@ const period = 60 * 60_000;
 
 on(
   'quillpass_send_verify_id_sms',
-  ({ visit, data }) => {
+  ({ visit, self, data }) => {
     // Only these two pages of ours, and only to who is being recovered: anybody could have anything sent otherwise.
     const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
-    const member = signedIn(visit);
-    const ticket = member ? null : begunTicket(visit);
+    const ticket = self ? null : begunTicket(visit);
     const page = ticket ? '/join/lostpass' : '/join/login';
     if (pathname !== page || (ticket && search !== '?ar=1')) refuse('invalid link');
 
-    const known = member ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
+    const known = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
     const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
     const to = by_mail ? known.email : known.phone.number;
     if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
@@ -104,15 +108,15 @@ on(
 
 on(
   'email-change',
-  ({ visit, data }) => {
-    const self = signedIn(visit);
+  ({ visit, self, data }) => {
     const ticket = self ? null : ticketOf(visit, 'phone', 'identity');
     const member = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
     // Who signs up may still correct the address; a member proves the phone first.
-    if (self?.signon.full && !isCode(self.phone.number, data.phoneVerificationToken ?? '')) refuse('not verified');
+    if (self?.signon.full && !isCode(visit, self.phone.number, data.phoneVerificationToken ?? '', data))
+      refuse('not verified');
 
     const email = data.email.trim().toLowerCase();
-    if (!isCode(email, data.token, { last: true })) refuse('invalid code');
+    if (!isCode(visit, email, data.token, { ...data, last: true })) refuse('invalid code');
     const owner = memberByEmail(email);
     if (owner && owner !== member)
       refuse('validation error', { errors: [{ parameterName: 'Email', message: 'This address is already in use.' }] });
@@ -125,5 +129,9 @@ on(
     }
     return member.signon.full ? {} : goOn(member, 'name');
   },
-  visitor,
+  {
+    ...visitor,
+    // Whoever signs up may correct an address that nobody has confirmed.
+    fresh: ({ self }) => Boolean(self && emailsOf(self).some(({ primary, confirmed }) => primary && confirmed)),
+  },
 );

@@ -6,8 +6,10 @@ import { memberByEmail } from '../people/members.ts';
 import { usableNumber } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
-import { checkPassword, loginReply } from './session.ts';
+import { beginTicket, endTicket, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
+import { endOtherSessions } from '../core/visits.ts';
+import { checkPassword } from '../people/passwords.ts';
+import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -16,16 +18,16 @@ const memberOf = (ticket: Ticket): Member => ticketMember(ticket) ?? refuse('not
 
 /** Where the codes of a sign-in go: to the new number, once who asks for it has proved who they are. */
 function numberFor(visit: Visit, { privateId, phone }: Member): string {
-  const ticket = state.tickets[visit.id];
+  const ticket = state.tickets.get(visit.id);
   return (ticket?.member === privateId && ticket.until > Date.now() && ticket.phone) || phone.number;
 }
 
 /** A number that isn't proved never takes the place of one that is. */
-function proved(visit: Visit, member: Member, code: string): boolean {
+function proved(visit: Visit, member: Member, { code, captcha }: { code: string; captcha?: string }): boolean {
   const number = numberFor(visit, member);
-  if (!number || !isCode(number, code, { last: true })) return false;
+  if (!number || !isCode(visit, number, code, { captcha, last: true })) return false;
   member.phone = { number, verified: true };
-  const ticket = state.tickets[visit.id];
+  const ticket = state.tickets.get(visit.id);
   if (ticket) ticket.phone = undefined;
   return true;
 }
@@ -35,8 +37,8 @@ function proved(visit: Visit, member: Member, code: string): boolean {
 on(
   'login-verify-code',
   ({ visit, data }) => {
-    const member = checkPassword(data.email, data.password);
-    if (!proved(visit, member, data.code)) refuse('invalid code');
+    const member = checkPassword(data);
+    if (!proved(visit, member, data)) refuse('invalid code');
     return loginReply(visit, member, data.remember);
   },
   visitor,
@@ -45,8 +47,8 @@ on(
 on(
   'resend-auth-sms-code',
   ({ visit, data }) => {
-    const member = data.password ? checkPassword(data.email, data.password) : memberOf(ticketOf(visit, 'email'));
-    sendCode('text', numberFor(visit, member) || refuse('not verified'));
+    const member = data.password ? checkPassword(data) : memberOf(ticketOf(visit, 'email'));
+    sendCode(visit, 'text', numberFor(visit, member) || refuse('not verified'));
     return {};
   },
   visitor,
@@ -58,16 +60,17 @@ on(
   'send-reset-phone-code',
   ({ visit, data }) => {
     if (data.password) {
-      const member = checkPassword(data.email ?? '', data.password);
-      if (!isIdentity(member, data)) refuse('identity mismatch');
+      const member = checkPassword(data);
+      if (!isIdentity(visit, member, data)) refuse('identity mismatch');
       note(beginTicket(visit, member.email, member), 'identity', true);
-      sendCode('mail', member.email);
+      sendCode(visit, 'mail', member.email);
       return {};
     }
     const ticket = ticketOf(visit);
     const member = memberOf(ticket);
-    if (!passes(ticket, 'email', () => isCode(member.email, data.ecode ?? '', { last: true }))) refuse('invalid code');
-    if (!passes(ticket, 'identity', () => isIdentity(member, data))) refuse('identity mismatch');
+    if (!passes(ticket, 'email', () => isCode(visit, member.email, data.ecode ?? '', { ...data, last: true })))
+      refuse('invalid code');
+    if (!passes(ticket, 'identity', () => isIdentity(visit, member, data))) refuse('identity mismatch');
     ticket.phone = usableNumber(data.phone ?? '', member);
     return {};
   },
@@ -93,12 +96,13 @@ function begin(visit: Visit, typed: string): Ticket {
 on(
   'send-password-reset-code',
   ({ visit, data }) => {
-    const running = state.tickets[visit.id];
+    const running = state.tickets.get(visit.id);
     const same = running?.email === data.email.trim().toLowerCase() && running.until > Date.now();
     const ticket = same ? running : begin(visit, data.email);
     const member = ticketMember(ticket);
-    if (member) sendCode('mail', ticket.email, `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`);
-    else sendNoCode('mail', ticket.email);
+    if (member)
+      sendCode(visit, 'mail', ticket.email, `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`);
+    else sendNoCode(visit, 'mail', ticket.email);
     return {};
   },
   visitor,
@@ -123,7 +127,8 @@ on(
     // The same for every address.
     if (data.noAccess) return { next: 'lostemail' };
     const ticket = ticketOf(visit);
-    if (!passes(ticket, 'email', () => isCode(ticket.email, data.ecode ?? '', { last: true }))) refuse('invalid code');
+    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { ...data, last: true })))
+      refuse('invalid code');
     return withText(visit, ticket);
   },
   visitor,
@@ -132,18 +137,14 @@ on(
 /** The next step may be a code that goes out now. */
 function withText(visit: Visit, ticket: Ticket): RecoveryStep {
   const step = goOn(ticket);
-  if (step.twofactor) sendCode('text', numberFor(visit, memberOf(ticket)));
+  if (step.twofactor) sendCode(visit, 'text', numberFor(visit, memberOf(ticket)));
   return step;
 }
 
 on(
   'lostpass-native-reset',
   ({ visit, data }) => {
-    const ticket = Object.values(state.tickets).find(({ token }) => token === data.token);
-    const member = ticket && ticketMember(ticket);
-    if (!member || member.signon.id !== data.emailId || ticket.until < Date.now()) return refuse('invalid link');
-    // The phone that opens the link goes on with what was proved elsewhere, and with the wrong tries.
-    state.tickets[visit.id] = ticket;
+    const ticket = takeTicket(visit, data.token, data.emailId) ?? refuse('invalid link');
     note(ticket, 'email', true);
     const { twofactor, full } = withText(visit, ticket);
     return { twofactor, fullUser: full, primaryEmail: encipher(visit.fieldKey, ticket.email) };
@@ -155,7 +156,7 @@ on(
   'lostpass-verify-code',
   ({ visit, data }) => {
     const ticket = ticketOf(visit, 'email');
-    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data.code))) refuse('invalid code');
+    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data))) refuse('invalid code');
     return goOn(ticket);
   },
   visitor,
@@ -165,7 +166,7 @@ on(
   'lostpass-verify-identity',
   ({ visit, data }) => {
     const ticket = ticketOf(visit, 'email');
-    if (!passes(ticket, 'identity', () => isIdentity(memberOf(ticket), data))) refuse('identity mismatch');
+    if (!passes(ticket, 'identity', () => isIdentity(visit, memberOf(ticket), data))) refuse('identity mismatch');
     return goOn(ticket);
   },
   visitor,
@@ -179,6 +180,7 @@ on(
     const { twofactor, full } = missing(ticket, member);
     if (twofactor || full) refuse('not verified');
     member.password = data.password;
+    endOtherSessions(member);
     endTicket(ticket);
     return { done: true };
   },

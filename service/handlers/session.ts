@@ -1,14 +1,14 @@
 import type { LoginReply } from '../../contract/session.ts';
 import { isBasic } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import { captchaProblem } from '../core/captcha.ts';
 import { sendCode } from '../core/codes.ts';
 import { landingOf } from '../people/landing.ts';
-import { memberByEmail, unfinishedAt } from '../people/members.ts';
+import { unfinishedAt } from '../people/members.ts';
+import { checkPassword } from '../people/passwords.ts';
 import { on } from '../core/registry.ts';
 import { type Member, type Visit } from '../core/state.ts';
 import { upToDate } from '../core/up-to-date.ts';
-import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn } from '../core/visits.ts';
+import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn, signOut } from '../core/visits.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 const member = { by: 'self', plan: 'basic' } as const;
@@ -20,12 +20,9 @@ on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : ref
 on(
   'login',
   ({ visit, data }) => {
-    const member = checkPassword(data.email, data.password);
-    const problem = member.captchaDue && captchaProblem(data.captcha);
-    if (problem) refuse(problem);
-    member.captchaDue = false;
+    const member = checkPassword(data);
     if (member.notifications.twoFactorAuthentication) {
-      sendCode('text', member.phone.number);
+      sendCode(visit, 'text', member.phone.number);
       refuse('code needed', { phone: member.phone.number.slice(-4), can_change_phone: true });
     }
     return loginReply(visit, member, data.remember);
@@ -36,33 +33,16 @@ on(
 on(
   'logout_me_out',
   ({ visit }) => {
-    visit.session = null;
+    signOut(visit);
     return {};
   },
   visitor,
-);
-
-on(
-  'confirm-password',
-  ({ self, data }) => {
-    checkPassword(self.email, data.password);
-    return {};
-  },
-  member,
 );
 
 on('end_when_idle', ({ visit }) => endWhenIdle(visit), member);
 
 on('get-my-ip', () => ({ ip: '127.0.0.1' }), visitor);
 on('bogus-call', () => ({}), visitor);
-
-/** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
-export function checkPassword(email: string, password: string): Member {
-  const member = memberByEmail(email);
-  if (!member?.password || member.password !== password) return refuse('invalid login');
-  if (member.locked) refuse('account locked');
-  return member;
-}
 
 /** What every way of signing in ends with. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
@@ -80,7 +60,7 @@ export function loginReply(visit: Visit, member: Member, stays: boolean): LoginR
       registrationStatus: member.registrationStatus,
       ...(maskedphone && { phone: { maskedphone } }),
     },
-    accessToken: accessToken(member),
+    accessToken: accessToken(visit),
     premiumInterceptEligible: isBasic(member) && !member.billing.offered,
     landing: landingOf(member),
     ...(reg_screen && { reg_screen }),

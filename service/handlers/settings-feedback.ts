@@ -2,7 +2,6 @@ import { captchaProblem } from '../core/captcha.ts';
 import { send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
 
 function refuseMarkup(text: string): void {
   const [bad] = /<[^>]*>?/.exec(text) ?? [];
@@ -11,20 +10,18 @@ function refuseMarkup(text: string): void {
 
 on(
   'POST /home/submit-feedback',
-  ({ visit, data }) => {
-    const member = memberById(sessionOf(visit)?.member);
+  ({ self, data }) => {
     if ('unlinking' in data) {
-      if (!member || !data.reason.trim())
-        refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
+      if (!self || !data.reason.trim()) refuse('Validation error', { exception: { msg: 'Please say what is wrong' } });
       refuseMarkup(data.reason);
       send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
       return {};
     }
     const { subject, comment, email, supportId = '', captcha } = data;
-    const problem = member ? null : captchaProblem(captcha);
+    const problem = self ? null : captchaProblem(captcha);
     if (problem) refuse(problem);
     refuseMarkup(comment);
-    const from = member?.email ?? email ?? refuse('email missing');
+    const from = self?.email ?? email ?? refuse('email missing');
     send('mail', 'our support', `${subject}, from ${from} ${supportId}: ${comment}`);
     return {};
   },

@@ -1,37 +1,36 @@
 import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
-import { captchaProblem } from '../core/captcha.ts';
 import { now } from '../core/clock.ts';
 import { isCode, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { confirmEmail, emailsOf, memberByEmail } from '../people/members.ts';
+import { checkOwnPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
+import { endOtherSessions, proveAnew } from '../core/visits.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
-const free_tries = 3;
-
-/** Whoever tries out passwords here has to prove that they are a person. */
-function checkOwnPassword(self: Member, typed: string, captcha: string | undefined, refusal: string): void {
-  const problem = self.wrongPasswords >= free_tries && captchaProblem(captcha);
-  if (problem) refuse(problem);
-  if (typed !== self.password) {
-    self.wrongPasswords += 1;
-    refuse(refusal);
-  }
-  self.wrongPasswords = 0;
-}
-
 on(
   'update-password',
-  ({ self, data: { CurrentPassword, NewPassword, Captcha } }) => {
+  ({ self, visit, data: { CurrentPassword, NewPassword, Captcha } }) => {
     checkOwnPassword(self, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
     if (NewPassword === self.password) refuse('PASSWORDS_SAME');
     if (NewPassword.length < 8) refuse('password too short');
     self.password = NewPassword;
+    endOtherSessions(self, visit);
+    return {};
+  },
+  self,
+);
+
+on(
+  'confirm-password',
+  ({ self, visit, data: { password, captcha } }) => {
+    checkOwnPassword(self, password, captcha, 'invalid password');
+    proveAnew(visit);
     return {};
   },
   self,
@@ -65,14 +64,14 @@ function unusedEmail(self: Member, email: string): string {
 
 function mailLink(email: string): void {
   const key = randomUUID();
-  state.emailKeys[key] = email;
+  state.emailKeys.set(key, email);
   send('mail', email, 'Please confirm this address:', `/credit-report?confirm-email-key=${key}`);
 }
 
 on(
   'activate-user-token',
   ({ self, data: { key } }) => {
-    const email = emailsOf(self).find(({ value }) => value === state.emailKeys[key]);
+    const email = emailsOf(self).find(({ value }) => value === state.emailKeys.get(key));
     if (!email) refuse('This link is no longer valid.');
     confirmEmail(email.value);
     return {};
@@ -93,10 +92,10 @@ on(
 
 on(
   'add-user-email',
-  ({ self, data: { Email, Token, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, Token, Password, Captcha } }) => {
     const value = unusedEmail(self, Email);
     checkOwnPassword(self, Password, Captcha, 'invalid password');
-    if (!isCode(value, Token, { last: true })) refuse('invalid code');
+    if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
     self.moreEmails.push({ value, confirmed: true });
     return { emails: emailsOf(self) };
   },

@@ -4,6 +4,7 @@ import { refuse } from '../core/errors.ts';
 import { emailsOf, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
+import type { KeptShare } from '../seed/people.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
@@ -12,32 +13,37 @@ const most_mails = 20;
 
 // Who acts on a shared account can't pass it on: all of this is about the one who asks.
 
-const isFor = (share: ShareRecord, self: Member): boolean =>
-  emailsOf(self).some(({ value, confirmed }) => confirmed && value === share.email);
+/** An invitation is for whoever reads that address, access for whoever accepted it. */
+const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
+  status === 'ACCEPTED'
+    ? guest === self.privateId
+    : emailsOf(self).some(({ value, confirmed }) => confirmed && value === email);
+
+const shown = (share: KeptShare): KeptShare => ({ ...share, guest: undefined });
 
 /** As the invited member sees it: with the name of who gives it. */
-const received = (share: ShareRecord, owner: Member): ShareRecord => ({
-  ...share,
+const received = (share: KeptShare, owner: Member): ShareRecord => ({
+  ...shown(share),
   name: nameOf(owner),
   email: owner.email,
   avatar: owner.signon.pp,
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
 });
 
-const withMe = (self: Member): { owner: Member; share: ShareRecord }[] =>
+const withMe = (self: Member): { owner: Member; share: KeptShare }[] =>
   state.members.flatMap((owner) =>
     owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
   );
 
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
-const given = (self: Member, token: string): ShareRecord =>
+const given = (self: Member, token: string): KeptShare =>
   self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
 
 on(
   'GET QuillfinAccess/GetShares',
   ({ self }) => ({
-    sharedByMe: self.authorized,
+    sharedByMe: self.authorized.map(shown),
     sharedWithMe: withMe(self).map(({ share, owner }) => received(share, owner)),
   }),
   self,
@@ -86,19 +92,19 @@ on(
   ({ self, data }) => {
     const share = given(self, data.shareToken);
     share.edit = data.edit;
-    return { share };
+    return { share: shown(share) };
   },
   self,
 );
 
-const invitation = (self: Member, token: string): { owner: Member; share: ShareRecord } =>
+const invitation = (self: Member, token: string): { owner: Member; share: KeptShare } =>
   withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
 
 on(
   'POST QuillfinAccess/AcceptShare',
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
-    share.status = 'ACCEPTED';
+    Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
     return { share: received(share, owner), message: `You can now switch to the account of ${nameOf(owner)}.` };
   },
   self,

@@ -3,14 +3,16 @@ import type { ServerResponse } from 'node:http';
 import type { CfCookies, Receipt } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
 import type { Money } from '../seed/money-records.ts';
-import { state, type Visit } from '../core/state.ts';
+import { type Member, state, type Visit } from '../core/state.ts';
+import { memberById, sessionById } from '../core/visits.ts';
+import { shareWith } from '../people/members.ts';
 
 const secret = randomBytes(32);
 const sign = (policy: string): string => createHmac('sha256', secret).update(policy).digest('base64url');
 
-/** What opens the receipts, the same for as long as the service runs. */
-export function receiptAccess({ id }: Visit): CfCookies {
-  const policy = Buffer.from(createHmac('sha256', secret).update(id).digest('hex')).toString('base64url');
+/** What opens the receipts that a session may see, for as long as it lasts. */
+export function receiptAccess({ session }: Visit): CfCookies {
+  const policy = Buffer.from(session?.id ?? '').toString('base64url');
   return { 'CloudFront-Policy': policy, 'CloudFront-Signature': sign(policy), 'CloudFront-Key-Pair-Id': 'sample' };
 }
 
@@ -45,6 +47,15 @@ export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | nul
   if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
 }
 
+/** The account with this receipt, if `self` may look at it. */
+const ownerOf = (url: string, self: Member): Member | undefined =>
+  state.members.find(
+    (member) =>
+      (member === self || shareWith(member, self)) &&
+      (Object.hasOwn(member.money.receipts ?? {}, url.slice(room.length)) ||
+        member.money.transactions.some(({ attachments }) => attachments?.some((one) => one.url === url))),
+  );
+
 /** A receipt, for who has the cookies or the values in the address. */
 export function sendReceipt(
   cookies: Record<string, string>,
@@ -53,9 +64,11 @@ export function sendReceipt(
 ): void {
   const policy = query.get('Policy') ?? cookies['CloudFront-Policy'] ?? '';
   const signature = query.get('Signature') ?? cookies['CloudFront-Signature'];
-  if (sign(policy) !== signature) return void response.writeHead(403).end('No access');
-  const file = pathname.slice(room.length);
-  const uploaded = state.members.map(({ money }) => money.receipts?.[file]).find(Boolean);
+  const session = sign(policy) === signature && sessionById(Buffer.from(policy, 'base64url').toString());
+  const self = session && memberById(session.member);
+  const owner = self && ownerOf(pathname, self);
+  if (!owner) return void response.writeHead(403).end('No access');
+  const uploaded = owner.money.receipts?.[pathname.slice(room.length)];
   if (uploaded)
     return void response
       .writeHead(200, { 'Content-Type': uploaded.type, 'Cache-Control': 'no-store' })

@@ -5,12 +5,12 @@ import { state } from '../core/state.ts';
 export function keepAvatar(publicId: string, image: string): string | null {
   const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
   if (!data) return null;
-  state.avatars[publicId] = data;
+  state.avatars.set(publicId, data);
   return `/media/avatar/${publicId}.jpg?v=${data.length}`;
 }
 
 export function sendAvatar(pathname: string, response: ServerResponse): void {
-  const data = state.avatars[/(\w+)\.jpg$/.exec(pathname)?.[1] ?? ''];
+  const data = state.avatars.get(/(\w+)\.jpg$/.exec(pathname)?.[1] ?? '');
   if (!data) return void response.writeHead(404).end('No such picture');
   response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(Buffer.from(data, 'base64'));
 }

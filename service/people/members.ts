@@ -1,4 +1,5 @@
-import type { EmailRecord, ShareRecord } from '../../contract/settings.ts';
+import type { EmailRecord } from '../../contract/settings.ts';
+import type { KeptShare } from '../seed/people.ts';
 import { planOf } from '../figures/plan.ts';
 import { type Member, seedMember, state } from '../core/state.ts';
 
@@ -37,11 +38,8 @@ export function confirmEmail(address: string): void {
 }
 
 /** What lets `self` act on another's account. */
-export const shareWith = ({ authorized }: Member, self: Member): ShareRecord | undefined =>
-  authorized.find(
-    ({ email, status }) =>
-      status === 'ACCEPTED' && emailsOf(self).some(({ value, confirmed }) => confirmed && value === email),
-  );
+export const shareWith = ({ authorized }: Member, self: Member): KeptShare | undefined =>
+  authorized.find(({ guest, status }) => status === 'ACCEPTED' && guest === self.privateId);
 
 /** A member who has just signed up to the end has a report from now on, and what it brings. */
 export function complete(member: Member): void {

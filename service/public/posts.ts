@@ -3,16 +3,13 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { KeptPost } from '../seed/community.ts';
 import { publicMembers } from '../seed/profiles.ts';
-import type { Member, Visit } from '../core/state.ts';
-import { memberById, sessionOf } from '../core/visits.ts';
+import type { Member } from '../core/state.ts';
+import { memberById } from '../core/visits.ts';
 
 /** Posts that everybody can read and members write. */
 
-/** The member who reads a public page, if they are signed in. */
-export const reader = (visit: Visit): Member | undefined => memberById(sessionOf(visit)?.member);
-
-export function writer(visit: Visit): Member {
-  return reader(visit) ?? refuse('Please sign in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
+export function writer(self: Member | undefined): Member {
+  return self ?? refuse('Please sign in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
 }
 
 /** In public, members appear with their first name and the first letter of their last name. */

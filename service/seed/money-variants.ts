@@ -91,7 +91,10 @@ export const moneyVariants = {
 
   /** Another member shares their account, but only for viewing. */
   shared: ({ members }: Seeded): void => {
-    for (const share of members.flatMap(({ authorized }) => authorized)) share.status = 'ACCEPTED';
+    for (const share of members.flatMap(({ authorized }) => authorized)) {
+      share.status = 'ACCEPTED';
+      share.guest = members.find(({ email }) => email === share.email)?.privateId;
+    }
   },
 
   /** The first member has ten thousand transactions, 300 categories and 500 labels. */

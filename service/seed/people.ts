@@ -42,7 +42,12 @@ export interface AccountSeed {
   /** The inputs that the member confirmed for the holiday budget, by year. */
   holidays?: Record<string, HolidayInputs>;
   /** The people who can act on this account once they have accepted. */
-  authorized: ShareRecord[];
+  authorized: KeptShare[];
+}
+
+export interface KeptShare extends ShareRecord {
+  /** The private id of whoever accepted. Their address can belong to somebody else later. */
+  guest?: string;
 }
 
 export const password = 'Quill-Fin7';

@@ -17,6 +17,7 @@ import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region'
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
 import { PageWishes } from '../shared/page/page-wishes';
+import { password_question } from '../shared/session/password-question';
 import { getSignOn, hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import { afterPaint, whenQuiet } from '../shared/util/when-quiet';
@@ -64,7 +65,7 @@ export class AppNativeComponent {
     },
   );
   protected readonly dialogs = lazily(
-    () => this._failures.open().length > 0,
+    () => this._failures.open().length > 0 || password_question() !== null,
     async () => (await import('./dialogs/root-dialogs')).RootDialogs,
   );
   protected readonly locked = appState.locked;

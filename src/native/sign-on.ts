@@ -1,9 +1,8 @@
-import type { SignOnRecord } from '../../contract/session.ts';
-import { Cookies } from '../shared/core/cookies';
+import { signOnCookie, startOverForOther } from '../shared/session/other-tab';
 import { setUserDetails } from '../shared/session/user-session';
 import { readNativeCookies } from './native-cookies';
 
-let last_signon = '';
+let last_signon: string | undefined;
 
 /**
  * The service sends the sign-on record, as it is now, with every answer. So nobody has to change the app's copy after a
@@ -12,12 +11,9 @@ let last_signon = '';
 export async function readSignOn(): Promise<void> {
   const native = readNativeCookies();
   if (native) await native;
-  const signon = Cookies.get('cy_signon') ?? '';
-  if (signon && signon !== last_signon) setUserDetails(parse(signon));
-  last_signon = signon;
-}
-
-/** JSON, or its Base64 form. */
-function parse(text: string): Partial<SignOnRecord> {
-  return JSON.parse(text.startsWith('{') ? text : atob(text)) as Partial<SignOnRecord>;
+  if (startOverForOther()) return;
+  const signon = signOnCookie();
+  const text = JSON.stringify(signon);
+  if (signon && text !== last_signon) setUserDetails(signon);
+  last_signon = text;
 }

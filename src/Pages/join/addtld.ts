@@ -11,7 +11,8 @@ import { ProfileFetch } from '../../shared/data/profile-data';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
 import { EndRegistration } from '../../shared/join/join-module';
-import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { isFullUser } from '../../shared/session/user-session';
 import { parseDollars } from '../../shared/util/money';
 import { wait } from '../../shared/util/turns';
 import { cardFor, partnerCard, proposesDeposit } from './card-choice';
@@ -20,6 +21,7 @@ import { JoinScreen } from './join-screen';
 
 class DetailsGuard extends RouteGuard<JoinDetails> {
   async onEnter(): Promise<JoinDetails> {
+    if (isFullUser()) redirectTo('/');
     return accepted(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
   }
 }

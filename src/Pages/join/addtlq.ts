@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { RadioGroup, yesOrNo } from '../../shared/forms/toggles/radio-group';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 /** For members who have too little credit history for a report. */
@@ -68,4 +68,4 @@ export class AddtlqPage extends JoinPageWithSession<never, { p6m: boolean | null
   }
 }
 
-export const RoutePageModule = memberScreen(AddtlqPage);
+export const RoutePageModule = joiningScreen(AddtlqPage);

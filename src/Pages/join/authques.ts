@@ -8,6 +8,7 @@ import { ResendButton } from '../../shared/forms/code/resend-button';
 import { RadioGroup } from '../../shared/forms/toggles/radio-group';
 import { AppData } from '../../shared/http/app-data';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { isFullUser } from '../../shared/session/user-session';
 import { maskPhone } from '../../shared/util/phone-number';
 import { type Accepted, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -18,6 +19,7 @@ const ques_method_api_text = 'How would you like to receive your passcode?';
 
 class Questions extends RouteGuard<QuestionSet> {
   async onEnter(): Promise<QuestionSet> {
+    if (isFullUser()) redirectTo('/');
     const reply = await API.fetch({ data: { action: 'get-auth-questions' }, events: false });
     if (reply.error && reply.message === 'ssn needed') redirectTo('/join/ssn');
     if (reply.error && reply.message === 'no questions') redirectTo('/join');

@@ -4,6 +4,7 @@ import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { TextField } from '../../shared/forms/text-field';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { isFullUser } from '../../shared/session/user-session';
 import { formatDay } from '../../shared/util/dates';
 import { cents, formatTotal, parseDollars } from '../../shared/util/money';
 import { JoinPageWithSession } from './join-page';
@@ -13,6 +14,7 @@ type Card = NonNullable<JoinDetails['card']>;
 
 class CardGuard extends RouteGuard<Card> {
   async onEnter(): Promise<Card> {
+    if (isFullUser()) redirectTo('/');
     const { card } = accepted(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
     return card ?? redirectTo('/join/addtld');
   }

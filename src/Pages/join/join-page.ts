@@ -227,7 +227,8 @@ export abstract class JoinPage<
     if (!data.error) return false;
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
-    if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
+    if (message === 'joined already') EndRegistration();
+    else if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
     else if (message.startsWith('captcha')) this.needcaptcha.set(true);
     else if (message === 'invalid code' && 'code' in this.input()) this._TellCode(wrongCode);
     else if (message === 'limit exceeded') {
@@ -377,6 +378,5 @@ export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise
   screenRoutes(page, 'any', needs, otherwise);
 export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
   screenRoutes(page, 'member', needs, '/join');
-/** The routes of a question during sign-up. Members who have finished joining can't go back to it. */
-export const joiningScreen = (page: Screen): Routes =>
-  screenRoutes(page, 'member', () => !isFullUser() || inject(Router).currentNavigation()?.trigger !== 'popstate', '/');
+/** The routes of a question during sign-up. Full members have answered it, and change such details in the settings. */
+export const joiningScreen = (page: Screen): Routes => screenRoutes(page, 'member', () => !isFullUser(), '/');

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { HomeAddress } from './home-address';
-import { memberScreen } from './join-page';
+import { joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ReverifyPage } from './reverify';
 
@@ -22,4 +22,4 @@ export class RevalidatePage extends ReverifyPage {
   protected override readonly with_bureau = true;
 }
 
-export const RoutePageModule = memberScreen(RevalidatePage);
+export const RoutePageModule = joiningScreen(RevalidatePage);

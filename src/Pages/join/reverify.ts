@@ -3,7 +3,7 @@ import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { TextField } from '../../shared/forms/text-field';
 import { HomeAddress } from './home-address';
 import { birthdayDigits } from './birthday-digits';
-import { memberScreen } from './join-page';
+import { joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 import { ReverifyPageBase } from './reverify-page-base';
 
@@ -64,4 +64,4 @@ export class ReverifyPage extends ReverifyPageBase {
   }
 }
 
-export const RoutePageModule = memberScreen(ReverifyPage);
+export const RoutePageModule = joiningScreen(ReverifyPage);

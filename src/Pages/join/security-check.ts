@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { JoinPageWithSession, memberScreen } from './join-page';
+import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
 /** Checks that a human is joining. The solved captcha is submitted automatically. */
@@ -24,4 +24,4 @@ export class SecurityCheckPage extends JoinPageWithSession<'join-security-check'
   }
 }
 
-export const RoutePageModule = memberScreen(SecurityCheckPage);
+export const RoutePageModule = joiningScreen(SecurityCheckPage);

@@ -1,5 +1,7 @@
 import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { ngModalDialog } from '../../shared/overlay';
+import { confirmPassword } from '../../shared/settings/confirm-password';
+import { password_question } from '../../shared/session/password-question';
 import { CommonErrorComponent } from './common-error';
 import { Failures } from './failures';
 
@@ -7,10 +9,11 @@ import { Failures } from './failures';
 @Component({
   selector: 'root-dialogs',
   imports: [ngModalDialog],
-  template: '<modal-dialog #host />',
+  template: '<modal-dialog #host /><modal-dialog #question />',
 })
 export class RootDialogs {
   private readonly _host = viewChild<ngModalDialog>('host');
+  private readonly _question = viewChild<ngModalDialog>('question');
   private readonly _failures = inject(Failures);
   private readonly _first = computed(() => this._failures.open()[0]);
 
@@ -21,5 +24,14 @@ export class RootDialogs {
       const closed = untracked(() => host.Ask(CommonErrorComponent, error, { withclose: !error.hideX }));
       void closed.then(() => this._failures.open.update((open) => open.slice(1)));
     });
+    effect(() => {
+      const [host, answer] = [this._question(), password_question()];
+      if (host && answer) untracked(() => void this._AskPassword(host).then(answer));
+    });
+  }
+
+  private async _AskPassword(host: ngModalDialog): Promise<boolean> {
+    const { PasswordCheckDialog } = await import('../../Pages/settings/login/password-check-dialog');
+    return Boolean(await host.Ask(PasswordCheckDialog, { save: confirmPassword }, { withclose: false }));
   }
 }

@@ -5,6 +5,7 @@ import type {
   Fields,
   Method,
   Path,
+  Refused,
   Reply,
   Request,
   Resource,
@@ -12,6 +13,7 @@ import type {
 } from '../../../contract/calls.ts';
 import type { SessionInfo } from '../../../contract/session.ts';
 import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/addresses';
+import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { dataChanged, isInBackground } from '../core/revision';
@@ -21,6 +23,8 @@ import { AppData } from '../http/app-data';
 import { HttpFailure } from '../http/failure';
 import { $httpWhole, ensureVisit, type HttpAnswer, type HttpOptions } from '../http/http-module';
 import { apiSession, type ApiSession, takeSession } from '../session/api-session';
+import { startOverForOther } from '../session/other-tab';
+import { askPassword } from '../session/password-question';
 import { ExpireSession, markSession, setUserDetails } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
 import { armSession } from './session-timer';
@@ -119,7 +123,12 @@ async function send<T>(
       return { headers, data: await concealed(data, options) };
     };
     // A call made in an effect must not make that effect depend on the session.
-    const answer = await untracked(() => $httpWhole<T>({ ...options, silent, ...to }, prepare));
+    const ask = () => untracked(() => $httpWhole<T>({ ...options, silent, ...to }, prepare));
+    let answer = await ask().catch(async (failure: unknown) => {
+      if (begun !== epoch || !(await hasNewSession(failure))) throw failure;
+      return ask();
+    });
+    if (needsPassword(answer.data) && (await askPassword())) answer = await ask();
     if (begun !== epoch) return await dropped;
     noteSession(answer.data, needs_session);
     return answer;
@@ -131,6 +140,22 @@ async function send<T>(
     // A call that failed may have changed something, too.
     void noteChange(name, data);
   }
+}
+
+/** The service refuses some changes until the member has typed the password. */
+const needsPassword = (answer: unknown): boolean => (answer as Partial<Refused> | null)?.message === 'password needed';
+
+/** Whether the call was refused only because the same member has signed in again in another tab. */
+async function hasNewSession(failure: unknown): Promise<boolean> {
+  const before = apiSession();
+  if (!(failure instanceof HttpFailure && failure.status === 401) || !before) return false;
+  if (startOverForOther()) return dropped;
+  if (!Cookies.get('cy_sess_active')) return false;
+  apiSession(null);
+  const now = await getUserSession().catch(() => null);
+  // Without another session, the answer was meant as it is.
+  if (!now) apiSession(before);
+  return now !== null && now.sess_id !== before.sess_id;
 }
 
 function withId(data: object | undefined, requestId: string): object {

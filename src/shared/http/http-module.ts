@@ -119,7 +119,7 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
   if (own) {
     headers.set('PublicID', LocalStorage.get('pub_id') ?? '-1');
     headers.set('APP-ID', LocalStorage.get('support_id') ?? '');
-    if (method === 'POST' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
+    if (method !== 'GET' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
   }
   const late = AbortSignal.timeout(timeout);
   try {

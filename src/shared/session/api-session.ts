@@ -7,6 +7,8 @@ export interface ApiSession {
   pvt_id: string;
   sess_id: string;
   qfid: string;
+  /** The member's public id. */
+  public_id?: string;
 }
 
 const session = signal<ApiSession | null>(null);
@@ -18,9 +20,9 @@ export function apiSession(record?: ApiSession | null): ApiSession | null {
 }
 
 /** Stores the session that the service reports when it finds or begins one. */
-export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt }: SessionInfo): ApiSession {
+export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt, signon }: SessionInfo): ApiSession {
   setVisit(__qfid, qfencrypt);
-  const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid };
+  const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid, public_id: signon.id };
   session.set(new_session);
   return new_session;
 }

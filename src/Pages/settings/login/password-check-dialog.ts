@@ -1,21 +1,23 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TextField } from '../../../shared/forms/text-field';
+import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay';
 import { messageForm } from '../../../shared/settings/message-form';
 import { isNativeAndroid } from '../../../shared/util/platform';
 import type { SaveOutcome } from './save-outcome';
 
 export interface PasswordCheckData {
-  save: (password: string) => Promise<SaveOutcome>;
+  /** `captcha` is a token, once the service has asked for one. */
+  save: (password: string, captcha?: string) => Promise<SaveOutcome>;
   /** The phone has disabled its biometrics after too many attempts. */
   locked?: boolean;
 }
 
-/** Asks for the password before quick login is turned on. */
+/** Asks for the password before quick login is turned on, and before other changes that need it. */
 @Component({
   selector: 'password-check-dialog',
-  imports: [MatButton, TextField],
+  imports: [MatButton, Recaptcha, TextField],
   template: `
     <div class="qf-dialog">
       <h2>{{ data().locked ? 'Not available now' : 'Enter your current password:' }}</h2>
@@ -45,6 +47,9 @@ export interface PasswordCheckData {
             autocomplete="current-password"
             [field]="form.fields.password"
           />
+          @if (captcha()) {
+            <recaptcha (callback)="Submit($event)" />
+          }
           <button matButton="filled" type="submit" [class.loadactive]="busy()" [attr.aria-busy]="busy()">Submit</button>
           <button matButton="text" type="button" [disabled]="busy()" (click)="closeDialog?.()">Cancel</button>
         </form>
@@ -67,15 +72,18 @@ export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { sav
   protected readonly form = messageForm({ password: '' });
   protected readonly busy = signal(false);
   protected readonly failed = signal(false);
+  protected readonly captcha = signal(false);
 
-  protected async Submit(): Promise<void> {
+  protected async Submit(token?: string): Promise<void> {
     const { password } = this.form.input();
     if (this.busy() || this.form.tell({ password: password ? '' : 'Please enter your current password.' })) return;
     this.busy.set(true);
-    const { error, message } = await this.data().save(password);
+    this.captcha.set(false);
+    const { error, message = '' } = await this.data().save(password, token);
     this.busy.set(false);
     if (!error) this.closeDialog?.({ saved: true });
     else if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    else if (message.startsWith('captcha')) this.captcha.set(true);
     else if (message) this.form.tell({ password: message });
     else this.failed.set(true);
   }

@@ -1,13 +1,13 @@
 import { Component, DestroyRef, inject, input, type OnInit, output, signal, viewChild } from '@angular/core';
 import fingerprint from '@phosphor-icons/core/regular/fingerprint.svg';
 import keypad from '@phosphor-icons/core/regular/numpad.svg';
-import { API, HttpFailure } from '../../../shared/api/api';
 import { askFromNowOn } from '../../../shared/api/ask-from-now-on';
 import { events } from '../../../shared/core/events';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
 import { ngModalDialog } from '../../../shared/overlay';
+import { confirmPassword } from '../../../shared/settings/confirm-password';
 import { GetBiometricLabel } from './biometric-label';
 import type { SaveOutcome } from './save-outcome';
 
@@ -18,17 +18,6 @@ const settled = (answer: Promise<unknown>): Promise<boolean> =>
     () => false,
   );
 const locked_out = 'BIOMETRIC_LOCKED_OUT';
-
-/** The service knows whether this is the password: the phone may not have saved any yet. */
-async function passwordProblem(password: string): Promise<SaveOutcome | null> {
-  const data = { action: 'confirm-password', password } as const;
-  const reply = await API.fetch({ data, apiencryptprops: ['password'], events: false }).catch((failure: unknown) => {
-    if (!(failure instanceof HttpFailure)) throw failure;
-    return { error: true as const, message: failure.message };
-  });
-  if (!reply.error) return null;
-  return { error: true, message: reply.message === 'invalid login' ? 'invalid password' : reply.message };
-}
 
 /** Quick login on the phone, by PIN, fingerprint or face. */
 @Component({
@@ -127,13 +116,17 @@ export class QuickLogin implements OnInit {
 
   private async _Enable(): Promise<void> {
     const { PasswordCheckDialog } = await import('./password-check-dialog');
-    const data = { locked: this._locked, save: (password: string) => this._SaveBiometric(password) };
+    const data = {
+      locked: this._locked,
+      save: (password: string, captcha?: string) => this._SaveBiometric(password, captcha),
+    };
     await this._modal().Ask(PasswordCheckDialog, data, { withclose: false });
   }
 
-  private async _SaveBiometric(password: string): Promise<SaveOutcome> {
-    const refusal = await passwordProblem(password);
-    if (refusal) return refusal;
+  private async _SaveBiometric(password: string, captcha?: string): Promise<SaveOutcome> {
+    // The service knows whether this is the password: the phone may not have saved any yet.
+    const checked = await confirmPassword(password, captcha);
+    if (checked.error) return checked;
     const { blockBiometric, saveAuthBiometric } = await store();
     await settled(blockBiometric(false));
     const texts = ['Confirm your identity', 'Authenticate in order to enable biometric login'] as const;

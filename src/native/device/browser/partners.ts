@@ -25,7 +25,7 @@ export const persona: Device['persona'] = {
     if (!pressed || pressed === 'Cancel') throw { data: { status: 'canceled' } };
     // The partner reports the outcome to the service. The app never does.
     const outcome = pressed === 'Complete' ? 'completed' : 'failed';
-    await fetch('/__sample/inquiry', { method: 'POST', body: JSON.stringify({ outcome }) });
+    await fetch('/__sample/inquiry', { method: 'POST', body: JSON.stringify({ id: inquiryId, outcome }) });
     if (outcome === 'failed') throw { data: { status: outcome } };
     return { status: outcome };
   },

@@ -1,0 +1,248 @@
+/**
+ * Nobody sees or changes what isn't theirs, whichever call they make and whatever they put into it.
+ *
+ * Each kind of person makes every call directly, with fields that are built from the contract's types and with ids from
+ * the record of the member whom they try to reach. A call that isn't meant
+ * for them is refused. Whatever it declares, her record has to be as it was afterwards, and no answer may tell a secret of
+ * hers.
+ *
+ *     node service/access.test.ts              everybody
+ *     node service/access.test.ts guest        only people with that word in their titles
+ */
+import { join } from 'node:path';
+import ts from 'typescript';
+import { decipher, FIELD } from '../contract/cipher.ts';
+import { answer, calls, type Rights } from './core/registry.ts';
+import { type Member, reset, seedMember, state, stateOfText, textOfState, type Visit } from './core/state.ts';
+import { signIn, visitOf } from './core/visits.ts';
+import './handlers/index.ts';
+import { people as seeds } from './seed/people.ts';
+
+// Fields from types
+
+const contract = join(import.meta.dirname, '../contract/calls.ts');
+const options = { strict: true, noEmit: true, allowImportingTsExtensions: true, module: ts.ModuleKind.NodeNext };
+const program = ts.createProgram([contract], options);
+const checker = program.getTypeChecker();
+
+function typesOfCalls(): Map<string, ts.Type> {
+  const source = program.getSourceFile(contract);
+  const found = source?.statements.find((one) => ts.isInterfaceDeclaration(one) && one.name.text === 'Calls');
+  if (!found) throw new Error('The contract has no calls');
+  const type = checker.getTypeAtLocation(found);
+  return new Map(type.getProperties().map((one) => [one.name, checker.getTypeOfSymbolAtLocation(one, found)]));
+}
+
+const text = 'Harbor 12';
+
+/** A value of the type, with `id` wherever a text or a number can be chosen. Of several types it has the `variant`th. */
+function made(type: ts.Type, id: string, variant: number, depth = 0): unknown {
+  if (depth > 6) return undefined;
+  if (type.isUnion()) {
+    const types = type.types.filter(({ flags }) => !(flags & (ts.TypeFlags.Undefined | ts.TypeFlags.Null)));
+    const chosen = types[variant % types.length];
+    return chosen && made(chosen, id, variant, depth);
+  }
+  if (type.isStringLiteral() || type.isNumberLiteral()) return type.value;
+  if (type.flags & ts.TypeFlags.BooleanLiteral) return checker.typeToString(type) === 'true';
+  if (type.flags & ts.TypeFlags.StringLike) return id;
+  if (type.flags & ts.TypeFlags.NumberLike) return Number(id) || 12;
+  if (checker.isArrayType(type)) {
+    const [item] = checker.getTypeArguments(type as ts.TypeReference);
+    return item ? [made(item, id, variant, depth + 1)] : [];
+  }
+  if (!(type.flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))) return undefined;
+  return Object.fromEntries(
+    type.getProperties().map((one) => [one.name, made(checker.getTypeOfSymbol(one), id, variant, depth + 1)]),
+  );
+}
+
+// The people
+
+const secrets = {
+  name: 'Zoltan-Quist',
+  phone: '2125550187',
+  birthday: '02291972',
+  ssn: '612345678',
+};
+
+interface Person {
+  /** Nobody is signed in. */
+  email?: string;
+  /** Whether they say that they act for her. */
+  acts?: boolean;
+  /** The calls that they may make, by what those declare. Others are refused. */
+  may: Rights['by'][];
+  /** What access she gave them. */
+  share?: 'see' | 'edit';
+  /** What of her they may read. */
+  sees?: (keyof typeof secrets)[];
+  /** What of her they may change. */
+  changes?: (keyof Member)[];
+}
+
+const everyday: (keyof Member)[] = ['money', 'events', 'dashboards', 'quillmark', 'report', 'programme'];
+
+const people: Record<string, Person> = {
+  'a visitor': { may: ['visitor'] },
+  'another member': { email: 'twostep@quill.test', may: ['visitor', 'self', 'owner', 'editor', 'viewer'] },
+  'another member who says that they may act for her': {
+    email: 'twostep@quill.test',
+    acts: true,
+    may: ['visitor', 'self'],
+  },
+  'somebody who is still joining': {
+    email: 'unfinished@quill.test',
+    acts: true,
+    may: ['visitor', 'self', 'joining'],
+  },
+  'a guest who may look': {
+    email: 'sharer@quill.test',
+    acts: true,
+    share: 'see',
+    sees: ['name'],
+    may: ['visitor', 'self', 'viewer'],
+  },
+  'a guest who may edit': {
+    email: 'sharer@quill.test',
+    acts: true,
+    share: 'edit',
+    may: ['visitor', 'self', 'viewer', 'editor'],
+    sees: ['name'],
+    changes: everyday,
+  },
+};
+
+const owner = (): Member => {
+  const member = state.members.find(({ email }) => email === 'member@quill.test');
+  if (!member) throw new Error('The sample has no Maya');
+  return member;
+};
+
+const { name: lastName, phone: number, birthday, ssn } = secrets;
+reset();
+state.members = seeds()
+  .filter(({ email }) => email === 'member@quill.test' || Object.values(people).some((one) => one.email === email))
+  .map((one) =>
+    seedMember(
+      one.email === 'member@quill.test' ? { ...one, lastName, birthday, ssn, phone: { number, verified: true } } : one,
+    ),
+  );
+// She keeps her profile to herself.
+owner().publicInfo.active = false;
+const first_day = textOfState({ ...state, visits: new Map() });
+
+/** One id of each kind that her record has. */
+function idsOf(member: Member): string[] {
+  const { money, events, report, authorized, dashboards, signon, privateId, email } = member;
+  const [loan] = Object.values(report.accounts.tradelines.opened).flat();
+  return [
+    text,
+    privateId,
+    signon.id,
+    email,
+    money.transactions[0]?.id,
+    money.rules[0]?.id,
+    money.labels[0]?.id,
+    money.assets[0]?.id,
+    money.goals[0]?.id,
+    money.categories[0]?.userCategoryId,
+    loan?.tradeLineLogicalId,
+    loan?.tradeLineUserData.financialAccountUserData?.budgetingId,
+    events[0]?.eventId,
+    authorized[0]?.shareToken,
+    dashboards[0]?.dashboardName,
+    dashboards[0]?.widgets[0]?.id,
+  ].flatMap((id) => (id === undefined ? [] : String(id)));
+}
+
+// The calls
+
+/** Enciphered fields are read as the browser would read them. */
+const readable = (body: unknown, { fieldKey }: Visit): string =>
+  JSON.stringify(body ?? null, (_, one: unknown) =>
+    typeof one === 'string' && one.startsWith(FIELD) ? decipher(fieldKey, one) : one,
+  );
+
+const isRefusal = (body: unknown): boolean => (body as { error?: boolean } | null)?.error === true;
+
+const problems: string[] = [];
+const types = typesOfCalls();
+
+function tryEverything(title: string, { email, acts = false, may, share, sees = [], changes = [] }: Person): void {
+  const start = (): [Visit, Record<string, string>, string[]] => {
+    Object.assign(state, stateOfText(first_day));
+    const her = owner();
+    const self = state.members.find((one) => one.email === email);
+    if (self && share)
+      her.authorized = [
+        {
+          shareToken: 'g1',
+          name: 'Guest',
+          email: self.email,
+          status: 'ACCEPTED',
+          edit: share === 'edit',
+          guest: self.privateId,
+        },
+      ];
+    const visit = visitOf(undefined);
+    if (!self) return [visit, {}, idsOf(her)];
+    signIn(visit, self, true);
+    const headers = {
+      sessionid: visit.session?.id ?? '',
+      privateid: acts ? her.privateId : self.privateId,
+      ...(acts && { actinguserprivateid: self.privateId }),
+    };
+    return [visit, headers, idsOf(her)];
+  };
+  const closed = (): string =>
+    JSON.stringify(Object.entries(owner()).filter(([key]) => !changes.includes(key as keyof Member)));
+
+  let [visit, headers, ids] = start();
+  for (const entry of calls()) {
+    const type = types.get(entry.name);
+    const data = type?.getProperty('data');
+    const tellsOf = new Set<string>();
+    let answered = false;
+    const makeAll = (): void => {
+      for (const id of ids)
+        for (const variant of [0, 1]) {
+          const called = entry.name.replace(/:\w+/g, encodeURIComponent(id));
+          const fields = (data && made(checker.getTypeOfSymbol(data), id, variant)) ?? {};
+          try {
+            const { body, status } = answer(
+              entry,
+              called,
+              { ...fields, requestId: undefined },
+              { visit, header: (name) => headers[name] },
+            );
+            answered ||= status === 200 && !isRefusal(body);
+            const said = readable(body, visit);
+            for (const [name, secret] of Object.entries(secrets))
+              if (!sees.includes(name as keyof typeof secrets) && said.includes(secret)) tellsOf.add(name);
+          } catch {
+            // Fields that no page would send. What counts is what became of her record.
+          }
+        }
+    };
+    // Some records are only made when somebody asks for them first.
+    makeAll();
+    const before = closed();
+    makeAll();
+    const after = closed();
+    if (answered && !may.includes(entry.by)) problems.push(`${title} gets an answer to "${entry.name}"`);
+    if (before !== after) problems.push(`${title} changes her record with "${entry.name}"`);
+    if (tellsOf.size) problems.push(`${title} learns her ${[...tellsOf].join(', ')} from "${entry.name}"`);
+    if (before !== after || changes.length || !visit.session === Boolean(email)) [visit, headers, ids] = start();
+  }
+}
+
+const [wanted = ''] = process.argv.slice(2);
+for (const [title, person] of Object.entries(people)) {
+  if (!title.includes(wanted)) continue;
+  const begun = Date.now();
+  tryEverything(title, person);
+  console.log(`${title}: ${Math.round((Date.now() - begun) / 1000)} s`);
+}
+for (const problem of problems) console.error(problem);
+process.exitCode = problems.length ? 1 : 0;

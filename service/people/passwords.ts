@@ -1,0 +1,38 @@
+import { checkPerson } from '../core/captcha.ts';
+import { refuse } from '../core/errors.ts';
+import { type Member, state } from '../core/state.ts';
+import { countTries, noteTry } from '../core/tries.ts';
+import { memberByEmail } from './members.ts';
+
+const free_tries = 3;
+
+/** Whoever tries out passwords has to prove that they are a person. */
+function checkTyped(address: string, member: Member | undefined, typed: string, captcha?: string): boolean {
+  // Counted by what was typed: an address without an account answers in the same way.
+  const what = `password of ${address.trim().toLowerCase()}`;
+  if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson(captcha);
+  if (!member?.password || member.password !== typed) {
+    noteTry(state.wrong, what);
+    return false;
+  }
+  state.wrong.delete(what);
+  member.captchaDue = false;
+  return true;
+}
+
+/** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
+export function checkPassword({
+  email = '',
+  password = '',
+  captcha,
+}: Partial<Record<'email' | 'password' | 'captcha', string>>): Member {
+  const member = memberByEmail(email);
+  if (!checkTyped(email, member, password, captcha) || !member) return refuse('invalid login');
+  if (member.locked) refuse('account locked');
+  return member;
+}
+
+/** For a member who is signed in, and changes something that needs the password. */
+export function checkOwnPassword(self: Member, typed: string, captcha: string | undefined, refusal: string): void {
+  if (!checkTyped(self.email, self, typed, captcha)) refuse(refusal);
+}
