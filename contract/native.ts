@@ -7,9 +7,11 @@ export interface PushRegistration {
   state?: 'disabled';
 }
 
-/** A newer bundle of the app. The company's key has signed its label, app version and checksum. */
+/** A newer bundle of the app. The company's key has signed its label, build number, app version and checksum. */
 export interface UpdatePackage {
   label: string;
+  /** Each bundle has a higher number than the one before. */
+  build: number;
   /** The version of the installed app that the bundle was built for. */
   appVersion: string;
   /** SHA-256 of the download, in hexadecimal. */
@@ -19,8 +21,8 @@ export interface UpdatePackage {
 }
 
 /** The text that is signed: one value on each line. */
-export const signedText = ({ label, appVersion, checksum }: Omit<UpdatePackage, 'signature' | 'url'>): string =>
-  [label, appVersion, checksum].join('\n');
+export const signedText = ({ label, build, appVersion, checksum }: Omit<UpdatePackage, 'signature' | 'url'>): string =>
+  [label, build, appVersion, checksum].join('\n');
 
 export interface NativeCalls {
   /** Visitors can call this too. Their device belongs to nobody until somebody signs in. */

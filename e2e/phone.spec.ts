@@ -34,9 +34,15 @@ test('a tapped notification opens its page, from the background and from a close
   await expect(page).toHaveURL('/settings/main');
 
   await page.goto('/settings');
+  await phone(page, 'leave');
+  await phone(page, { notify: { title: 'For Maya only' } });
+  await phone(page, 'return');
   await press(page, 'Log Out');
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  // The device belongs to nobody now, and shows nothing of hers.
+  await expect.poll(async () => (await registered()).length).toBe(2);
   await phone(page, 'leave');
+  await expect(page.getByText('For Maya only')).toBeHidden();
   await phone(page, { notify: { title: 'Bill', data: { uri: '/settings/main' } } });
   await press(page, 'Close the app');
   await press(page, 'Bill');
@@ -44,7 +50,7 @@ test('a tapped notification opens its page, from the background and from a close
   await signIn(page, 'sharer');
   await expect(page).toHaveURL('/settings/main');
   // Another member uses the same phone now.
-  await expect.poll(async () => (await registered()).length).toBe(2);
+  await expect.poll(async () => (await registered()).length).toBe(3);
 });
 
 test("the phone's search finds pages of the app, and opens them in a running app and in a closed one", async ({

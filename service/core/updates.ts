@@ -41,7 +41,9 @@ export function newestBundle(running: string, appVersion: string): UpdatePackage
   const { label, kind } = offer;
   if (!label || label === running) return null;
   const content = readFileSync(join(folder, 'dist/index.html'));
-  const update = { label, appVersion, checksum: createHash('sha256').update(content).digest('hex') };
+  // "v2" is the second build.
+  const build = Number(label.replace(/\D/g, ''));
+  const update = { label, build, appVersion, checksum: createHash('sha256').update(content).digest('hex') };
   const key = signingKey(kind === 'forged' ? 'fields' : 'updates');
   const signature = sign(null, Buffer.from(signedText(update)), key).toString('base64');
   return { ...update, signature, url: `/updates/${label}/index.html` };

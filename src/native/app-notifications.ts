@@ -1,5 +1,6 @@
 import { baseUrl } from '../shared/core/addresses';
 import { events } from '../shared/core/events';
+import { onForget } from '../shared/core/forget';
 import { inAppPath, navigateTo } from '../shared/core/navigate';
 import { captureException } from '../shared/core/report';
 import { $http } from '../shared/http/http-module';
@@ -12,7 +13,7 @@ import { Device, type Notification } from './device';
 import { expectedPause } from './expected-pause';
 import { emitPayload, onNotification } from './notification-emitter';
 import { type NotificationPayload, notificationPayload } from './notification-payload';
-import { disableToken, storeToken } from './push-token';
+import { disableToken, releaseToken, storeToken } from './push-token';
 
 export { ClearPayload, onNotification, PauseEmitter, ResumeEmitter, SaveNotifPayload } from './notification-emitter';
 
@@ -41,6 +42,7 @@ export async function Init(): Promise<void> {
     skip_next = false;
   });
   onNotification(openPage);
+  onForget(() => void releaseDevice());
   events.subscribe('$login:success', () => void afterLogin());
   await Promise.all([
     Device.push.onToken((token) => void takeToken(token)),
@@ -64,6 +66,11 @@ export async function StartupCheck(): Promise<void> {
   if ((await stored('push_system_enabled')) !== true) return;
   granted = (await Device.push.permission().catch(() => 'denied')) === 'granted';
   if (granted) await PushEnroll();
+}
+
+/** The next member of this phone reads nothing that was meant for the one before. */
+async function releaseDevice(): Promise<void> {
+  await Promise.all([Device.push.clear().catch(ignored), SetBadgeCount(0), releaseToken()]);
 }
 
 /** After each sign-in, push is on or off as this member left it. */

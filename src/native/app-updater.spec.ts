@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { signedText, type UpdatePackage } from '../../contract/native.ts';
 import { settings } from '../shared/core/settings';
 import { _AppStoreCheck, _CheckForUpdate, StoreUpgradeNotice, UpdatesInProgress } from './app-updater';
+import * as storage from './app-storage';
 import { Device, type HttpResponse } from './device';
 import { resetDevice } from './device/reset';
 import { isNewer } from './store-version';
@@ -20,8 +21,8 @@ const says =
   });
 const fails = (failure: object) => () => Promise.reject(failure);
 
-function bundle(fields: Partial<UpdatePackage> = {}): { update: UpdatePackage } {
-  const update = { label: 'v2', appVersion: '5.2.0', checksum: 'c', url: '/v2' };
+function bundle(fields: Partial<UpdatePackage> = {}, build = 2): { update: UpdatePackage } {
+  const update = { label: 'v2', build, appVersion: '5.2.0', checksum: 'c', url: '/v2' };
   const signature = base64(ed25519.sign(new TextEncoder().encode(signedText(update)), secret));
   return { update: { ...update, signature, ...fields } };
 }
@@ -89,7 +90,9 @@ it.each([
   ['of somebody else', bundle({ signature: base64(new Uint8Array(64)) })],
   ['with another content', bundle({ checksum: 'd' })],
   ['for another app', bundle({ appVersion: '5.1.0' })],
+  ['that is older than the newest one so far', bundle({}, 1)],
 ])('refuses a bundle %s', async (_, update) => {
+  await storage.set('update_build', 1);
   answers = [says(update)];
   expect(await _CheckForUpdate()).toBe('none');
   expect(Device.updates.install).not.toHaveBeenCalled();

@@ -22,6 +22,8 @@ export const UpdatesStatus = new ShellEvent<Status>();
 
 const patience = 25_000;
 const waits = 'cy_is_up_to_date.boolean';
+/** The highest build that was installed. An older one, with a fault that is known by now, never comes back. */
+const newest_build = 'update_build';
 let in_progress = false;
 let checked = false;
 /** The last check took too long. */
@@ -95,7 +97,8 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
     throw new Error('Update package failed to install');
   }
   const { isSigned } = await import('./update-signature');
-  if (update.appVersion !== app_version || !isSigned(update)) {
+  const is_newer = update.build > ((await storage.get<number>(newest_build).catch(() => null)) ?? 0);
+  if (update.appVersion !== app_version || !is_newer || !isSigned(update)) {
     report('Native App Updater refused an update', { label: update.label, appVersion: update.appVersion });
     return end('none');
   }
@@ -119,6 +122,7 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
     end('none');
     throw failure;
   }
+  await storage.set(newest_build, update.build).catch(ignored);
   await SetPackageDetails(update.label);
   end('installed');
   void Speak('Restarting application to apply updates');

@@ -26,7 +26,7 @@ async function register(data: PushRegistration): Promise<void> {
 let last = Promise.resolve();
 
 /**
- * Tells the service about a new token, and about a known one when another member uses the phone. `force` tells it in
+ * Tells the service about a new token, and about a known one when another member uses the phone or nobody does. `force` tells it in
  * any case. A start and a sign-in both bring the token, so one waits for the other and the service is told only once.
  */
 export function storeToken(token: string, force = false): Promise<void> {
@@ -41,10 +41,16 @@ async function store(token: string, force: boolean): Promise<void> {
     await storage.set('push_id_old', previous).catch(ignored);
     await storage.set('push_id', token).catch(ignored);
   }
-  const nobody_new = !member() || (await stored(owner)) === member();
-  if (!is_new && !force && nobody_new) return;
+  const same_member = ((await stored<string>(owner)) ?? '') === member();
+  if (!is_new && !force && same_member) return;
   const off = (await stored('push_system_enabled')) === false;
   await register({ token, previous, ...(off && { state: 'disabled' }) }).catch(ignored);
+}
+
+/** After a sign-out, the service sends nothing more to this device until somebody signs in. */
+export async function releaseToken(): Promise<void> {
+  const token = await stored<string>('push_id');
+  if (token) await storeToken(token);
 }
 
 /** Tells the service that the member wants no more notifications on this device. */

@@ -120,6 +120,8 @@ export interface Device {
     /** Reports tapped notifications, including the one that started the app. */
     onTapped(handle: (notification: Notification) => void): Promise<Off>;
     badge(count: number): Promise<void>;
+    /** Removes the notifications that the phone still shows. */
+    clear(): Promise<void>;
   };
   /** The phone's own HTTP client. It has its own cookies, and isn't limited by the page's origin. */
   http: {

@@ -1,3 +1,4 @@
+import { clearQFID } from '../http/visit';
 import { clearUserInfo } from '../session/user-session';
 import { API } from './api';
 
@@ -6,6 +7,8 @@ export async function signOut(): Promise<void> {
   try {
     await API.fetch({ data: { action: 'logout_me_out' }, needs_session: false, retry: 1, events: false });
   } finally {
+    // The service begins a new visit when somebody signs out.
+    clearQFID();
     clearUserInfo();
   }
 }

@@ -33,4 +33,5 @@ export const push: Device['push'] = {
     return tapped.add(handle);
   },
   badge: (badge) => Promise.resolve(setPhone({ badge })),
+  clear: () => Promise.resolve(setPhone({ arrived: [] })),
 };

@@ -16,4 +16,5 @@ export const push: Device['push'] = {
   onTapped: (handle) =>
     off(PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => handle(notification))),
   badge: (count) => Badge.set({ count }),
+  clear: () => PushNotifications.removeAllDeliveredNotifications(),
 };
