@@ -17,7 +17,7 @@ import { sendShared } from './money/shared-transaction.ts';
 import { keep, state, type Visit } from './core/state.ts';
 import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
 import { visitOf } from './core/visits.ts';
-import { fieldsOf, opened } from './core/wire.ts';
+import { fieldsOf, opened, readable } from './core/wire.ts';
 
 /** Where the app is served from while it is developed: by the live server, and inside the phone. */
 const development = ['http://localhost:4200', 'https://localhost', 'capacitor://localhost'];
@@ -34,7 +34,7 @@ const server = createServer((request, response) => {
 });
 
 async function route(request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const address = new URL(request.url ?? '/', 'http://service');
+  const address = readable(() => new URL(request.url ?? '/', 'http://service'));
   const { pathname, searchParams } = address;
   const [, room, name = ''] = pathname.split('/');
   if (room === '__sample') return control(request, response, name);

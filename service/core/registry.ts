@@ -1,5 +1,7 @@
 import { addressForm } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
+import { checkNames } from './names.ts';
+import { readable } from './wire.ts';
 import { HttpError, Refusal, refuse } from './errors.ts';
 import { isBasic } from '../figures/plan.ts';
 import { shareWith } from '../people/members.ts';
@@ -83,7 +85,10 @@ export const find = (called: string): Entry | undefined =>
 
 const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
   Object.fromEntries(
-    Object.entries(form.exec(called)?.groups ?? {}).map(([name, value]) => [name, decodeURIComponent(value)]),
+    Object.entries(form.exec(called)?.groups ?? {}).map(([name, value]) => [
+      name,
+      readable(() => decodeURIComponent(value)),
+    ]),
   );
 
 /** What the file of a public page holds, made now. */
@@ -112,6 +117,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     if (before && before.until > Date.now())
       return { status: 200, body: before.body, visit: state.visits.get(before.visit) ?? visit };
 
+    checkNames(data);
     const call = { state, visit, params: paramsOf(entry, called), data, ...who } as never;
     if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.

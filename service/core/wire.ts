@@ -1,7 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
 import { join } from 'node:path';
-import { buffer } from 'node:stream/consumers';
 import { decipher, FIELD, SEALED, unseal } from '../../contract/cipher.ts';
 import { HttpError } from './errors.ts';
 
@@ -13,20 +12,48 @@ const secrets = ['password', 'newpassword', 'currentpassword', 'ssn', 'birthday'
 /** The fields of a request: those of its address and those of its body, in whichever of the three forms it came. Files come as their text. */
 export async function fieldsOf(request: IncomingMessage, query: URLSearchParams): Promise<Record<string, unknown>> {
   const asked = Object.fromEntries([...query].filter(([name]) => name !== 'user_action' && name !== 'stamp'));
-  const body = await buffer(request);
+  const body = await bodyOf(request);
   const type = request.headers['content-type'] ?? '';
   if (!body.length) return asked;
-  if (!type.includes('form')) return { ...asked, ...JSON.parse(body.toString()) };
-  const form = await new Response(new Uint8Array(body), { headers: { 'Content-Type': type } }).formData();
+  if (!type.includes('form')) return { ...asked, ...readable(() => JSON.parse(body.toString())) };
+  const sent = new Response(new Uint8Array(body), { headers: { 'Content-Type': type } });
+  const form = await sent.formData().catch(unreadable);
   const fields = [...form].map(async ([name, value]) => [name, typeof value === 'string' ? value : await value.text()]);
   return { ...asked, ...Object.fromEntries(await Promise.all(fields)) };
+}
+
+/** A receipt of 10 MB, in Base64 and with what is around it. */
+const largest_body = 15_000_000;
+
+async function bodyOf(request: IncomingMessage): Promise<Buffer> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  // The connection stays open, so that the answer still arrives.
+  for await (const part of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+    size += part.length;
+    if (size > largest_body) throw new HttpError(413, 'This is too large');
+    parts.push(part);
+  }
+  return Buffer.concat(parts);
+}
+
+function unreadable(): never {
+  throw new HttpError(400, "This request can't be read");
+}
+
+export function readable<T>(read: () => T): T {
+  try {
+    return read();
+  } catch {
+    return unreadable();
+  }
 }
 
 /** Opens what is enciphered, wherever it stands. */
 export function opened<T>(value: T, fieldKey: string, name = ''): T {
   if (typeof value === 'string') {
-    if (value.startsWith(FIELD)) return decipher(fieldKey, value) as T;
-    if (value.startsWith(SEALED)) return unseal(keys.fields, value) as T;
+    if (value.startsWith(FIELD)) return readable(() => decipher(fieldKey, value)) as T;
+    if (value.startsWith(SEALED)) return readable(() => unseal(keys.fields, value)) as T;
     if (value && secrets.includes(name.toLowerCase())) throw new HttpError(400, `"${name}" came in the clear`);
     return value;
   }

@@ -58,7 +58,7 @@ on(
 on(
   'update-phone',
   ({ self, visit, data: { phone, password, code, captcha } }) => {
-    checkOwnPassword(self, password ?? '', captcha, 'invalid password');
+    checkOwnPassword(visit, password ?? '', captcha, 'invalid password');
     // Whoever knows the password may go without a number.
     if (!phone) return {};
     const number = usableNumber(phone, self);

@@ -9,14 +9,14 @@ import { checkOwnPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import { endOtherSessions, proveAnew } from '../core/visits.ts';
+import { endOtherSessions } from '../core/visits.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
 on(
   'update-password',
   ({ self, visit, data: { CurrentPassword, NewPassword, Captcha } }) => {
-    checkOwnPassword(self, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
+    checkOwnPassword(visit, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
     if (NewPassword === self.password) refuse('PASSWORDS_SAME');
     if (NewPassword.length < 8) refuse('password too short');
     self.password = NewPassword;
@@ -28,9 +28,8 @@ on(
 
 on(
   'confirm-password',
-  ({ self, visit, data: { password, captcha } }) => {
-    checkOwnPassword(self, password, captcha, 'invalid password');
-    proveAnew(visit);
+  ({ visit, data: { password, captcha } }) => {
+    checkOwnPassword(visit, password, captcha, 'invalid password');
     return {};
   },
   self,
@@ -94,7 +93,7 @@ on(
   'add-user-email',
   ({ self, visit, data: { Email, Token, Password, Captcha } }) => {
     const value = unusedEmail(self, Email);
-    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, Captcha, 'invalid password');
     if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
     self.moreEmails.push({ value, confirmed: true });
     return { emails: emailsOf(self) };
@@ -104,11 +103,11 @@ on(
 
 on(
   'update-user-email',
-  ({ self, data: { Email, PreviousEmail, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, PreviousEmail, Password, Captcha } }) => {
     const before = ownEmail(self, PreviousEmail);
     if (!before.editable) refuse('email confirmed');
     const value = unusedEmail(self, Email);
-    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, Captcha, 'invalid password');
     if (before.primary) self.email = value;
     if (before.primary && before.confirmed) self.unconfirmed = true;
     self.bounced = self.bounced?.filter((one) => one !== before.value);
@@ -121,11 +120,11 @@ on(
 
 on(
   'remove-user-email',
-  ({ self, data: { Email, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, Password, Captcha } }) => {
     const { value, primary } = ownEmail(self, Email);
     const heir = self.moreEmails.find(({ confirmed }) => confirmed);
     if (primary && !heir) refuse('last confirmed email');
-    checkOwnPassword(self, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, Captcha, 'invalid password');
     if (primary && heir) {
       self.email = heir.value;
       delete self.unconfirmed;

@@ -1,3 +1,4 @@
+import { plainName } from '../core/names.ts';
 import type { ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
@@ -178,7 +179,7 @@ export function readFile(all: FileRow[], { columns, has_headers, format, unsigne
   const unsigned = !is_signed && !columns.transactionType && !columns.moneyOut && !columns.moneyIn;
   const read: ReadFile = { rows: [], errors: [], unsigned };
   for (const { line, cells } of lines) {
-    const cell = (field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
+    const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);
     const found = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);

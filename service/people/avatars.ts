@@ -1,10 +1,13 @@
 import type { ServerResponse } from 'node:http';
 import { state } from '../core/state.ts';
 
+/** The app sends small ones: this is about 750 kB. */
+const longest = 1_000_000;
+
 /** Keeps a picture, and gives the address where it is from then on. */
 export function keepAvatar(publicId: string, image: string): string | null {
   const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
-  if (!data) return null;
+  if (!data || data.length > longest) return null;
   state.avatars.set(publicId, data);
   return `/media/avatar/${publicId}.jpg?v=${data.length}`;
 }

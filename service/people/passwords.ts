@@ -1,7 +1,8 @@
 import { checkPerson } from '../core/captcha.ts';
 import { refuse } from '../core/errors.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state, type Visit } from '../core/state.ts';
 import { countTries, noteTry } from '../core/tries.ts';
+import { memberById, proveAnew } from '../core/visits.ts';
 import { memberByEmail } from './members.ts';
 
 const free_tries = 3;
@@ -33,6 +34,8 @@ export function checkPassword({
 }
 
 /** For a member who is signed in, and changes something that needs the password. */
-export function checkOwnPassword(self: Member, typed: string, captcha: string | undefined, refusal: string): void {
-  if (!checkTyped(self.email, self, typed, captcha)) refuse(refusal);
+export function checkOwnPassword(visit: Visit, typed: string, captcha: string | undefined, refusal: string): void {
+  const self = memberById(visit.session?.member);
+  if (!checkTyped(self?.email ?? '', self, typed, captcha)) refuse(refusal);
+  proveAnew(visit);
 }

@@ -38,7 +38,6 @@ export interface SettingsSeed {
   publicInfo: PublicInfoSeed;
   snapshot: boolean;
   /** The number of wrong passwords since the last right one. */
-  wrongPasswords: number;
   optOut: boolean;
   /** The member's part in the referral programme; null if they aren't invited to it. */
   referral: { acceptedTerms: boolean; payoutEmailId: string } | null;
@@ -93,7 +92,6 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
   },
   publicInfo: seedPublicInfo(person),
   snapshot: false,
-  wrongPasswords: 0,
   optOut: false,
   referral: person.email.startsWith('member') ? { acceptedTerms: false, payoutEmailId: '12' } : null,
 });

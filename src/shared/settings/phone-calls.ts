@@ -14,8 +14,12 @@ const outcome = (reply: { error?: true; message?: string; displayMessage?: strin
 const quiet = { events: false, encryptprops: ['phone', 'number', 'phoneNumber'], apiencryptprops: ['password'] };
 
 /** Without a code, checks whether the number can be used. With a code, saves it as the member's number. */
-export const updatePhone = async (phone: string, password?: string, code?: string): Promise<Outcome> =>
-  outcome(await API.fetch({ data: { action: 'update-phone', phone, password, code }, ...quiet }));
+export const updatePhone = async (data: {
+  phone: string;
+  password?: string;
+  code?: string;
+  captcha?: string;
+}): Promise<Outcome> => outcome(await API.fetch({ data: { action: 'update-phone', ...data }, ...quiet }));
 
 export const sendPhoneCode = async (number: string): Promise<Outcome> =>
   outcome(await API.fetch({ data: { action: 'phone_send_verify_code', number }, ...quiet }));

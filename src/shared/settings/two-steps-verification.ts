@@ -7,6 +7,7 @@ import { events } from '../core/events';
 import { CodeField } from '../forms/code/code-field';
 import { ResendButton } from '../forms/code/resend-button';
 import { TextField } from '../forms/text-field';
+import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
 import { type Outcome, saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
@@ -57,7 +58,7 @@ const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhance
 /** Sets the phone number for sign-in codes and alerts. The steps are number, password and code. */
 @Component({
   selector: 'two-steps-verification',
-  imports: [CodeField, FormField, MatButton, ResendButton, StartCheck, TextField],
+  imports: [CodeField, FormField, MatButton, Recaptcha, ResendButton, StartCheck, TextField],
   templateUrl: 'two-steps-verification.html',
   styleUrl: 'two-steps-verification.scss',
 })
@@ -66,6 +67,8 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly phone = signal({ number: '', password: '', code: '' });
   protected readonly sending_sms = signal(false);
   protected readonly busy = signal(false);
+  /** The service wants to know first that this is a person. */
+  protected readonly captcha = signal(false);
   /** Another account uses this number. */
   protected readonly inuse = signal(false);
   /** The member wants to remove the current number. */
@@ -122,11 +125,12 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   /** Checks whether the number can be used, and then sends a code to it. */
-  async CheckPhone(): Promise<void> {
+  async CheckPhone(captcha?: string): Promise<void> {
     const { password } = this.phone();
     if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
+    this.captcha.set(false);
     const checked = await this._Ask(async () => {
-      const allowed = await updatePhone(this._Number(), this._Password());
+      const allowed = await updatePhone({ phone: this._Number(), password: this._Password(), captcha });
       return this.removing() && !allowed.refused ? saveNotifications(without_phone) : allowed;
     });
     if (!checked) return;
@@ -150,7 +154,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     const { code } = this.phone();
     if (!/^\d{6}$/.test(code.trim())) return this._Tell('code', 'The code must be a 6 digit number');
     const checked = await this._Ask(async () => {
-      const changed = await updatePhone(this._Number(), this._Password(), code.trim());
+      const changed = await updatePhone({ phone: this._Number(), password: this._Password(), code: code.trim() });
       return changed.refused ? changed : this._Save();
     });
     if (checked?.refused) this._Refused(checked);
@@ -235,6 +239,9 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     } else if (refused === 'invalid password') {
       this.step.set('confirm_pass');
       this._Tell('password', texts.password);
+    } else if (refused?.startsWith('captcha')) {
+      this.step.set('confirm_pass');
+      this.captcha.set(true);
     } else if (refused === 'invalid code') {
       // Clear the field: the form sends itself at six digits, so correcting a single digit would send the code too
       // early.

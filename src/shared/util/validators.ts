@@ -15,9 +15,7 @@ export const Validators = {
     /^(A[AEKLPRSZ]|C[AOT]|D[CE]|F[LM]|G[AU]|HI|I[ADLN]|K[SY]|LA|M[ADEHINOPST]|N[CDEHJMVY]|O[HKR]|P[ARW]|RI|S[CD]|T[NX]|UT|V[AIT]|W[AIVY])$/i,
 };
 
-/** For names and notes that members write: letters of every language, but no sign that could begin a tag. */
-export const globalName = /^(?:[^<>\p{Cc}]|[\n\r\t])*$/u;
-export const globalNameMessage = 'Please use only letters, numbers and common punctuation.';
+export { globalName, globalNameMessage } from '../../../contract/names.ts';
 
 const references: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '\u00a0': '&nbsp;' };
 
