@@ -37,7 +37,6 @@ export interface SettingsSeed {
   /** What everybody can see. */
   publicInfo: PublicInfoSeed;
   snapshot: boolean;
-  /** The number of wrong passwords since the last right one. */
   optOut: boolean;
   /** The member's part in the referral programme; null if they aren't invited to it. */
   referral: { acceptedTerms: boolean; payoutEmailId: string } | null;

@@ -5,6 +5,7 @@ import type {
   Fields,
   Method,
   Path,
+  Plain,
   Refused,
   Reply,
   Request,
@@ -99,6 +100,13 @@ export const API = {
       .replace(/^\//, '')
       .replace(/:(\w+)/g, (_, name) => encodeURIComponent(options.params?.[name] ?? ''));
     return (await send<Reply<Resource<V, P>>>(name, { method, url: `${rpcV3Url()}/${path}` }, options)).data;
+  },
+
+  /** For the few changes with an address of their own. Visitors can make them, too. */
+  async post<N extends Extract<Plain, `POST ${string}`>>(name: N, data: Fields<N> & object): Promise<Reply<N>> {
+    const url = baseUrl() + name.replace('POST ', '');
+    const options = { data, needs_session: false, events: false };
+    return (await send<Reply<N>>(name, { method: 'POST', url }, options)).data;
   },
 };
 

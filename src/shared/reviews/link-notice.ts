@@ -2,11 +2,9 @@ import { Component, computed, input, linkedSignal, signal } from '@angular/core'
 import { RouterLink } from '@angular/router';
 import type { Reply } from '../../../contract/calls.ts';
 import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
-import { baseUrl } from '../core/addresses';
 import { settings } from '../core/settings';
 import { FieldMessage } from '../forms/field-message';
-import { HttpFailure } from '../http/failure';
-import { $http } from '../http/http-module';
+import { API, HttpFailure } from '../api/api';
 import { plainText } from '../util/sanitize';
 import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
@@ -93,19 +91,14 @@ export class TrdLinkNotice {
   private _Complain(reason: string): Promise<Reply<'POST /home/submit-feedback'>> {
     const entry = this.tradeline();
     const card_id = 'tradeLineUserData' in entry && entry.creditorSubInfoCardId;
-    return $http({
-      url: `${baseUrl()}/home/submit-feedback`,
-      method: 'POST',
-      data: {
-        unlinking: true,
-        tradeline: this._tradeline_id(),
-        creditor_id: entry.creditorSubInfoUUID ?? '',
-        ...(card_id && { card_id }),
-        subscribe_code: entry.subscriberCode,
-        is_inquiry: this.kind() === 'inquiry',
-        reason,
-      },
-      events: false,
+    return API.post('POST /home/submit-feedback', {
+      unlinking: true,
+      tradeline: this._tradeline_id(),
+      creditor_id: entry.creditorSubInfoUUID ?? '',
+      ...(card_id && { card_id }),
+      subscribe_code: entry.subscriberCode,
+      is_inquiry: this.kind() === 'inquiry',
+      reason,
     });
   }
 }

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { Reply } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
 import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
 import { events } from '../../../shared/core/events';
@@ -14,7 +14,6 @@ import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { formValue } from '../../../shared/forms/form-value';
 import { TextField } from '../../../shared/forms/text-field';
-import { $http } from '../../../shared/http/http-module';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -134,18 +133,13 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     const captcha = this._captcha;
     this._captcha = '';
     const supportId = LocalStorage.get('support_id');
-    return $http<Ticket>({
-      url: `${baseUrl()}/home/submit-feedback`,
-      method: 'POST',
-      data: {
-        subject: this.subject(),
-        comment: comment.trim(),
-        // The service already knows the email address of members.
-        ...(!this.member() && { email: email.trim() }),
-        ...(supportId && { supportId }),
-        ...(captcha && { captcha }),
-      },
-      events: false,
+    return API.post('POST /home/submit-feedback', {
+      subject: this.subject(),
+      comment: comment.trim(),
+      // The service already knows the email address of members.
+      ...(!this.member() && { email: email.trim() }),
+      ...(supportId && { supportId }),
+      ...(captcha && { captcha }),
     });
   }
 

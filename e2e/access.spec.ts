@@ -1,0 +1,118 @@
+import { expect, type Page } from '@playwright/test';
+import { signIn, test } from './sample.ts';
+
+async function code(page: Page, digits: string): Promise<void> {
+  await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await page.keyboard.type(digits);
+}
+
+test('members who have joined are sent from the questions of the sign-up to the start page', async ({
+  signedIn: page,
+}) => {
+  for (const screen of ['ssn', 'birthday', 'addtld']) {
+    await page.goto(`/join/${screen}`);
+    await expect(page).toHaveURL('/dashboard');
+  }
+});
+
+test('turning off two-step verification needs the password, unless it was typed a moment ago', async ({
+  page,
+  sample,
+}) => {
+  await page.goto('/');
+  await signIn(page, 'twostep');
+  await code(page, '135790');
+  await expect(page).toHaveURL('/dashboard');
+  await sample.clock({ now: new Date(Date.now() + 15 * 60_000).toISOString() });
+  await page.goto('/settings/login');
+  const codes = page.getByRole('switch', { name: '2-Step Verification' });
+  const dialog = page.getByRole('dialog');
+
+  await codes.click();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(codes).toBeChecked();
+
+  await codes.click();
+  await dialog.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await expect(dialog.getByText('Password is invalid.')).toBeVisible();
+  await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await expect(codes).not.toBeChecked();
+  await codes.click();
+  await dialog.getByRole('button', { name: 'Continue' }).waitFor();
+});
+
+test('a tab starts over when somebody else signs in in another one, and sends nothing in their name', async ({
+  signedIn: page,
+  context,
+}) => {
+  await page.goto('/settings/feedback');
+  await page.getByRole('button', { name: /Billing/ }).click();
+  await page.getByLabel('Your message').fill('This is from Maya');
+
+  const other = await context.newPage();
+  await other.goto('/applogin');
+  await signIn(other, 'sharer');
+  // At once, before this tab has looked who is signed in.
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(page).toHaveURL('/dashboard');
+  await page.goto('/settings/main');
+  await expect(page.getByText('sharer@quill.test')).toBeVisible();
+  const sent = await (await page.request.get('/__sample/outbox')).json();
+  expect(JSON.stringify(sent)).not.toContain('This is from Maya');
+});
+
+test('wrong codes stop the browser that typed them, and nobody else', async ({ page, browser }) => {
+  await page.goto('/');
+  await signIn(page, 'twostep');
+  for (let tries = 0; tries < 5; tries += 1) {
+    const answer = page.waitForResponse(/login-verify-code/);
+    await code(page, '111111');
+    await answer;
+  }
+  await expect(page.getByText('Please try again in 24 hours.')).toBeVisible();
+
+  const elsewhere = await (await browser.newContext()).newPage();
+  await elsewhere.goto('/');
+  await signIn(elsewhere, 'twostep');
+  await code(elsewhere, '135790');
+  await expect(elsewhere).toHaveURL('/dashboard');
+});
+
+test('a new password signs the member out everywhere else', async ({ signedIn: page, browser }) => {
+  const elsewhere = await (await browser.newContext()).newPage();
+  await elsewhere.goto('/');
+  await signIn(elsewhere);
+  await page.goto('/settings/login');
+  await page.getByRole('button', { name: 'Edit password' }).click();
+  await page.getByLabel('Current password').fill('Quill-Fin7');
+  await page.getByLabel('New password', { exact: true }).fill('Newer-Pass8');
+  await page.getByLabel('Confirm new password').fill('Newer-Pass8');
+  await page.getByRole('button', { name: 'Update Password' }).click();
+  await expect(page.getByText('Your password has been updated')).toBeVisible();
+  await page.getByRole('button', { name: 'Back to Settings' }).click();
+
+  await elsewhere.goto('/transactions');
+  await expect(elsewhere.getByRole('button', { name: 'Log In' })).toBeVisible();
+  await page.goto('/settings/main');
+  await expect(page.getByText('member@quill.test')).toBeVisible();
+});
+
+test('a recovery goes on where the mailed link is opened, and ends where it began', async ({ page, browser }) => {
+  await page.goto('/join/lostpass');
+  await page.getByLabel('Email').fill('light@quill.test');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('just sent to light@quill.test')).toBeVisible();
+  const [{ link }] = await (await page.request.get('/__sample/outbox')).json();
+
+  const elsewhere = await (await browser.newContext()).newPage();
+  for (let opened = 0; opened < 2; opened += 1) {
+    await elsewhere.goto(link);
+    await expect(elsewhere.getByLabel('New password', { exact: true })).toBeVisible();
+  }
+  await code(page, '246810');
+  await expect(page.getByText(/expired|start over|again/i).first()).toBeVisible();
+  await expect(page.getByLabel('New password', { exact: true })).toBeHidden();
+});
