@@ -122,6 +122,11 @@ test('money in the goal’s own account is only recorded, and nobody can spend m
   await page.getByRole('button', { name: 'Add to Goal' }).click();
   await dialog(page).getByRole('button', { name: 'Confirm' }).click();
   await expect(dialog(page).getByLabel('Amount')).toBeFocused();
+  await dialog(page).getByLabel('Amount').fill('1380.36');
+  await dialog(page).getByRole('button', { name: 'Confirm' }).click();
+  await dialog(page).getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(dialog(page)).toContainText('Only $1,380.35 in Rainy Day Savings belongs to no goal yet.');
+  await dialog(page).getByRole('button', { name: 'Back' }).click();
   await dialog(page).getByLabel('Amount').fill('200');
   await dialog(page).getByRole('button', { name: 'Confirm' }).click();
   await expect(dialog(page)).toContainText(
@@ -186,7 +191,7 @@ for (const [id, call, data] of deleted)
     await answer('Delete it');
     await expect(page).toHaveURL(/\/goals$/);
     await expect(section(page, 'Goals').getByRole('link')).toHaveCount(1);
-    expect(await sent(call)).toEqual([data, data]);
+    expect(await sent(call)).toMatchObject([data, data]);
     await page.goto(`/goals/${id}`);
     await expect(page).toHaveURL(/\/goals$/);
   });

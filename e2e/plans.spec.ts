@@ -71,6 +71,9 @@ test('a member who upgrades gets credit for unused days, and can go back when th
   await expect(page.getByRole('dialog')).toContainText('begins on Jan 21, 2027');
   await press(page, 'Yes');
   await expect(own(page)).toContainText('updated from Premium+ to Premium at the end of the current billing cycle');
+  await press(page, 'Keep Plan');
+  await press(page, 'Yes');
+  await expect(own(page)).toContainText('Your plan renews on Jan 21, 2027.');
 });
 
 test("a declined payment is repeated after the bank's confirmation", async ({ page }) => {
@@ -86,12 +89,25 @@ test("a declined payment is repeated after the bank's confirmation", async ({ pa
   await expect(history(page).getByText('Declined')).toHaveCount(0);
 });
 
+test('an invoice is paid once, even if the first answer is lost', async ({ page, sample }) => {
+  await enter(page, 'declined', '/settings/billing');
+  await press(page, 'Pay Now');
+  await typeCard(page, '4242 4242 4242 4242');
+  await agree(page);
+  await sample.faults([{ name: 'pay-invoice', drop: 'after' }]);
+  await press(page, 'Pay Now');
+  await expect(page.getByText('Your payment was successful')).toBeVisible();
+  await page.getByRole('link', { name: 'Go to Billing' }).click();
+  await expect(own(page)).toContainText('Your plan renews on');
+  await expect(history(page).getByText('Declined')).toHaveCount(0);
+});
+
 test('a subscription is cancelled, the member is asked why, and keeps it after all', async ({ page, sample }) => {
   await enter(page, 'member', '/settings/billing');
   await sample.faults([{ name: 'cancel-subscription', answer: { error: true, message: 'Not now' } }]);
   await press(page, 'Cancel');
   await press(page, 'Yes');
-  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page.getByText('Not now')).toBeVisible();
   await press(page, 'Cancel');
   await press(page, 'Yes');
   await page.getByRole('checkbox', { name: 'It costs too much' }).check();

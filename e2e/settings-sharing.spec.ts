@@ -34,6 +34,39 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
+test('guests are only offered what they may do', async ({ signedIn: page, browser, baseURL }) => {
+  const dialog = page.getByRole('dialog');
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Respond to invite' }).click();
+  await dialog.getByRole('checkbox').first().check();
+  await dialog.getByRole('checkbox').last().check();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await page.goto('/goals/1');
+  await expect(page.getByRole('region', { name: 'Goal Activity' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Add to Goal' })).toBeHidden();
+
+  const owner = await browser.newPage({ baseURL });
+  await owner.goto('/applogin');
+  await signIn(owner, 'sharer');
+  await owner.goto('/settings/authorized-users');
+  await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
+  await owner.getByRole('radio', { name: 'Can see and change everything' }).check();
+  await owner.getByRole('button', { name: 'Save' }).click();
+  await expect(owner.getByRole('dialog')).toContainText('Got it');
+  await owner.close();
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Add to Goal' }).click();
+  await dialog.getByLabel('Amount').fill('5');
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await dialog.getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(page.getByRole('region', { name: 'Goal Activity' })).toContainText('$5.00');
+});
+
 test('a declined invitation disappears, and a refused answer says why', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/authorized-users');
   const dialog = page.getByRole('dialog');
