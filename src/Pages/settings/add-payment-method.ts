@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import { MatButton } from '@angular/material/button';
 import type { PaymentMethods } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -41,7 +42,7 @@ class DataGuard extends RouteGuard<PaymentMethods> {
           (checkedChange)="as_primary.set($event)"
         />
       }
-      @if (error_msg(); as text) {
+      @if (error_msg() || adding.problem(); as text) {
         <field-message role="alert" [text]="text" />
       }
       <button
@@ -63,6 +64,12 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<PaymentMethods> {
   protected readonly submitting = signal(false);
   protected readonly error_msg = signal('');
 
+  protected readonly adding = change({
+    send: (data: { paymentMethodId: string; primary: boolean }, once) =>
+      API.fetchV2({ action: 'payments/AddPaymentMethod', data, encryptprops: ['paymentMethodId'], retry: 2, ...once }),
+    says: () => ['your card', 'was saved'],
+  });
+
   private readonly _form = viewChild.required(CardForm);
   protected readonly ready = computed(() => this._form().stripe_form_ready());
   private readonly _toast = inject(Toast);
@@ -71,11 +78,10 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<PaymentMethods> {
     if (this.submitting() || !this.ready()) return;
     this.submitting.set(true);
     this.error_msg.set('');
+    this.adding.clear();
     try {
       const paymentMethodId = await this._form().ConfirmSetup(await setupSecret());
-      const data = { paymentMethodId, primary: this.as_primary() };
-      const options = { data, encryptprops: ['paymentMethodId'], retry: 2, events: false };
-      accepted(await API.fetchV2({ action: 'payments/AddPaymentMethod', ...options }));
+      if (!(await this.adding.run({ paymentMethodId, primary: this.as_primary() }))) return;
       void this._toast.Show('Saved');
       navigateTo('/settings/billing', { method: 'replace' });
     } catch (failure) {

@@ -2,6 +2,7 @@ import { Component, computed, inject, type OnInit, signal, viewChild } from '@an
 import { MatButton } from '@angular/material/button';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
 import { API } from '../../shared/api/api';
+import { change, type Once } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -83,7 +84,25 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   });
   protected readonly as_primary = signal(false);
   protected readonly error_msg = signal('');
-  protected readonly loading = signal<'update' | 'remove' | null>(null);
+  /** Saves the card and, if a payment was declined, pays with it. */
+  protected readonly saving = change({
+    send: async (paymentMethodId: string, once): Promise<{ wrong?: Partial<typeof texts> }> => {
+      const wrong = await this._UpdatePaymentCall(paymentMethodId, once);
+      if (wrong) return { wrong };
+      if (this.as_primary()) await this._SetDefaultPaymentMethod(paymentMethodId, once);
+      const { invoice } = this.data();
+      if (invoice) await this._payment.Pay(invoice.invoiceId, () => Promise.resolve(paymentMethodId));
+      return {};
+    },
+    says: () => (this.data().invoice ? ['your payment', 'was made'] : ['your card', 'was saved']),
+  });
+  protected readonly removal = change({
+    send: (paymentMethodId: string, once) => {
+      const data = { action: 'remove-payment-method', paymentMethodId } as const;
+      return API.fetch({ data, encryptprops: ['paymentMethodId'], ...once });
+    },
+    says: () => ['your card', 'was removed'],
+  });
 
   private readonly _payment = new InvoicePayment();
   private readonly _toast = inject(Toast);
@@ -95,59 +114,45 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   }
 
   protected async UpdatePaymentMethod(): Promise<void> {
-    if (this.loading() || this.form.tell(checkDetails(this.form.input(), today()))) return;
-    await this._Busy('update', async () => {
+    if (this.form.tell(checkDetails(this.form.input(), today()))) return;
+    this.error_msg.set('');
+    this.removal.clear();
+    try {
       const { paymentMethod, invoice } = this.data();
-      if (!(await this._UpdatePaymentCall())) return;
-      const paymentMethodId = paymentMethod.payment_method_id;
-      if (this.as_primary()) await this._SetDefaultPaymentMethod(paymentMethodId);
-      if (invoice) await this._payment.Pay(invoice.invoiceId, () => Promise.resolve(paymentMethodId));
-      this._GoToBilling(invoice ? 'Paid' : 'Saved');
-    });
+      const answer = await this.saving.run(paymentMethod.payment_method_id);
+      if (answer?.wrong) this.form.tell(answer.wrong);
+      else if (answer) this._GoToBilling(invoice ? 'Paid' : 'Saved');
+    } catch (failure) {
+      this.error_msg.set(paymentProblem(failure));
+    }
   }
 
   protected async RemovePaymentMethod(): Promise<void> {
-    if (this.loading()) return;
+    if (this.saving.busy()) return;
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to remove this payment method?'))) return;
-    await this._Busy('remove', async () => {
-      const { payment_method_id: paymentMethodId } = this.data().paymentMethod;
-      const data = { action: 'remove-payment-method', paymentMethodId } as const;
-      accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], events: false }));
-      this._GoToBilling('Removed');
-    });
+    this.saving.clear();
+    if (await this.removal.run(this.data().paymentMethod.payment_method_id)) this._GoToBilling('Removed');
   }
 
-  /** Returns false if the service refuses a field, which then shows an error. */
-  private async _UpdatePaymentCall(): Promise<boolean> {
+  /** Returns the message for a field that the service refuses. */
+  private async _UpdatePaymentCall(paymentMethodId: string, once: Once): Promise<Partial<typeof texts> | null> {
     const { expDate, ...details } = this.form.input();
     const expiry = parseExpiry(expDate);
-    if (!expiry) return false;
-    const data = { paymentMethodId: this.data().paymentMethod.payment_method_id, ...expiry, ...details };
-    const options = { data, encryptprops: ['paymentMethodId'], events: false };
+    if (!expiry) return { expDate: texts.expDate };
+    const data = { paymentMethodId, ...expiry, ...details };
+    const options = { data, encryptprops: ['paymentMethodId'], ...once };
     const answer = await API.fetchV2({ action: 'payments/UpdatePaymentMethod', ...options });
-    if (!answer.error) return true;
+    if (!answer.error) return null;
     const unknown = answer.messages?.includes('SMARTY_STREETS_VALIDATION_ERROR');
     const field = unknown ? 'line1' : answer.field;
-    if (!field) accepted(answer);
-    else this.form.tell({ [field]: texts[field] });
-    return false;
+    if (field) return { [field]: texts[field] };
+    accepted(answer);
+    return null;
   }
 
-  private async _SetDefaultPaymentMethod(paymentMethodId: string): Promise<void> {
+  private async _SetDefaultPaymentMethod(paymentMethodId: string, once: Once): Promise<void> {
     const data = { action: 'set-default-payment-method', paymentMethodId } as const;
-    accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], events: false }));
-  }
-
-  private async _Busy(name: 'update' | 'remove', change: () => Promise<void>): Promise<void> {
-    this.loading.set(name);
-    this.error_msg.set('');
-    try {
-      await change();
-    } catch (failure) {
-      this.error_msg.set(paymentProblem(failure));
-    } finally {
-      this.loading.set(null);
-    }
+    accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], ...once }));
   }
 
   private _GoToBilling(done: string): void {

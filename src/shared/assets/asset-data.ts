@@ -3,6 +3,7 @@ import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
 import { idOf, nameOf } from '../money/account';
 import { AccountsChanged } from '../accounts/accounts-changed';
 import { API } from '../api/api';
+import type { Once } from '../change/change';
 import { openAccounts } from '../credit/analysis';
 import { accepted, DataModule } from '../data/data-module';
 
@@ -24,8 +25,8 @@ export function assetsChanged(): void {
   AccountsChanged();
 }
 
-export async function DeleteAsset(id: string): Promise<void> {
-  accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, events: false }));
+export async function DeleteAsset(id: string, once: Once): Promise<void> {
+  accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once }));
   assetsChanged();
 }
 

@@ -39,6 +39,8 @@ export class AssetForm {
   );
   readonly saving_fields = signal(false);
   readonly failure = signal('');
+  /** Whether the member has changed something that isn't saved yet. */
+  changed = false;
 
   /** Sending the same input again reuses the id, so that a retry can't create a second asset. */
   private _request = { key: '', id: '' };
@@ -69,6 +71,7 @@ export class AssetForm {
 
   SetInput<K extends keyof AssetInput>(value: AssetInput[K], name: K): void {
     if (name === 'addressLine1' || name === 'zipcode') this.zillow.set(null);
+    this.changed = true;
     this.input.update((input) => ({ ...input, [name]: value }));
   }
 
@@ -114,7 +117,10 @@ export class AssetForm {
     try {
       await this.FetchZillow();
       this._checked.set(true);
-      return Object.keys(this.error()).length ? null : await this._Send();
+      if (Object.keys(this.error()).length) return null;
+      const id = await this._Send();
+      this.changed = false;
+      return id;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failure.set(failure.message);

@@ -1,12 +1,12 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { Answer } from '../../../contract/calls.ts';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
-import { accepted } from '../data/data-module';
-import { ClearHoldingsData, GetHoldingsData } from '../data/holdings-data';
+import { GetHoldingsData } from '../data/holdings-data';
 import { Icon } from '../display/icon';
 import { NumberField } from '../forms/number/number-field';
 import { ngModalDialog } from '../overlay/modal-dialog';
@@ -95,9 +95,23 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     const is_new = this.input().marketValue !== marketValue;
     return is_new ? '' : `, as of ${DateToText(marketValueDate, { shortM: true })}`;
   });
-  protected readonly api_fail_err = signal('');
-  protected readonly saving = signal(false);
-  protected readonly deleting = signal(false);
+  protected readonly no_amount = signal(false);
+  protected readonly saving = change({
+    send: (data: { costBasis?: number; marketValue?: number }, once): Promise<Answer<object>> => {
+      const params = this._place();
+      if (!this.is_cash()) return API.fetchV3({ method: 'POST', action, params, data, ...once });
+      const cash = 'investments/holdings/:accountId/cash';
+      return API.fetchV3({ method: 'POST', action: cash, params, data: { amount: data.marketValue ?? 0 }, ...once });
+    },
+    says: () => ['the holding', 'was saved'],
+    reason: () => 'Error saving holding. Please try again later.',
+  });
+  protected readonly deletion = change({
+    send: (params: { accountId: string; symbol: string }, once) =>
+      API.fetchV3({ method: 'DELETE', action, params, ...once }),
+    says: () => ['the holding', 'was deleted'],
+    reason: () => 'Error deleting the holding. Please try again later.',
+  });
   /** The overlay is asking whether to delete the holding. */
   protected readonly asking = signal(false);
   /** The id of the activity that is open; empty if there is none. */
@@ -113,6 +127,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   }
 
   protected SetInput(value: number | null, key: keyof Amounts): void {
+    this.no_amount.set(false);
     this.input.update((before) => ({ ...before, [key]: value }));
   }
 
@@ -124,25 +139,14 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     ];
     const changed = keys.filter((key) => now[key] !== before[key]);
     const is_missing = keys.some((key) => before[key] === null);
-    if (changed.some((key) => now[key] === null) || (!changed.length && is_missing))
-      return this.api_fail_err.set('Please enter an amount.');
+    if (changed.some((key) => now[key] === null) || (!changed.length && is_missing)) return this.no_amount.set(true);
     if (!changed.length) return this.closeDialog?.();
-    const params = this._place();
-    await this._Run(this.saving, 'Error saving holding. Please try again later.', () => {
-      if (this.is_cash()) {
-        const cash = 'investments/holdings/:accountId/cash';
-        const data = { amount: now.marketValue ?? 0 };
-        return API.fetchV3({ method: 'POST', action: cash, params, data, events: false });
-      }
-      const data = Object.fromEntries(changed.map((key) => [key, now[key] ?? 0]));
-      return API.fetchV3({ method: 'POST', action, params, data, events: false });
-    });
+    const data = Object.fromEntries(changed.map((key) => [key, now[key] ?? 0]));
+    if (await this.saving.run(data)) this.closeDialog?.('updated');
   }
 
-  protected Delete(): Promise<void> {
-    return this._Run(this.deleting, 'Error deleting the holding. Please try again later.', () =>
-      API.fetchV3({ method: 'DELETE', action, params: this._place(), events: false }),
-    );
+  protected async Delete(): Promise<void> {
+    if (await this.deletion.run(this._place())) this.closeDialog?.('updated');
   }
 
   protected async AddTransaction(): Promise<void> {
@@ -178,21 +182,5 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     const holding = data.holdings.find((record) => record.accountId === accountId && record.symbol === symbol);
     if (holding) this.holding.set(holding);
     else this.closeDialog?.('updated');
-  }
-
-  private async _Run(busy: WritableSignal<boolean>, failed: string, ask: () => Promise<Answer<object>>): Promise<void> {
-    if (this.saving() || this.deleting()) return;
-    busy.set(true);
-    this.api_fail_err.set('');
-    try {
-      accepted(await ask());
-      ClearHoldingsData();
-      this.closeDialog?.('updated');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.api_fail_err.set(failed);
-    } finally {
-      busy.set(false);
-    }
   }
 }

@@ -11,9 +11,8 @@ import {
 } from '@angular/core';
 import type { ActivityFields } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
-import { API, HttpFailure } from '../api/api';
-import { accepted } from '../data/data-module';
-import { ClearHoldingsData } from '../data/holdings-data';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { FieldMessage } from '../forms/field-message';
 import { focusWrong } from '../forms/focus-wrong';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
@@ -34,7 +33,7 @@ import { ActivityFieldsForm } from './activity-fields';
       [errors]="errors()"
       (changed)="SetInput($event)"
     />
-    @if (api_error_msg(); as text) {
+    @if (saving.problem() || deletion.problem(); as text) {
       <field-message role="alert" [text]="text" />
     }
     @if (editable().length) {
@@ -43,8 +42,8 @@ import { ActivityFieldsForm } from './activity-fields';
         <button
           class="qf-button"
           type="button"
-          [class.loadactive]="saving_changes()"
-          [attr.aria-busy]="saving_changes()"
+          [class.loadactive]="saving.busy()"
+          [attr.aria-busy]="saving.busy()"
           (click)="Save()"
         >
           Save
@@ -81,8 +80,16 @@ export class InvestmentEdit {
 
   private readonly _changes = signal<Partial<ActivityFields>>({});
   private readonly _tried = signal(false);
-  protected readonly saving_changes = signal(false);
-  protected readonly api_error_msg = signal('');
+  protected readonly saving = change({
+    send: (data: Partial<ActivityFields>, once) =>
+      API.fetchV3({ method: 'POST', action: 'investments/activities/:id', params: this._place(), data, ...once }),
+    says: () => ['the activity', 'was saved'],
+  });
+  protected readonly deletion = change({
+    send: (params: { id: string }, once) =>
+      API.fetchV3({ method: 'DELETE', action: 'investments/activities/:id', params, ...once }),
+    says: () => ['the activity', 'was deleted'],
+  });
 
   protected readonly title = computed(() => titleOf(this.item()));
   protected readonly kind = computed(() => kindOf(this.item()));
@@ -112,45 +119,24 @@ export class InvestmentEdit {
   }
 
   protected Cancel(): void {
-    if (!this.saving_changes()) this.cancelled.emit();
+    if (!this.saving.busy()) this.cancelled.emit();
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving_changes()) return;
     this._tried.set(true);
     if (Object.keys(this.errors()).length) return this._FocusWrong();
     const data = this._changes();
     if (!Object.keys(data).length) return this.cancelled.emit();
-    await this._Saving(async (params) => {
-      const action = 'investments/activities/:id';
-      const item = accepted(await API.fetchV3({ method: 'POST', action, params, data, events: false }));
-      ClearHoldingsData();
-      this.saved.emit(item);
-    });
+    const item = await this.saving.run(data);
+    if (item) this.saved.emit(item);
   }
 
   protected async DeleteTransaction(): Promise<void> {
-    if (this.saving_changes()) return;
+    this.saving.clear();
     const question = { title: 'Delete this activity?', deleteBtnText: 'Delete', keepBtnText: 'Keep it' };
     if (!(await this._modal().Ask(DeleteConfirmOv, question))) return;
-    await this._Saving(async (params) => {
-      const action = 'investments/activities/:id';
-      accepted(await API.fetchV3({ method: 'DELETE', action, params, events: false }));
-      ClearHoldingsData();
-      this.deleted.emit();
-    });
+    if (await this.deletion.run(this._place())) this.deleted.emit();
   }
 
-  private async _Saving(work: (params: { id: string }) => Promise<void>): Promise<void> {
-    this.saving_changes.set(true);
-    this.api_error_msg.set('');
-    try {
-      await work({ id: this.item().id });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.api_error_msg.set(failure.message);
-    } finally {
-      this.saving_changes.set(false);
-    }
-  }
+  private readonly _place = (): { id: string } => ({ id: this.item().id });
 }

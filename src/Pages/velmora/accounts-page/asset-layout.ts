@@ -1,8 +1,8 @@
-import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, untracked, viewChild } from '@angular/core';
 import type { AssetKind } from '../../../../contract/assets.ts';
-import { HttpFailure } from '../../../shared/api/api';
 import { DeleteAsset } from '../../../shared/assets/asset-data';
 import type { AssetForm } from '../../../shared/assets/asset-form';
+import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
@@ -41,7 +41,10 @@ export class AssetLayout {
   protected readonly kind = computed(() => kinds[this.data().asset.kind]);
   protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));
   protected readonly value = computed(() => valueNow(this.data().asset, this.form().zillow()));
-  protected readonly deleting_asset = signal(false);
+  protected readonly deletion = change({
+    send: ({ id }: { id: string; name: string }, once) => DeleteAsset(id, once),
+    says: ({ name }) => [`“${name}”`, 'was deleted'],
+  });
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _current = inject(CurrentPage);
@@ -66,15 +69,7 @@ export class AssetLayout {
     const content = 'It no longer counts toward your net worth. Its loans stay.';
     const title = `Delete “${name}”?`;
     if (!(await this._overlay().Ask(DeleteConfirmOv, { title, content, keepBtnText: 'Keep it' }))) return;
-    this.deleting_asset.set(true);
-    try {
-      await DeleteAsset(id);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      return this._toast.Show(failure.message);
-    } finally {
-      this.deleting_asset.set(false);
-    }
+    if (!(await this.deletion.run({ id, name }))) return;
     navigateTo('/net-worth', { method: 'replace' });
     await this._toast.Show(`The ${this.kind()} is deleted.`);
   }

@@ -1,4 +1,4 @@
-import { computed, Directive } from '@angular/core';
+import { Directive, linkedSignal } from '@angular/core';
 import type { BalanceHistory } from '../../../../contract/account-pages.ts';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import { HttpFailure } from '../../../shared/api/api';
@@ -48,8 +48,12 @@ export class OtherAssetGuard extends RouteGuard<OtherAssetData> {
 /** The base of the pages for homes, vehicles and other assets. Their common parts are in `asset-layout`. */
 @Directive()
 export abstract class AssetPageBase<T extends AssetPageData = AssetPageData> extends VelmoraPage<T> {
-  protected readonly form = computed(() => {
-    const { asset, loans } = this.data();
-    return new AssetForm(asset.kind, loans, asset);
+  /** What the member has changed stays, even if the page loads its data again. */
+  protected readonly form = linkedSignal<T, AssetForm>({
+    source: () => this.data(),
+    computation: ({ asset, loans }, before) =>
+      before?.value.changed && before.source.asset.id === asset.id
+        ? before.value
+        : new AssetForm(asset.kind, loans, asset),
   });
 }

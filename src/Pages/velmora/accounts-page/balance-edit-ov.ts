@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, signal } from '@angular/core';
-import { HttpFailure } from '../../../shared/api/api';
+import type { AccountInput } from '../../../../contract/account-pages.ts';
+import { change } from '../../../shared/change/change';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -63,25 +64,17 @@ export class BalanceEditOv extends OverlayContent<BalanceEdit, boolean> {
           : 'Please enter balance'
         : '',
   }));
-  protected readonly failed = signal('');
-  protected readonly saving = signal(false);
+  protected readonly balancing = change({
+    send: (data: AccountInput, once) => saveUserData(this.data().id, data, once),
+    says: () => ['the balance', 'was saved'],
+  });
 
   protected async Save(): Promise<void> {
     this._checked.set(true);
     const { tracking, balance } = this.errors();
-    if (this.saving() || tracking || balance) return;
-    this.saving.set(true);
-    this.failed.set('');
+    if (tracking || balance) return;
     const by_hand = this.by_hand() && { budgetingBalance: this.balance() ?? 0 };
     const way = this.data().is_investment && { userManualBalance: this.by_hand() };
-    try {
-      await saveUserData(this.data().id, { ...by_hand, ...way });
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (await this.balancing.run({ ...by_hand, ...way })) this.closeDialog?.(true);
   }
 }

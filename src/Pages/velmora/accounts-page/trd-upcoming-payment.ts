@@ -6,6 +6,7 @@ import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { formValue } from '../../../shared/forms/form-value';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -42,7 +43,7 @@ export class TrdUpcomingPayment {
   protected readonly cents = cents;
 
   protected readonly show_more = signal(false);
-  protected readonly monthly_payment = linkedSignal<number | null>(() => this.recurring_data().subscriptionAmount);
+  protected readonly monthly_payment = formValue<number | null>(() => this.recurring_data().subscriptionAmount);
   protected readonly error_monthly_payment = signal(false);
   protected readonly saving = signal(false);
   protected readonly marking_as_paid = signal(false);
@@ -67,7 +68,7 @@ export class TrdUpcomingPayment {
 
   protected ToggleMore(): void {
     this.show_more.update((shown) => !shown);
-    this.monthly_payment.set(this.recurring_data().subscriptionAmount);
+    this.monthly_payment.reset();
     this.error_monthly_payment.set(false);
   }
 
