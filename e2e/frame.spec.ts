@@ -141,7 +141,7 @@ test('a page of the older application works like the others: address, links, way
 
   await page.goto('/credit-score-changes');
   await frame.getByRole('link', { name: 'Your Privacy Choices' }).click();
-  await expect(page).toHaveURL('/settings/legal/privacy#your-choices');
+  await expect(page).toHaveURL('/settings/private-info#privacy-choice');
 
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();

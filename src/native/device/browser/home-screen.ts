@@ -60,6 +60,10 @@ export async function homeScreen(): Promise<Start> {
   // A closed app starts from the beginning, and learns only then what was tapped. So this page is left, and the caller
   // waits for a promise that never resolves.
   setPhone(start);
+  // The system forgets what belonged to the closed window. `shell` is about the browser that stands for the phone.
+  const shell = sessionStorage.getItem('shell');
+  sessionStorage.clear();
+  if (shell) sessionStorage.setItem('shell', shell);
   location.assign(startAddress());
   return new Promise(() => undefined);
 }
