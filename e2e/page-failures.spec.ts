@@ -4,7 +4,7 @@ import { signIn, test } from './sample.ts';
 test('a page that can’t open says why, and offers a step that helps', async ({ signedIn: page, sample }) => {
   const failure = page.getByRole('alert');
   const retry = page.getByRole('button', { name: 'Retry' });
-  const whole_list = page.getByRole('link', { name: 'See the Whole List' });
+  const overview = page.getByRole('link', { name: 'Back to Overview' });
 
   for (const [address, text, list] of [
     ['/d/99999', 'Page not found', '/credit-cards'],
@@ -16,7 +16,7 @@ test('a page that can’t open says why, and offers a step that helps', async ({
     await page.goto(address);
     await expect(failure.getByRole('heading'), address).toHaveText(text);
     await expect(retry, address).toBeHidden();
-    await whole_list.click();
+    await overview.click();
     await expect(page, address).toHaveURL(list);
   }
 

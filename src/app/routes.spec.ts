@@ -12,6 +12,8 @@ it.each([
   ['/credit-builder/details/lakeline-power?from=mail', '/credit-builder'],
   ['/quillmark/retirement/income', '/quillmark'],
   ['/home/settings/login/', '/settings'],
+  ['/best-savings-accounts', '/best-credit-cards'],
+  ['/best-credit-cards', '/'],
   ['/news', '/'],
 ])('above %s is %s', (address, above) => expect(pageAbove(address)).toBe(above));
 

@@ -176,8 +176,7 @@ export const routes: Routes = [
 const paths = [...new Set(pages.map(({ path }) => path))];
 registerPages(paths);
 // A short address works only if the page that it leads to exists.
-registerPages([
-  ...paths,
+registerPages(paths, [
   'login',
   ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
 ]);

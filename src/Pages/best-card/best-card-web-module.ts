@@ -135,4 +135,4 @@ export class BestCardPage extends RoutePage<BestOfPageData> {
   }
 }
 
-export const RoutePageModule = pageRoutes(BestCardPage, DataGuard, { list: '/best-credit-cards' });
+export const RoutePageModule = pageRoutes(BestCardPage, DataGuard);

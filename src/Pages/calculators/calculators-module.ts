@@ -190,4 +190,4 @@ export class CalculatorsPage extends RoutePage<Calculator> {
   }
 }
 
-export const RoutePageModule = pageRoutes(CalculatorsPage, CalcGuard, { list: '/calculators' });
+export const RoutePageModule = pageRoutes(CalculatorsPage, CalcGuard);

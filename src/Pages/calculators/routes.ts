@@ -3,5 +3,10 @@ import type { modules } from './modules';
 
 export const routes: PageRow<keyof typeof modules>[] = [
   { path: 'calculators', title: 'Calculators', module: 'modules:/Pages/calculators/calculators-index-module' },
-  { path: '*-calculator', title: 'Calculator', module: 'modules:/Pages/calculators/calculators-module' },
+  {
+    path: '*-calculator',
+    title: 'Calculator',
+    parent: '/calculators',
+    module: 'modules:/Pages/calculators/calculators-module',
+  },
 ];

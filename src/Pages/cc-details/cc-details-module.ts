@@ -137,5 +137,4 @@ export class CCDetailsComp extends RoutePage<CardPage & Visited> {
 export const RoutePageModule = pageRoutes<CardPage & Visited>(CCDetailsComp, CardGuard, {
   _datagroup: 'cc-details',
   failure: 'Oops there was a problem retrieving data',
-  list: '/credit-cards',
 });

@@ -122,5 +122,4 @@ export class CHKGDetailsComp extends RoutePage<DepositPage & Visited> {
 export const RoutePageModule = pageRoutes<DepositPage & Visited>(CHKGDetailsComp, DepositGuard, {
   _datagroup: 'chkg-details',
   failure: 'Oops there was a problem retrieving data',
-  list: '/savings-accounts',
 });

@@ -6,10 +6,13 @@ let addresses: readonly string[] = [];
 let pages: RegExp[] = [];
 let parents: { form: RegExp; parent: string }[] = [];
 
-/** Called with the paths of the app's routes, which nothing below the app can import. */
-export function registerPages(paths: readonly string[]): void {
+/**
+ * Called with the paths of the app's routes, which nothing below the app can import, and with other paths that lead to
+ * these pages.
+ */
+export function registerPages(paths: readonly string[], others: readonly string[] = []): void {
   addresses = paths;
-  pages = paths.map((path) => addressForm(`/${path}`));
+  pages = [...paths, ...others].map((path) => addressForm(`/${path}`));
 }
 
 /** Called with the addresses whose page above isn't what is left of them without their end. */
@@ -28,7 +31,7 @@ const plainPath = (address: string): string =>
 /** The nearest page above the one at this address. */
 export function pageAbove(address: string): string {
   const path = plainPath(address);
-  const named = parents.find(({ form }) => form.test(path));
+  const named = parents.find(({ form, parent }) => form.test(path) && parent !== path);
   if (named) return named.parent;
   const above = path.slice(0, path.lastIndexOf('/'));
   return !above || pages.some((form) => form.test(above)) ? above || '/' : pageAbove(above);

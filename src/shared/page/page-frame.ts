@@ -2,8 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { afterEveryRender, Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
 import { ActivatedRoute, type Navigation, Router, RouterLink } from '@angular/router';
 import { UpdateScreenTitle } from '../../native/app-accessibility';
-import { addressKind } from '../core/address-kind';
-import { pathOf } from '../core/navigate';
+import { pageAbove } from '../core/address-kind';
 import { IpBlocked } from '../display/ip-blocked';
 import type { HttpFailure } from '../http/failure';
 import { hasSession } from '../session/user-session';
@@ -20,8 +19,6 @@ export interface PageOptions {
   vertical?: boolean;
   /** The message when the data can't be loaded, instead of the usual one. */
   failure?: string;
-  /** The address of the list that contains this page, if it isn't the address above. */
-  list?: string;
 }
 
 /** The router shows every page inside this frame. It shows the page with its data, or says why there is no data. */
@@ -81,12 +78,11 @@ export class PageFrame {
     const outcome = this.outcome();
     return 'failed' in outcome ? problemOf(outcome.failed, this._options.failure) : null;
   });
-  /** Where members may find what their link promised: on the list above this page, if there is one. */
+  /** Where members may find what their link promised: on the page above this one. */
   protected readonly elsewhere = computed(() => {
-    const path = pathOf(this._router.url);
-    const address = this._options.list ?? path.slice(0, path.lastIndexOf('/'));
-    if (address && addressKind(address) === 'page') return { address, text: 'See the Whole List' };
-    return { address: '/', text: hasSession() ? 'Back to Dashboard' : 'Go to the Homepage' };
+    const address = pageAbove(this._router.url);
+    if (address !== '/') return { address, text: 'Back to Overview' };
+    return { address, text: hasSession() ? 'Back to Dashboard' : 'Go to the Homepage' };
   });
 
   /** Worked out only once: a page that stays open doesn't slide in again. */
