@@ -30,7 +30,7 @@ test('turning off two-step verification needs the password, unless it was typed 
 
   await codes.click();
   await dialog.getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(dialog).toBeHidden();
   await expect(codes).toBeChecked();
 
   await codes.click();

@@ -1,10 +1,9 @@
 /**
- * Nobody sees or changes what isn't theirs, whichever call they make and whatever they put into it.
+ * Nobody sees or changes what isn't theirs, whatever they send.
  *
- * Each kind of person makes every call directly, with fields that are built from the contract's types and with ids from
- * the record of the member whom they try to reach. A call that isn't meant
- * for them is refused. Whatever it declares, her record has to be as it was afterwards, and no answer may tell a secret of
- * hers.
+ * Several people try to reach one member, Maya. Each of them makes every call directly, with fields that are built from the
+ * contract's types and with ids from Maya's record. Calls that aren't meant for them must be refused. Independently of
+ * that, Maya's record must stay as it was, and no answer may contain her secrets.
  *
  *     node service/access.test.ts              everybody
  *     node service/access.test.ts guest        only people with that word in their titles
@@ -35,7 +34,7 @@ function typesOfCalls(): Map<string, ts.Type> {
 
 const text = 'Harbor 12';
 
-/** A value of the type, with `id` wherever a text or a number can be chosen. Of several types it has the `variant`th. */
+/** A value of this type. Texts and numbers are `id` where possible, and `variant` chooses a member of a union. */
 function made(type: ts.Type, id: string, variant: number, depth = 0): unknown {
   if (depth > 6) return undefined;
   if (type.isUnion()) {
@@ -67,17 +66,17 @@ const secrets = {
 };
 
 interface Person {
-  /** Nobody is signed in. */
+  /** Missing for visitors. */
   email?: string;
-  /** Whether they say that they act for her. */
+  /** Whether they claim to act on Maya's account. */
   acts?: boolean;
   /** The calls that they may make, by what those declare. Others are refused. */
   may: Rights['by'][];
-  /** What access she gave them. */
+  /** The access that Maya gave them. */
   share?: 'see' | 'edit';
-  /** What of her they may read. */
+  /** What they may read about Maya. */
   sees?: (keyof typeof secrets)[];
-  /** What of her they may change. */
+  /** The parts of Maya's record that they may change. */
   changes?: (keyof Member)[];
 }
 
@@ -86,7 +85,7 @@ const everyday: (keyof Member)[] = ['money', 'events', 'dashboards', 'quillmark'
 const people: Record<string, Person> = {
   'a visitor': { may: ['visitor'] },
   'another member': { email: 'twostep@quill.test', may: ['visitor', 'self', 'owner', 'editor', 'viewer'] },
-  'another member who says that they may act for her': {
+  'another member who claims to have access': {
     email: 'twostep@quill.test',
     acts: true,
     may: ['visitor', 'self'],
@@ -128,11 +127,11 @@ state.members = seeds()
       one.email === 'member@quill.test' ? { ...one, lastName, birthday, ssn, phone: { number, verified: true } } : one,
     ),
   );
-// She keeps her profile to herself.
+// Otherwise everybody may see her name.
 owner().publicInfo.active = false;
 const first_day = textOfState({ ...state, visits: new Map() });
 
-/** One id of each kind that her record has. */
+/** One id of each kind. */
 function idsOf(member: Member): string[] {
   const { money, events, report, authorized, dashboards, signon, privateId, email } = member;
   const [loan] = Object.values(report.accounts.tradelines.opened).flat();
@@ -158,7 +157,7 @@ function idsOf(member: Member): string[] {
 
 // The calls
 
-/** Enciphered fields are read as the browser would read them. */
+/** The answer as text, with encrypted fields decrypted as a browser would do it. */
 const readable = (body: unknown, { fieldKey }: Visit): string =>
   JSON.stringify(body ?? null, (_, one: unknown) =>
     typeof one === 'string' && one.startsWith(FIELD) ? decipher(fieldKey, one) : one,
@@ -221,11 +220,11 @@ function tryEverything(title: string, { email, acts = false, may, share, sees = 
             for (const [name, secret] of Object.entries(secrets))
               if (!sees.includes(name as keyof typeof secrets) && said.includes(secret)) tellsOf.add(name);
           } catch {
-            // Fields that no page would send. What counts is what became of her record.
+            // The fields make no sense to this call. Only the record matters.
           }
         }
     };
-    // Some records are only made when somebody asks for them first.
+    // Some records are created when somebody first asks for them.
     makeAll();
     const before = closed();
     makeAll();

@@ -110,7 +110,7 @@ async function call(
   // Slow is the way back: what an answer says can be old when it arrives.
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
-  // A late answer to somebody who has signed in or out since leaves the new cookies alone.
+  // A late answer to a request from before a sign-in or sign-out must not replace the new cookies.
   if (!reply.visit.left) response.setHeader('Set-Cookie', sessionCookies(reply.visit, called));
   if (reply.visit.id !== cookie) response.appendHeader('Set-Cookie', visitCookie(reply.visit, request));
   if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
@@ -118,7 +118,7 @@ async function call(
   send(response, reply);
 }
 
-/** Anybody can have a browser follow a link, so links only read. Actions that do nothing else have it in their names. */
+/** Another website can make a browser follow a link, so GET is only for actions that read. Their names contain "get". */
 const reads = /(^|[./])get/i;
 
 /** Partners see the identity value too, so it never proves anything without the cookie, and the origin. */
@@ -143,7 +143,7 @@ function letIn({ headers }: IncomingMessage, response: ServerResponse): void {
 }
 
 function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>): void {
-  // Nothing of a member stays in the browser when they have signed out.
+  // After a sign-out, the browser's cache must not contain any of the member's data.
   const headers = { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' };
   response.writeHead(status, headers).end(JSON.stringify(body));
 }

@@ -10,7 +10,7 @@ export const codes = { mail: '246810', text: '135790', passcode: '24680' };
 
 const lifetime = 10 * 60_000;
 const mostTries = 5;
-/** From so many wrong codes of all visits together, whoever types one for this address proves to be a person. */
+/** After this many wrong codes for an address, from all visits together, every further try needs a captcha. */
 const manyTries = 15;
 
 /** What left the service: it shows on the page /__sample. */
@@ -22,26 +22,25 @@ export function send(kind: Message['kind'], to: string, text: string, link?: str
 const hour = 60 * 60_000;
 const mostSent = 10;
 
-/** Anybody can name any address or number, so each visit has only a few messages sent. */
-export function countMessage({ sent }: Visit, kind: Message['kind']): void {
+const enough = 'We have sent you many messages. Please try again in an hour.';
+
+/** Visitors can enter anybody's address or number, so each visit can only cause a few messages. */
+export function countMessage({ sent }: Visit, kind: Message['kind'], refusal = enough): void {
   const time = now().getTime();
   const recent = sent[kind].filter((at) => at > time - hour);
-  if (recent.length >= mostSent)
-    refuse('validation error', {
-      errors: [{ message: 'We have sent you many messages. Please try again in an hour.' }],
-    });
+  if (recent.length >= mostSent) refuse(refusal, { errors: [{ message: enough }] });
   sent[kind] = [...recent, time];
 }
 
 export function sendCode(visit: Visit, kind: Message['kind'], to: string, link?: string): void {
-  countMessage(visit, kind);
+  countMessage(visit, kind, 'validation error');
   setCode(visit, to, codes[kind]);
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
 }
 
 /** For whom there is no account: they hear so, and whoever typed the address can't tell it from a code that was sent. */
 export function sendNoCode(visit: Visit, kind: Message['kind'], to: string): void {
-  countMessage(visit, kind);
+  countMessage(visit, kind, 'validation error');
   setCode(visit, to, randomUUID());
   send(
     kind,
@@ -51,18 +50,18 @@ export function sendNoCode(visit: Visit, kind: Message['kind'], to: string): voi
 }
 
 function setCode({ wrong }: Visit, to: string, code: string): void {
-  // Only the right code sets the tries back: sending another doesn't.
+  // A new code doesn't give new tries. Only the right code does.
   if (countTries(wrong, to) >= mostTries) refuse('limit exceeded');
   state.codes.set(to, { code, until: Date.now() + lifetime });
 }
 
 interface Typed {
-  /** The code can't be used again. Otherwise it serves until its time is over. */
+  /** The code can't be used again. Without this, it stays valid for ten minutes. */
   last?: boolean;
   captcha?: string;
 }
 
-/** Whether this is the code that was sent there. The fifth wrong one ends it for this visit, and for nobody else. */
+/** Checks a code. After five wrong ones, this visit can't try any more codes for this address; other visits can. */
 export function isCode(visit: Visit, to: string, typed: string, { last = false, captcha }: Typed = {}): boolean {
   const sent = state.codes.get(to);
   if (!sent || sent.until < Date.now()) return false;

@@ -16,19 +16,22 @@ interface Call<N extends CallName> {
   params: Request<N> extends { params: infer P } ? P : object;
 }
 
-/** Who may make a call, and whom its handler gets: `self` is who asks, `member` whose account it is about. */
+/**
+ * Who may make a call, and what its handler gets. `self` is the person who makes it, `member` the owner of the account that
+ * it is about.
+ */
 interface Callers {
   /** Anybody. */
   visitor: { self?: Member };
-  /** Who is signed in, and not a full member yet. */
+  /** People who are signed in but not yet full members. */
   joining: { self: Member };
-  /** Any member, for themselves, whichever account they look at. */
+  /** Any member, for themselves, even while they look at a shared account. */
   self: { self: Member };
-  /** Guests on the account are refused. */
+  /** The owner of the account. Guests are refused. */
   owner: { member: Member };
   /** The owner, and guests who may edit. */
   editor: { member: Member };
-  /** The owner and every guest. It changes nothing, unless `mayEdit` is asked first. */
+  /** The owner and every guest. Handlers only save something if `mayEdit` is true. */
   viewer: { member: Member; self: Member; mayEdit: boolean };
 }
 
@@ -53,7 +56,7 @@ export interface Caller {
 export interface Reply {
   status: number;
   body: unknown;
-  /** Whose cookie the browser has from now on. */
+  /** The visit that the browser continues with. */
   visit: Visit;
 }
 
@@ -99,14 +102,14 @@ export function pageData(path: string, visit: Visit, query: object, self?: Membe
   return entry.handle({ state, visit, self, params: paramsOf(entry, called), data: query } as never);
 }
 
-/** So long, somebody whose answer was lost can get it by asking again. */
+/** For this long, a request that is repeated after a lost answer gets the same answer. */
 const kept = 15 * 60_000;
 
 export function answer(entry: Entry, called: string, fields: { requestId?: string }, caller: Caller): Reply {
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
-    // Whoever is signed in, and whose account it is about.
+    // The person who asks, and the owner of the account.
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId, ...data } = fields;
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
@@ -122,6 +125,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.
     const body = structuredClone(entry.handle(call));
+    for (const [old, { until }] of state.answered) if (until < Date.now()) state.answered.delete(old);
     if (requestId) state.answered.set(key, { body, visit: visit.id, until: Date.now() + kept });
     return { status: 200, body, visit };
   } catch (error) {
@@ -143,9 +147,9 @@ interface Who {
 function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
   const session = sessionOf(visit);
   const named = header('sessionid');
-  // Somebody has signed in since, in another tab. What was meant for one member never reaches the other.
+  // Somebody else has signed in in another tab. A request that was made for one member is never carried out for another.
   if (named && session && session.id !== named) throw new HttpError(401);
-  // A token serves who has no cookie, never one whose session is over.
+  // A token replaces the cookie, but never a session that is over.
   const own = named || by === 'visitor' ? session : sessionByToken(header('accesstoken') ?? '');
   const self = memberById(own?.member);
   if (by === 'visitor') return { self };

@@ -44,17 +44,17 @@ export interface Visit {
   qfid: string;
   fieldKey: string;
   session: Session | null;
-  /** Its browser has gone on with a new cookie. */
+  /** The browser has another cookie by now. */
   left?: true;
-  /** Wrong codes and identities, by what they were about. */
+  /** Wrong codes, birthdays and SSNs, by the address, number or member that they were tried for. */
   wrong: Tries;
-  /** When it had something mailed or texted. */
+  /** When messages were sent at the request of this browser. */
   sent: Record<Message['kind'], number[]>;
-  /** The check of an identity document, with what the identity service says of it. */
+  /** The check of an identity document, with its result from the identity service. */
   inquiry?: { id: string; outcome: 'created' | 'completed' | 'failed' };
 }
 
-/** The times of what went wrong, by what it was about. */
+/** When wrong tries were made, by what was tried. */
 export type Tries = Map<string, number[]>;
 
 export interface Session {
@@ -65,7 +65,7 @@ export interface Session {
   length: number | null;
   endsAt: number | null;
   canExtend: boolean;
-  /** When they last proved who they are: with the password, or with a document. */
+  /** When the member last proved who they are, with the password or an identity document. */
   provedAt: number;
   /** Whose account they look at, by private id, once they have asked for something of it. */
   viewed?: string;
@@ -102,15 +102,15 @@ export interface Ticket {
   until: number;
 }
 
-/** What a request with a `requestId` was answered, for whom the answer is lost. */
+/** The answer to a request with a `requestId`, in case the request is repeated. */
 export interface Answered {
   body: unknown;
-  /** The visit that goes on: signing in begins a new one. */
+  /** The visit that the browser continued with, because signing in begins a new one. */
   visit: string;
   until: number;
 }
 
-/** Plain data and maps: `textOfState` and `stateOfText` make a text of it, and the other way round. */
+/** Contains only plain data and maps, so that `textOfState` can write it and `stateOfText` can read it again. */
 export interface State {
   /** The browsers that came by. A reset leaves them, and who is signed in. */
   visits: Map<string, Visit>;
@@ -119,7 +119,7 @@ export interface State {
   answered: Map<string, Answered>;
   /** Codes that are out, by the address or number that they went to. */
   codes: Map<string, SentCode>;
-  /** Wrong codes, identities and passwords from all visits, by what they were about. */
+  /** The wrong codes, identities and passwords of all visits together. */
   wrong: Tries;
   /** Addresses that wait for it to be confirmed that they are read, by the key in the link that was mailed. */
   emailKeys: Map<string, string>;
@@ -159,7 +159,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
   return { ...member, billing: person.billing ?? seedBilling(member, plan) };
 }
 
-/** What a visit begins with: nothing went wrong, and nothing was sent. */
+/** The counters of a new visit. */
 export const untried = (): Pick<Visit, 'wrong' | 'sent'> => ({ wrong: new Map(), sent: { mail: [], text: [] } });
 
 const seed = (): Omit<State, 'visits'> => ({

@@ -20,8 +20,8 @@ export function beginTicket(visit: Visit, email: string, member?: Member): Ticke
 }
 
 /**
- * Whoever opens the mailed link goes on in that browser. What was proved in the one before doesn't count there, the wrong
- * tries do, and the one before is out.
+ * Opening the mailed link moves the recovery to that browser, and ends it in the browser where it began. Wrong tries still
+ * count there, but proofs don't.
  */
 export function takeTicket(visit: Visit, token: string, publicId: string): Ticket | undefined {
   const [before, ticket] =

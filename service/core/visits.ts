@@ -9,7 +9,7 @@ import { now } from './clock.ts';
 const usual = { length: 30 * 60_000, canExtend: true };
 const secret = randomBytes(32);
 
-/** What a browser shows to be the same as before. */
+/** The values by which the service recognises a browser. */
 const newIds = (): Pick<Visit, 'id' | 'qfid' | 'fieldKey'> => ({
   id: randomUUID(),
   qfid: randomBytes(12).toString('hex'),
@@ -25,11 +25,11 @@ export function visitOf(id: string | undefined): Visit {
 }
 
 /**
- * Whoever signs in or out goes on with a new cookie: a copy of the one before opens nothing. Requests that are still on
- * their way with that one find a visit in which nobody is signed in.
+ * Signing in and signing out give the browser a new cookie, so that a copy of the old one opens nothing. The old visit
+ * stays, without a session, for requests that were already on their way.
  */
 function beginAnew(visit: Visit, session: Session | null): void {
-  state.visits.set(visit.id, { ...visit, ...untried(), session: null, left: true });
+  state.visits.set(visit.id, { ...visit, session: null, left: true });
   Object.assign(visit, newIds(), { session });
   delete visit.left;
   state.visits.set(visit.id, visit);
@@ -50,20 +50,21 @@ export function signIn(visit: Visit, { privateId }: Member, stays: boolean): voi
   });
 }
 
-/** Signing in counts as a proof, as do the password and a document that was checked. */
+/** The member has just proved who they are, with the password or an identity document. */
 export function proveAnew({ session }: Visit): void {
   if (session) session.provedAt = now().getTime();
 }
 
 const proof_lifetime = 10 * 60_000;
 
+/** Refuses members whose last proof is more than ten minutes old. The app then asks for the password. */
 export function checkProof({ session }: Visit): void {
   if (now().getTime() - (session?.provedAt ?? 0) > proof_lifetime) refuse('password needed');
 }
 
 export const signOut = (visit: Visit): void => beginAnew(visit, null);
 
-/** A new password ends the sessions of all who may have come in with the old one. */
+/** After a change of the password, everybody who signed in with the old one has to sign in again. */
 export function endOtherSessions({ privateId }: Member, own?: Visit): void {
   for (const visit of state.visits.values())
     if (visit !== own && visit.session?.member === privateId) visit.session = null;
@@ -119,14 +120,14 @@ function viewedBy({ viewed }: Session, self: Member): Member {
 const part = (value: object): string => Buffer.from(JSON.stringify(value)).toString('base64url');
 const sign = (text: string): string => createHmac('sha256', secret).update(text).digest('base64url');
 
-/** It stands for a session where there is no cookie, and ends with it. */
+/** Stands for the session in requests without a cookie, and ends with it. */
 export function accessToken({ session }: Visit): string {
   const exp = Math.floor(Date.now() / 1000) + 24 * 3600;
   const content = `${part({ alg: 'HS256', typ: 'JWT' })}.${part({ sub: session?.member, sid: session?.id, exp })}`;
   return `${content}.${sign(content)}`;
 }
 
-/** The session that a token names, if it is ours and not out of date. */
+/** The session that a token stands for, if the token is valid and the session still runs. */
 export function sessionByToken(token: string): Session | null {
   const [head = '', payload = '', signature] = token.split('.');
   if (!signature || sign(`${head}.${payload}`) !== signature) return null;

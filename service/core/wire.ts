@@ -22,7 +22,7 @@ export async function fieldsOf(request: IncomingMessage, query: URLSearchParams)
   return { ...asked, ...Object.fromEntries(await Promise.all(fields)) };
 }
 
-/** A receipt of 10 MB, in Base64 and with what is around it. */
+/** Enough for a receipt of 10 MB in Base64. */
 const largest_body = 15_000_000;
 
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {

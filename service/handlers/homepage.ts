@@ -1,4 +1,4 @@
-import { send } from '../core/codes.ts';
+import { countMessage, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { isOptedOut } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
@@ -10,11 +10,12 @@ const period = 24 * 60 * 60_000;
 
 on(
   'POST app/link',
-  ({ data: { phone, android } }) => {
+  ({ visit, data: { phone, android } }) => {
     // Anybody can ask, so a number gets few of them, whoever asks.
     if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
     const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > Date.now() - period);
     if (links.length >= most) refuse('limit exceeded');
+    countMessage(visit, 'text', 'limit exceeded');
     send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);
     return {};
   },

@@ -49,7 +49,7 @@ on(
   },
   {
     ...self,
-    // The first number is welcome without more. One that was proved isn't replaced by whoever holds the phone.
+    // Anybody who holds an unlocked phone could replace the number otherwise. Adding the first one is harmless.
     fresh: ({ self: { phone }, data }) =>
       data.phoneVerificationToken === undefined && phone.verified && digits(data.phone ?? '') !== phone.number,
   },

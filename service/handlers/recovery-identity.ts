@@ -63,7 +63,7 @@ on(
     const ticket = self ? null : begunTicket(visit);
     const inquiry = visit.inquiry?.outcome ?? 'created';
     if (inquiry === 'created') return {};
-    // One check proves one thing.
+    // Each check counts once.
     delete visit.inquiry;
     if (!ticket) {
       if (inquiry === 'failed') return { next: 'notice::identity_failed' };
@@ -131,7 +131,7 @@ on(
   },
   {
     ...visitor,
-    // Whoever signs up may correct an address that nobody has confirmed.
+    // During sign-up, an address that isn't confirmed yet can still be corrected.
     fresh: ({ self }) => Boolean(self && emailsOf(self).some(({ primary, confirmed }) => primary && confirmed)),
   },
 );

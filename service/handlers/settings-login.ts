@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
 import { now } from '../core/clock.ts';
-import { isCode, send } from '../core/codes.ts';
+import { countMessage, isCode, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { confirmEmail, emailsOf, memberByEmail } from '../people/members.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state, type Visit } from '../core/state.ts';
 import { endOtherSessions } from '../core/visits.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
@@ -61,7 +61,8 @@ function unusedEmail(self: Member, email: string): string {
   return value;
 }
 
-function mailLink(email: string): void {
+function mailLink(visit: Visit, email: string): void {
+  countMessage(visit, 'mail');
   const key = randomUUID();
   state.emailKeys.set(key, email);
   send('mail', email, 'Please confirm this address:', `/credit-report?confirm-email-key=${key}`);
@@ -80,10 +81,10 @@ on(
 
 on(
   'resend-email-verify',
-  ({ self, data }) => {
+  ({ self, visit, data }) => {
     const { value, confirmed } = ownEmail(self, data.Email);
     if (confirmed) refuse('email confirmed');
-    mailLink(value);
+    mailLink(visit, value);
     return {};
   },
   self,
@@ -112,7 +113,7 @@ on(
     if (before.primary && before.confirmed) self.unconfirmed = true;
     self.bounced = self.bounced?.filter((one) => one !== before.value);
     self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
-    mailLink(value);
+    mailLink(visit, value);
     return { emails: emailsOf(self) };
   },
   self,

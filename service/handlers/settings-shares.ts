@@ -13,7 +13,7 @@ const most_mails = 20;
 
 // Who acts on a shared account can't pass it on: all of this is about the one who asks.
 
-/** An invitation is for whoever reads that address, access for whoever accepted it. */
+/** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
 const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
   status === 'ACCEPTED'
     ? guest === self.privateId

@@ -10,7 +10,7 @@ import { shareWith } from '../people/members.ts';
 const secret = randomBytes(32);
 const sign = (policy: string): string => createHmac('sha256', secret).update(policy).digest('base64url');
 
-/** What opens the receipts that a session may see, for as long as it lasts. */
+/** Opens the receipts of all accounts that the session may see, until the session ends. */
 export function receiptAccess({ session }: Visit): CfCookies {
   const policy = Buffer.from(session?.id ?? '').toString('base64url');
   return { 'CloudFront-Policy': policy, 'CloudFront-Signature': sign(policy), 'CloudFront-Key-Pair-Id': 'sample' };
@@ -47,7 +47,7 @@ export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | nul
   if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
 }
 
-/** The account with this receipt, if `self` may look at it. */
+/** The owner of a receipt, if `self` may see their account. */
 const ownerOf = (url: string, self: Member): Member | undefined =>
   state.members.find(
     (member) =>

@@ -7,9 +7,9 @@ import { memberByEmail } from './members.ts';
 
 const free_tries = 3;
 
-/** Whoever tries out passwords has to prove that they are a person. */
+/** After several wrong passwords, every further try needs a captcha. */
 function checkTyped(address: string, member: Member | undefined, typed: string, captcha?: string): boolean {
-  // Counted by what was typed: an address without an account answers in the same way.
+  // Counted by the address that was typed, so that an address without an account behaves in the same way.
   const what = `password of ${address.trim().toLowerCase()}`;
   if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson(captcha);
   if (!member?.password || member.password !== typed) {
@@ -21,7 +21,7 @@ function checkTyped(address: string, member: Member | undefined, typed: string, 
   return true;
 }
 
-/** Whose password this is. Only they learn that the account is locked; an unknown address answers like a wrong password. */
+/** Returns the member with this address and password. Only they learn that the account is locked. */
 export function checkPassword({
   email = '',
   password = '',
@@ -33,7 +33,7 @@ export function checkPassword({
   return member;
 }
 
-/** For a member who is signed in, and changes something that needs the password. */
+/** Checks the password of the signed-in member, for changes that need it. */
 export function checkOwnPassword(visit: Visit, typed: string, captcha: string | undefined, refusal: string): void {
   const self = memberById(visit.session?.member);
   if (!checkTyped(self?.email ?? '', self, typed, captcha)) refuse(refusal);

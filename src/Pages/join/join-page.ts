@@ -228,6 +228,8 @@ export abstract class JoinPage<
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
     if (message === 'joined already') EndRegistration();
+    else if (message === 'password needed')
+      this._SetValidationErrors([{ message: 'This change needs your password.' }]);
     else if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
     else if (message.startsWith('captcha')) this.needcaptcha.set(true);
     else if (message === 'invalid code' && 'code' in this.input()) this._TellCode(wrongCode);

@@ -49,14 +49,20 @@ export class TwoStepSwitch {
     this.saving.set(true);
     try {
       if (on) await this._TurnOn();
-      else if ((await saveNotifications({ twoFactorAuthentication: false })).refused) sayNotSaved();
-      else this.on.set(false);
+      else await this._TurnOff();
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       sayNotSaved();
     } finally {
       this.saving.set(false);
     }
+  }
+
+  private async _TurnOff(): Promise<void> {
+    const { refused } = await saveNotifications({ twoFactorAuthentication: false });
+    if (!refused) this.on.set(false);
+    // Members who don't type the password have changed their mind.
+    else if (refused !== 'password needed') sayNotSaved();
   }
 
   private async _TurnOn(): Promise<void> {
