@@ -57,7 +57,7 @@ test('a renamed account has its new name on every page, and cash shows the balan
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page)).toContainText('Please enter balance');
   await dialog(page).getByLabel('Balance').fill('61.25');
-  await sample.faults([{ name: 'POST budgeting/accounts/:id/user-data', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/accounts/:id/user-data', status: 500, times: 2 }]);
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page).getByRole('alert')).not.toBeEmpty();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
@@ -175,7 +175,7 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await bill.getByRole('button', { name: 'Edit as needed' }).click();
   await bill.getByLabel('Monthly payment').fill('');
   await bill.getByRole('button', { name: 'Save' }).click();
-  await expect(bill).toContainText('Please enter amount.');
+  await expect(bill).toContainText('Please enter an amount above $0.');
   await bill.getByLabel('Monthly payment').fill('120.5');
   await bill.getByRole('button', { name: 'Save' }).click();
   await expect(bill).toContainText('The amount due is provided by you.');

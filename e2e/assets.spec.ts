@@ -80,7 +80,7 @@ test('savings grow until retirement, and a wrong company can be reported', async
   await expect(notice).toContainText('Thank you.');
 
   await page.getByRole('button', { name: 'My credit limit changes' }).click();
-  await expect(dialog(page)).toContainText('A credit limit changes');
+  await expect(dialog(page)).toContainText('What will the new limit be?');
 });
 
 test('the terms of a debt can be entered from the net worth page', async ({ signedIn: page }) => {

@@ -56,7 +56,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
   await owner.getByRole('radio', { name: 'Can see and change everything' }).check();
   await owner.getByRole('button', { name: 'Save' }).click();
-  await expect(owner.getByRole('dialog')).toContainText('Got it');
+  await expect(owner.getByRole('dialog')).toHaveCount(0);
   await owner.close();
 
   await page.reload();
