@@ -54,7 +54,6 @@ test('a payment is made once, on a business day, and never for more than is owed
 });
 
 test('nothing is paid without the account that the member chose', async ({ member: page, sample }) => {
-  test.slow();
   await page.goto('/credit-builder?tab=credit_reporting');
   await tap(page, 'Remove Everyday Checking');
   await answer(page, 'Remove');
@@ -72,8 +71,9 @@ test('nothing is paid without the account that the member chose', async ({ membe
     .frameLocator('iframe[title="Link your accounts"]')
     .getByRole('button', { name: 'Link all accounts' })
     .click();
-  await dialog(page).getByText('None of these').click();
+  await dialog(page).getByText('Summit Personal Loan').click();
   await answer(page, 'Continue');
+  await answer(page, 'Ok');
   await page.getByLabel('Lakeside Checking').check();
   await tap(page, 'Save');
   await page.goto('/credit-builder/payment');
