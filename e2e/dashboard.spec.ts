@@ -286,3 +286,91 @@ test('paid plans report unusual transactions', async ({ page }) => {
   await expect(alerts).toContainText('1 alert confirmed.');
   await expect(alerts).toContainText('Nothing unusual', { timeout: 10_000 });
 });
+
+test('whatever is changed in two tabs is there after a reload', async ({ page, context }) => {
+  await page.goto('/');
+  await signIn(page, 'monthly');
+  await expect(card(page, 'Net worth')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/dashboard');
+  await expect(card(other, 'Debt')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Latest spending' }).click();
+  await choose(page, 'Net worth', 'Rename');
+  await page.getByRole('textbox', { name: 'Widget Name' }).fill('All I have');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  const saved = other.waitForResponse(
+    async (answer) => answer.url().endsWith('/dashboardsettings') && (await answer.text()).includes('SPENDING_LATEST'),
+  );
+  await choose(other, 'Debt', 'Move up');
+  await saved;
+  await expect(card(other, 'All I have')).toBeVisible();
+  await page.reload();
+  const first = ['Credit score', 'Account balances', 'Debt', 'All I have'];
+  for (const tab of [page, other]) await expect.poll(async () => (await order(tab)).slice(0, 4)).toEqual(first);
+  await card(page, 'Latest spending').scrollIntoViewIfNeeded();
+});
+
+test('in a wide window, a card that grows leaves the others in their columns', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 2400 });
+  await page.goto('/');
+  await signIn(page);
+  await expect(page.getByRole('region')).toHaveCount(8);
+  await expect(page.locator('.dsh-grid-load')).toHaveCount(0);
+  await choose(page, 'Debt', 'Move up');
+  const columns = async () => new Map((await places(page)) as [string, number][]);
+  const before = await columns();
+  await choose(page, 'Net worth', 'Size');
+  await page.getByRole('radio', { name: 'Large' }).check({ force: true });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(async () => (await card(page, 'Net worth').boundingBox())?.width).toBeGreaterThan(700);
+  const after = await columns();
+  expect([...after].filter(([name, x]) => before.get(name) !== x).map(([name]) => name)).toEqual(['Net worth']);
+  await page.reload();
+  await expect.poll(columns).toEqual(after);
+});
+
+test('any name leads back to its dashboard, and the tab to the main one', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'monthly');
+  await menu(page, 'New Dashboard');
+  await page.getByRole('textbox', { name: 'Name' }).fill('50% / Trips');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Net worth', exact: true }).click();
+  await page.getByRole('button', { name: 'Create Dashboard' }).click();
+  await expect(page.getByRole('heading', { name: '50% / Trips' })).toBeVisible();
+  await page.locator('.vlm-tab').filter({ hasText: 'dashboard' }).first().click();
+  await expect(page).toHaveURL('/dashboard');
+  await page.getByRole('button', { name: 'Other dashboards' }).click();
+  await page.getByRole('button', { name: '50% / Trips' }).click();
+  await expect(card(page, 'Net worth')).toBeVisible();
+  await expect(page.getByRole('region')).toHaveCount(1);
+});
+
+test('a guest who may only look is offered no changes', async ({ page, sample }) => {
+  await sample.reset({ variants: ['paid', 'shared'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings');
+  await page.getByText('Ana Lindqvist').click();
+  await expect(page.getByText('You see an account that is shared with you.')).toBeVisible();
+  await expect(card(page, 'Credit alerts')).toContainText('New');
+  const changes = /^(Options for|Add [at]|More$|Confirm|Got It|Not for me|Dismiss|Star)/;
+  await expect(page.locator('main').getByRole('button', { name: changes })).toHaveCount(0);
+});
+
+test('alerts that are confirmed on one card are confirmed on the others', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'monthly');
+  await page.getByRole('button', { name: 'Add a widget' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Identity alerts' }).click();
+  const inquiry = card(page, 'Identity alerts').getByText('New inquiry');
+  await expect(inquiry).toBeVisible();
+  await card(page, 'Credit alerts')
+    .getByRole('button', { name: /^Confirm \d/ })
+    .click();
+  await expect(inquiry).toBeHidden();
+});

@@ -34,6 +34,11 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeHidden();
   await page.getByRole('button', { name: 'View Offers for Other Loan Amounts' }).click();
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeFocused();
+
+  await page.goto('/dashboard');
+  const best = page.getByRole('region', { name: 'Credit opportunities' }).locator('loan-offer').first();
+  await best.scrollIntoViewIfNeeded();
+  await expect(best).toContainText('8.4%');
 });
 
 test('a request that no lender accepts lists who declined', async ({ signedIn: page }) => {

@@ -5,6 +5,7 @@ import type { WidgetValues } from '../../../../../../contract/dashboard.ts';
 import type { InsuranceType } from '../../../../../../contract/insurance.ts';
 import type { LoanOffer } from '../../../../../../contract/offers.ts';
 import { API } from '../../../../../shared/api/api';
+import { ApprOdds } from '../../../../../shared/cards/approval-tips';
 import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
@@ -49,7 +50,10 @@ const hub = 'marketplace/cards-for-me';
           }
           @for (offer of loan_offers(); track offer.offerId; let i = $index) {
             <div class="loan" [inert]="activeIndex() !== offers().length + i">
-              <h3>{{ heading(offer) }}</h3>
+              <h3>
+                {{ heading(offer) }}
+                <tool-tip label="About approval odds" [popupcontent]="odds_tip" />
+              </h3>
               <loan-offer [offer]="offer" [ratings]="values()?.ratings ?? {}" [position]="offers().length + i + 1" />
             </div>
           }
@@ -127,6 +131,11 @@ const hub = 'marketplace/cards-for-me';
     .footer button {
       font-size: 0.875rem;
     }
+    .loan {
+      display: grid;
+      align-content: start;
+      gap: 16px;
+    }
     .more {
       display: grid;
       place-content: center;
@@ -142,6 +151,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
   protected readonly options = { type: 'slider', perPage: 1, gap: 16, speed: 200 } as const;
   protected readonly offers_tip =
     'At Quillfin we try to present a wide array of offers, but our offers do not represent all financial services companies or products. Clicking on this link will take you to view all offers available at Quillfin';
+  protected readonly odds_tip = ApprOdds;
   protected readonly activeIndex = signal(0);
   protected readonly may_edit = mayEdit;
   private readonly _dismissal = change({
