@@ -79,15 +79,23 @@ test('several quick taps load only the month where they end, and a reload keeps 
   await expect(month(page)).toContainText('February 2027');
 });
 
-test('an amount is set in its row, and a refused amount stays visible', async ({ budget: page, sample }) => {
+test('an amount is set in its row, and an amount that could not be saved stays in its field', async ({
+  budget: page,
+  sample,
+}) => {
   await setBudget(page, 'Groceries', '600');
   await expect(row(page, 'Groceries')).toContainText('$264remaining $600 budgeted');
   await expect(month(page)).toContainText('$3,206 budgeted');
   await expect(page.getByRole('button', { name: '$600 budgeted for Groceries. Change' })).toBeFocused();
 
-  await sample.faults([{ name: 'POST budget/set-amount', status: 500 }]);
+  // What was typed stays in the field, and can be saved again or given up.
+  const failure = { name: 'POST budget/set-amount', status: 500 };
+  await sample.faults([failure, failure]);
   await setBudget(page, 'Groceries', '700');
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
+  const groceries = page.getByRole('textbox', { name: 'Budget for Groceries' });
+  await expect(groceries).toHaveValue('$700');
+  await groceries.press('Escape');
   await expect(row(page, 'Groceries')).toContainText('$600 budgeted');
 
   // Another window comes to the front. Nothing is saved, and the field is still there when the member returns.

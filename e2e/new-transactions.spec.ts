@@ -45,7 +45,7 @@ for (const [what, lines, amounts, error = ''] of [
   ],
   ['month names', ['Date,Payee,Amount', '"Dec 20, 2026",A,-4.50', '"Dec 1, 2026",B,7'], [-4.5, 7]],
   ['days first', ['Date,Payee,Amount', '20 Dec 2026,A,-4.50'], [-4.5]],
-  ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" is no date.'],
+  ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
 ] satisfies [string, string[], number[], string?][])
   test(`a file with ${what} can be imported`, () => {

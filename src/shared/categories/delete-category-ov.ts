@@ -1,8 +1,8 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import type { CategoryRecord } from '../../../contract/categories.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
-import { accepted } from '../data/data-module';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
 import { DropDownCategory } from './picker/dropdown-category';
@@ -26,8 +26,8 @@ import { DropDownCategory } from './picker/dropdown-category';
         />
       }
       <div role="alert">
-        @if (error()) {
-          <field-message [text]="error()" />
+        @if (deleting.problem()) {
+          <field-message [text]="deleting.problem()" />
         }
       </div>
       <div class="qf-dialog-actions">
@@ -36,8 +36,8 @@ import { DropDownCategory } from './picker/dropdown-category';
           class="red"
           type="button"
           [disabled]="disableDeleteBtn()"
-          [class.loadactive]="deleting()"
-          [attr.aria-busy]="deleting()"
+          [class.loadactive]="deleting.busy()"
+          [attr.aria-busy]="deleting.busy()"
           (click)="deleteIt()"
         >
           Delete
@@ -65,8 +65,17 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
   /** How many transactions the category has: null while loading, -1 if it is unknown. */
   protected readonly count = signal<number | null>(null);
   protected readonly target = signal<number | null>(null);
-  protected readonly deleting = signal(false);
-  protected readonly error = signal('');
+  protected readonly deleting = change({
+    send: (mappedCategoryId: number | undefined, once) =>
+      API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/categories/delete/:id',
+        params: { id: String(this.data().category.userCategoryId) },
+        data: { mappedCategoryId },
+        ...once,
+      }),
+    says: () => [`the category “${this.data().category.userCategoryName}”`, 'was deleted'],
+  });
 
   protected readonly title = computed(() => `Delete "${this.data().category.userCategoryName}"?`);
   protected readonly content = computed(() => {
@@ -101,26 +110,9 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
   }
 
   protected async deleteIt(): Promise<void> {
-    if (this.deleting() || this.disableDeleteBtn()) return;
-    this.deleting.set(true);
-    this.error.set('');
-    try {
-      accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/categories/delete/:id',
-          params: { id: String(this.data().category.userCategoryId) },
-          data: { mappedCategoryId: this.target() ?? undefined },
-          events: false,
-        }),
-      );
-      this.closeDialog?.(true);
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be deleted.");
-      // The category may have got a transaction meanwhile.
-      if (this.count() === 0) this.count.set(-1);
-    } finally {
-      this.deleting.set(false);
-    }
+    if (this.disableDeleteBtn()) return;
+    if (await this.deleting.run(this.target() ?? undefined)) return this.closeDialog?.(true);
+    // The category may have got a transaction meanwhile.
+    if (this.count() === 0) this.count.set(-1);
   }
 }
