@@ -1,14 +1,22 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterEveryRender, Component, computed, effect, ElementRef, inject, input, type Type } from '@angular/core';
-import { ActivatedRoute, type Navigation, Router, RouterLink } from '@angular/router';
+import {
+  afterEveryRender,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  type Type,
+} from '@angular/core';
+import { ActivatedRoute, type Navigation, Router } from '@angular/router';
 import { UpdateScreenTitle } from '../../native/app-accessibility';
-import { pageAbove } from '../core/address-kind';
-import { IpBlocked } from '../display/ip-blocked';
 import type { HttpFailure } from '../http/failure';
-import { hasSession } from '../session/user-session';
-import { FailureBlock } from './failure-block';
-import { problemOf } from './page-problem';
+import { whenQuiet } from '../util/when-quiet';
 import { PageWishes } from './page-wishes';
+
+const loadFailure = () => import('./page-failure');
 
 export type Outcome = { data: unknown } | { failed: HttpFailure };
 
@@ -24,7 +32,7 @@ export interface PageOptions {
 /** The router shows every page inside this frame. It shows the page with its data, or says why there is no data. */
 @Component({
   selector: 'page-frame',
-  imports: [FailureBlock, IpBlocked, NgComponentOutlet, RouterLink],
+  imports: [NgComponentOutlet],
   template: `
     @if (inputs(); as inputs) {
       <ng-container *ngComponentOutlet="page(); inputs: inputs" />
@@ -32,14 +40,8 @@ export interface PageOptions {
       <header class="qf-head">
         <h1>{{ title }}</h1>
       </header>
-      @if (problem(); as problem) {
-        <failure-block [text]="problem.text" [reason]="problem.reason" [can_retry]="problem.help === 'retry'">
-          @if (problem.help === 'unblock') {
-            <ip-blocked [rayid]="problem.rayid" />
-          } @else if (problem.help === 'elsewhere') {
-            <a class="qf-button" [routerLink]="elsewhere().address">{{ elsewhere().text }}</a>
-          }
-        </failure-block>
+      @if (failure(); as inputs) {
+        <ng-container *ngComponentOutlet="failure_view(); inputs: inputs" />
       }
     }
   `,
@@ -68,25 +70,19 @@ export class PageFrame {
   mayLeave = (): boolean => true;
 
   protected readonly title = inject(ActivatedRoute).snapshot.title;
-  private readonly _router = inject(Router);
   private readonly _options = inject(ActivatedRoute).snapshot.data as PageOptions;
   protected readonly inputs = computed(() => {
     const outcome = this.outcome();
     return 'data' in outcome ? { data: outcome.data } : null;
   });
-  protected readonly problem = computed(() => {
+  protected readonly failure_view = signal<Type<unknown> | null>(null);
+  protected readonly failure = computed(() => {
     const outcome = this.outcome();
-    return 'failed' in outcome ? problemOf(outcome.failed, this._options.failure) : null;
-  });
-  /** Where members may find what their link promised: on the page above this one. */
-  protected readonly elsewhere = computed(() => {
-    const address = pageAbove(this._router.url);
-    if (address !== '/') return { address, text: 'Back to Overview' };
-    return { address, text: hasSession() ? 'Back to Dashboard' : 'Go to the Homepage' };
+    return 'failed' in outcome ? { failure: outcome.failed, usual: this._options.failure } : null;
   });
 
   /** Worked out only once: a page that stays open doesn't slide in again. */
-  protected readonly from = _From(this._router.currentNavigation(), this._options.vertical === true);
+  protected readonly from = _From(inject(Router).currentNavigation(), this._options.vertical === true);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -96,6 +92,10 @@ export class PageFrame {
         const heading = host.querySelector('h1')?.textContent.trim();
         if (heading && host.isConnected && heading !== document.title) UpdateScreenTitle(heading);
       },
+    });
+    whenQuiet(loadFailure); // loaded early, because it may have to report a lost connection
+    effect(() => {
+      if (this.failure()) void loadFailure().then(({ PageFailure }) => this.failure_view.set(PageFailure));
     });
     const { tabs } = inject(PageWishes);
     let failed = false;
