@@ -89,7 +89,7 @@ test('an amount is set in its row, and an amount that could not be saved stays i
   await expect(page.getByRole('button', { name: '$600 budgeted for Groceries. Change' })).toBeFocused();
 
   // What was typed stays in the field, and can be saved again or given up.
-  const failure = { name: 'POST budget/set-amount', status: 500 };
+  const failure = { name: 'POST budget/set-amount', status: 500 } as const;
   await sample.faults([failure, failure]);
   await setBudget(page, 'Groceries', '700');
   await expect(row(page, 'Groceries').getByRole('alert')).toBeVisible();
