@@ -4,7 +4,6 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { appState } from '../../../shared/core/app-state';
 import { events } from '../../../shared/core/events';
 import { addressOf, inAppPath, navigateTo } from '../../../shared/core/navigate';
-import { GetSavedRequest } from '../../../shared/data/prequal-data';
 import { AppData } from '../../../shared/http/app-data';
 import { planOf, type SignInQuery } from './sign-in-query';
 import {
@@ -73,7 +72,7 @@ export class SignInFlow {
     const wanted = [
       ...(same ? [returnAddress(nt_redirect_to), returnAddress(redirect_to)] : []),
       // They have asked for a loan before they signed in.
-      this._query.from === 'loan-request' && is_full && GetSavedRequest() && '/marketplace/loan-consent',
+      this._query.from === 'loan-request' && is_full && '/marketplace/loan-consent',
       tasksAddress(this._query),
       plan && addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`,
       same && appState.set_aside(),
