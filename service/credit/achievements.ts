@@ -1,6 +1,7 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import { usedLimits } from '../figures/credit.ts';
+import { memberSince } from '../people/members.ts';
 import type { Member } from '../core/state.ts';
 
 /** Of the share of their limits that members use, in percent: less is better. */
@@ -23,19 +24,22 @@ export function achievements(member: Member): Achievements {
     date,
     details,
   });
+  const since = memberSince(member);
   const reached = thresholds.filter((limit) => used !== null && used < limit);
   const next = thresholds.find((limit) => used !== null && used >= limit);
   return {
     legalFirstName,
     events: {
-      newEvents: [months(6, dayFromNow(-9))],
+      newEvents: [months(6, dayFromNow(-9))].filter(({ date }) => date >= since),
       nextEvents: next ? [below(next, '', `You use ${Math.round(used ?? 0)}% of your cards’ limits now.`)] : [],
       oldEvents: [
         ...reached.map((limit, i) =>
           below(limit, monthFromNow(i - 11), `You use less than ${limit}% of your cards’ limits.`),
         ),
         months(3, dayFromNow(-100)),
-      ].sort((a, b) => b.date.localeCompare(a.date)),
+      ]
+        .filter(({ date }) => date >= since)
+        .sort((a, b) => b.date.localeCompare(a.date)),
     },
   };
 }

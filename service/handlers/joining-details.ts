@@ -1,8 +1,12 @@
 import { scoreBand } from '../../contract/score.ts';
+import type { JoinAddress } from '../../contract/joining.ts';
+import type { ReportAddress } from '../../contract/report.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { setExpenses, setOwnsHome } from '../figures/household.ts';
+import { plannedRetirement } from '../seed/quillmark.ts';
 import { complete } from '../people/members.ts';
 import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../core/registry.ts';
@@ -34,11 +38,19 @@ on(
   joining,
 );
 
+/** In the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
+function addressOf({ street, aptno = '', city, state, zip }: JoinAddress): ReportAddress {
+  const [, houseNumber = '', streetName = street, streetType = ''] =
+    /^(\d\S*)\s+(.+?)(?:\s+([A-Za-z]+)\.?)?$/.exec(street.trim()) ?? [];
+  return { houseNumber, direction: '', streetName, streetType, unit: aptno, city, stateCode: state, postalCode: zip };
+}
+
 on(
   'join-address',
   ({ self, data }) => {
     if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
     checkApartment(data);
+    self.report.userData.addresses = [addressOf(data)];
     return goOn(self, 'birthday');
   },
   joining,
@@ -83,7 +95,10 @@ on('join-ccu', ({ self }) => goOn(self, 'addtld'), joining);
 
 on(
   'join-addtld',
-  ({ self }) => {
+  ({ self, data: { monthly_expenses, savings, retire } }) => {
+    if (monthly_expenses) setExpenses(self, monthly_expenses);
+    if (savings) self.savings = savings;
+    if (retire) self.quillmark.retirementInfo = plannedRetirement(retire);
     const answer = bureauAnswer(self);
     if (answer === 'tu_technical_difficulty' || answer === 'no_vantage_score') refuse(answer);
     if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
@@ -97,8 +112,9 @@ on(
 
 on(
   'update_house_rent',
-  ({ self, data: { OwnHome } }) => {
-    self.quillmark.ownHome = OwnHome;
+  ({ self, data: { OwnHome, MonthlyRent = null } }) => {
+    setOwnsHome(self, OwnHome);
+    self.monthlyRent = OwnHome ? null : MonthlyRent;
     return {};
   },
   self,

@@ -4,7 +4,7 @@ import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
 import { now } from '../core/clock.ts';
 import { countMessage, isCode, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { confirmEmail, emailsOf, memberByEmail } from '../people/members.ts';
+import { confirmEmail, emailsOf, memberByEmail, memberSince } from '../people/members.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
@@ -173,7 +173,10 @@ const device = (differs: Partial<SignInRecord>): SignInRecord => ({
   ...differs,
 });
 
-const signIns = (): [hours_ago: number, record: SignInRecord][] => [
+const signIns = (member: Member): [hours_ago: number, record: SignInRecord][] =>
+  allSignIns().filter(([hours]) => hours === 0 || now().getTime() - hours * hour >= Date.parse(memberSince(member)));
+
+const allSignIns = (): ReturnType<typeof signIns> => [
   [0, device({ deviceType: 'This device', isMobile: true, browser: 'Quillfin', platform: 'Android', current: true })],
   [15, device({ browser: 'Firefox', platform: 'macOS', platformVersion: 'Unknown' })],
   [74, device({ deviceType: 'Tablet', isTablet: true, browser: 'Safari', platform: 'iPadOS', city: 'New York' })],
@@ -182,8 +185,8 @@ const signIns = (): [hours_ago: number, record: SignInRecord][] => [
 
 on(
   'get_sign_in_device',
-  ({ visit }) => ({
-    events: signIns().map(([hours, record]) => ({
+  ({ self, visit }) => ({
+    events: signIns(self).map(([hours, record]) => ({
       ...record,
       city: record.city && encipher(visit.fieldKey, record.city),
       stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),

@@ -2,6 +2,7 @@ import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/h
 import { cardNeeds } from './cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { accountsOf } from '../figures/account.ts';
 import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/programme.ts';
 import { scoreRecord } from '../credit/score-record.ts';
@@ -17,10 +18,11 @@ export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInp
 
 function inputsOf(member: Member): HolidayInputs {
   const { income, expensesInfo, investmentInfo } = scoreRecord(member);
+  const has_bank = accountsOf(member).some(({ Key }) => Key === 'bank');
   return {
     income: Math.round(income),
     monthlyExpenses: Math.round(expensesInfo?.monthlyHouseholdExpenses ?? 0),
-    savings: Math.round(investmentInfo?.totalBankBalance ?? 0),
+    savings: Math.round(has_bank ? (investmentInfo?.totalBankBalance ?? 0) : (member.savings ?? 0)),
   };
 }
 

@@ -1,7 +1,10 @@
 import type { EmailRecord } from '../../contract/settings.ts';
 import type { KeptShare } from '../seed/people.ts';
-import { planOf } from '../figures/plan.ts';
-import { type Member, seedMember, state } from '../core/state.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { openLoans, reportBalance } from '../figures/account.ts';
+import { type Member, state } from '../core/state.ts';
+import { seedIdentity } from '../seed/identity.ts';
+import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
 
 export const nameOf = ({ firstName, lastName }: Member): string => `${firstName} ${lastName}`.trim();
 
@@ -41,14 +44,24 @@ export function confirmEmail(address: string): void {
 export const shareWith = ({ authorized }: Member, self: Member): KeptShare | undefined =>
   authorized.find(({ guest, status }) => status === 'ACCEPTED' && guest === self.privateId);
 
-/** A member who has just signed up to the end has a report from now on, and what it brings. */
+/**
+ * The end of signing up brings the first credit report, with its loans. Everything else comes from the member: what they
+ * have entered before stays, and nothing else is there yet.
+ */
 export function complete(member: Member): void {
   member.registrationStatus = 'correct';
   Object.assign(member.signon, { full: true, enhanced: true });
-  const { income } = member.quillmark;
-  Object.assign(member, seedMember({ ...member, plan: planOf(member) }));
-  member.quillmark.income = income;
+  const { report, scores } = seedReport(member);
+  const { accounts, userData } = member.report;
+  report.accounts.other = accounts.other;
+  report.userData.addresses = userData.addresses;
+  unlinkLoans(report);
+  Object.assign(member, { report, scores: scores.slice(0, 1), monitored: seedIdentity(member).monitored });
+  for (const loan of openLoans(member)) reportBalance(member, loan, reportedBalances[loan.accountName] ?? 0);
 }
+
+/** The day of the first report. Nothing has happened before it. */
+export const memberSince = ({ scores }: Member): string => scores.at(-1)?.day ?? dayFromNow(0);
 
 /** The screen that a sign-in goes on with while signing up isn't finished. */
 export function unfinishedAt({ registrationStatus: status, signon }: Member): string | undefined {

@@ -34,8 +34,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     synced: false,
   });
   accounts.other = { cash: [cash] };
-  if (!signon.full)
-    return { ...seeded, money: { ...noMoney(), history: { [cashId(owner)]: [[dayFromNow(0), inHand]] } } };
+  if (!signon.full) return { ...seeded, money: { ...noMoney(), history: { [cashId(owner)]: [[dayFromNow(0), 0]] } } };
 
   const loans = linkLoans(seeded.report);
   const [checking, savings] = names(email);

@@ -34,6 +34,8 @@ export interface AccountSeed {
   outdated?: OffersNotice[];
   /** Dollars. */
   monthlyRent?: number | null;
+  /** Dollars: what they had saved when they signed up. It counts until a bank is linked. */
+  savings?: number;
   /** The monitoring of transactions has found a new merchant. */
   newMerchant?: true;
   /** The next sign-in asks for a captcha first. */

@@ -10,6 +10,18 @@ export interface QuillmarkSeed {
   incomeChanges?: string[];
 }
 
+/** What we assume of a member's retirement when only their age at its start is known. */
+export const plannedRetirement = (retirementAge: number): NonNullable<QuillmarkRecord['retirementInfo']> => ({
+  retirementInfoNeeded: false,
+  retired: false,
+  retirementAge,
+  monthsTillRetirement: 0,
+  inflation: 2.5,
+  annualReturn: 6,
+  plan: 'retire',
+  monthlyGrowth: 0,
+});
+
 const open = { rating: 'InProgress' };
 
 /** What the member entered. Everything else is calculated for each answer, so here it is missing or 0. */
@@ -61,16 +73,7 @@ export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): Quil
         monthlyHouseholdExpenses: 2_800,
         totalExpenses: 0,
       },
-      retirementInfo: {
-        retirementInfoNeeded: false,
-        retired: false,
-        retirementAge: 67,
-        monthsTillRetirement: 0,
-        inflation: 2.5,
-        annualReturn: 6,
-        plan: 'retire',
-        monthlyGrowth: 0,
-      },
+      retirementInfo: plannedRetirement(67),
       hasDependents: true,
       numOfKids: 1,
       hasHealthInsurance: true,

@@ -179,6 +179,14 @@ export const creditAccountLoan = ({ openedOn, limit }: KeptCreditAccount, id: st
   dateOpened: showDay(openedOn),
 });
 
+/** The loans as the bureau reports them, without a bank's link or anything that the member has said about them. */
+export function unlinkLoans({ accounts }: Report): void {
+  for (const loan of Object.values(accounts.tradelines.opened).flat()) {
+    delete loan.budgetingId;
+    loan.tradeLineUserData = { tradeLineLogicalId: loan.tradeLineLogicalId };
+  }
+}
+
 const address = (houseNumber: string, streetName: string, streetType: string, postalCode: string): ReportAddress => ({
   houseNumber,
   direction: '',
