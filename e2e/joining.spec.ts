@@ -149,6 +149,24 @@ test('a member who joins without a break is offered Premium, and can skip it', a
   await expect(start(page)).toBeVisible();
 });
 
+test('a new member has their own answers and the loans in their report, and nothing else yet', async ({ page }) => {
+  await page.goto('/join');
+  await joinAtOnce(page, 'new9@quill.test', '(212) 555-0169');
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await declineQuickLogin(page);
+  await expect(start(page)).toBeVisible();
+  const main = page.getByRole('main');
+
+  await page.goto('/accounts');
+  await expect(main.getByRole('region', { name: 'Cash in Hand' })).toContainText('$0.00');
+  await expect(main).toContainText('Northway Auto Finance');
+  await expect(main).not.toContainText('Lakeshore Checking');
+  await page.goto('/settings/private-info');
+  await expect(main.getByLabel(/income/i)).toHaveValue('$52,000');
+  await page.goto('/transactions');
+  await expect(main).not.toContainText('Greenleaf Market');
+});
+
 test('in the app for building credit, a new member continues to the plan that it needs', async ({ page }) => {
   await page.addInitScript("localStorage['phone.credit_builder_mode'] = '\"forced\"'");
   await page.goto('/applogin?tab=signup&debt_payoff=1');
