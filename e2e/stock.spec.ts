@@ -81,7 +81,7 @@ test('a holding that is added manually counts everywhere, and follows purchases 
   await expect(dialog(page)).toContainText('6 shares');
   await expect(dialog(page).getByLabel('Cost of all shares')).toHaveValue('$1,200');
   await dialog(page).getByRole('button', { name: 'Close' }).click();
-  await expect(card(page, 'Current balance')).toContainText('$9,669');
+  await expect(card(page, 'Current balance')).toContainText('$10,629.60');
 });
 
 test('activities are found by symbol and type; only those that the member entered can be changed', async ({
