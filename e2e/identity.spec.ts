@@ -243,3 +243,20 @@ test('the dashboard confirms all alerts at once, undoes it, and opens the lock f
   await dialog(page).getByRole('button', { name: 'Lock', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Report Locked' })).toBeVisible();
 });
+
+test('guests are told once that they may not change the account', async ({ signedIn: page }) => {
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Respond to invite' }).click();
+  await dialog(page).getByRole('checkbox').first().check();
+  await dialog(page).getByRole('checkbox').last().check();
+  await dialog(page).getByRole('button', { name: 'Accept' }).click();
+  await dialog(page).getByRole('button', { name: 'Got it' }).click();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await page.goto('/credit-analysis?jump_to=alerts');
+  await page.getByRole('button', { name: "Yes, I'm On It" }).click();
+  await expect(dialog(page)).toContainText('Missing Permission');
+  // A second message would be a toast beside the dialog.
+  await expect(page.locator('mat-snack-bar-container')).toBeHidden();
+});

@@ -178,10 +178,12 @@ test('saving without a change changes nothing, and a wage ends with retirement',
   await page.goto('/quillmark/retirement/income');
   const plan = await section(page, 'When you retire at 67').innerText();
   await page.goto('/quillmark/retirement/income/income');
+  const wage = page.getByRole('button', { name: 'Fieldstone Studio' });
   for (let time = 0; time < 11; time += 1) {
-    await page.getByRole('button', { name: 'Fieldstone Studio' }).click();
+    await wage.click();
     await tap(page, 'Save');
   }
+  await expect(wage).toBeVisible();
   await page.goto('/quillmark/retirement/income');
   await expect(section(page, 'When you retire at 67')).toHaveText(plan, { useInnerText: true });
 

@@ -1,5 +1,6 @@
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
+import { openLoans } from '../figures/account.ts';
 import { scoreOf, usedLimits } from '../figures/credit.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
@@ -13,7 +14,7 @@ export function simulationsLeft({ simulations }: Member): number {
 
 /** Where most first scores lie. Estimates for members without a score begin there. */
 const firstScore = 640;
-/** What the first account of their own brings to members without a score. */
+/** What the first account brings, without which there is no score. */
 const firstAccount = 30;
 
 /** A month without anything new. */
@@ -27,9 +28,9 @@ const newAccount = (months: number): number => -9 * Math.max(0, 1 - months / 12)
 export type Step = Scenario | number;
 
 /** Roughly what a step does to a score after some months, apart from the share of the limits in use. */
-function points(step: Step, months: number, has_score: boolean): number {
+function points(step: Step, months: number, has_loans: boolean): number {
   if (typeof step === 'number') return step;
-  if ('addAccount' in step) return has_score ? newAccount(months) : firstAccount;
+  if ('addAccount' in step) return has_loans ? newAccount(months) : firstAccount;
   if ('closeAccount' in step) return -4;
   if ('payoffCollections' in step) return 14 * step.payoffCollections.length;
   if ('addInquiry' in step) return -5;
@@ -62,8 +63,8 @@ function lessUse(member: Member, steps: Step[]): number {
 const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, Math.round(score)));
 
 const changeBy = (member: Member, steps: Step[], months: number): number => {
-  const has_score = scoreOf(member).score !== null;
-  return steps.reduce<number>((sum, step) => sum + points(step, months, has_score), lessUse(member, steps));
+  const has_loans = openLoans(member).length > 0;
+  return steps.reduce<number>((sum, step) => sum + points(step, months, has_loans), lessUse(member, steps));
 };
 
 /** The score after some months in which the member has taken these steps, and nothing else has happened. */

@@ -102,7 +102,8 @@ function former(payer: string): KeptCreditAccount {
 export const creditBuilderVariants = {
   /** Bills of the first member are being reviewed or are on hold, and nobody passes the identity review. */
   review: ({ members }: { members: CreditBuilderSeed[] }): void => {
-    for (const { creditBuilder } of members) creditBuilder.opening = { ...creditBuilder.opening, kycAmlFlagged: true };
+    const refused = { ...notBegun, infoConfirmed: true, userAgreedToTerms: true, kycAmlFlagged: true };
+    for (const { creditBuilder } of members) if (!creditBuilder.account) creditBuilder.opening = { ...refused };
     members[0]?.creditBuilder.bills.push(
       { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO', state: 'pending', asked: dayFromNow(0) },
       { id: 'greenleaf-market', merchant: 'Greenleaf Market', kind: 'GAS', state: 'pending', asked: dayFromNow(-5) },
