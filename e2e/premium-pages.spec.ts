@@ -37,7 +37,6 @@ test('a visitor joins from the page, unless the address is taken', async ({ page
 test('a page without prices still leads on', async ({ page, sample }) => {
   await sample.faults([{ name: 'payments/GetUpgradePlans', answer: { error: true, message: 'No prices right now.' } }]);
   await page.goto('/premium?shell=web');
-  await page.getByLabel('I agree').check();
   await page.getByRole('button', { name: 'Sign Up', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Join Quillfin' })).toBeVisible();
 });
