@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { phone } from './phone.ts';
-import { signIn, signInForm, test } from './sample.ts';
+import { showPasswordForm, signIn, signInForm, test } from './sample.ts';
 
 const minute = 60_000;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -132,7 +132,7 @@ test('members who tick the box stay signed in, and their PIN works again once th
   await setPin(page);
   await page.goto('/settings');
   await press(page, 'Log Out');
-  await press(page, 'Log in with your password');
+  await showPasswordForm(page);
   // Setting up the PIN has unticked the box.
   await expect(page.getByLabel('Stay signed in')).not.toBeChecked();
   await page.getByLabel('Stay signed in').check();

@@ -9,8 +9,6 @@ test('in a browser, a visitor can read first, and finds both ways to get in', as
   await expect(headline(page)).toBeVisible();
   await press(page, 'Sign Up');
   await expect(page).toHaveURL('/homepage/myhub?tab=signup');
-  await page.getByLabel('Email').waitFor();
-  await page.keyboard.press('Tab');
   await expect(page.getByLabel('Email')).toBeFocused();
   await press(page, 'Log In');
   await expect(page).toHaveURL('/homepage/myhub');
@@ -38,6 +36,7 @@ test('in the app the sign-in comes first, and offers for everybody come below it
 });
 
 test('the sign-in is the largest element to be painted, not the sections that follow it', async ({ page }) => {
+  await page.addInitScript("localStorage['phone.has_logged'] = 'true'");
   await page.goto('/');
   await page.getByRole('searchbox', { name: 'Search' }).waitFor();
   const largest = await page.evaluate(`new Promise((found) => {

@@ -117,7 +117,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   }
 
   /** Shows the form for the password, and the reason if there is nothing else any more. */
-  protected ByPassword(why = ''): void {
+  protected ByPassword(why: string): void {
     this.quick.set(null);
     this.input.update((typed) => ({ ...typed, password: '' }));
     this.problem.set(why);

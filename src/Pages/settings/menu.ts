@@ -29,7 +29,7 @@ const setting = (label: string, path: string, icon: string, when?: () => boolean
 export const menu: MenuRow[] = [
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
   setting('Login', 'login', lock, isOnOwnAccount),
-  setting('Account Activity', 'activity', activity, () => isFullUser() && isOnOwnAccount()),
+  setting('Login Activity', 'security', activity, () => isFullUser() && isOnOwnAccount()),
   setting('Notifications', 'notifications', bell, isOnOwnAccount),
   setting('Preferences', 'preferences', sliders, () => isFullUser() && isOnOwnAccount()),
   setting('Public Info', 'public-info', card, isOnOwnAccount),

@@ -1,6 +1,7 @@
 import { Component, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { NewPassword } from '../forms/password/new-password';
 import { PasswordRequirementCheck } from '../forms/password/password-requirement-check';
 import { TextField } from '../forms/text-field';
@@ -58,7 +59,20 @@ export class PasswordForm {
   readonly blocked = output();
 
   protected readonly form = messageForm({ current_password: '', new_password: '', match_password: '' });
-  protected readonly saving = signal(false);
+  /** A refusal is an answer like any other here, because most of them belong to a field. */
+  private readonly _change = change({
+    send: async (data: { CurrentPassword: string; NewPassword: string; Captcha?: string }, once) => {
+      const reply = await API.fetch({
+        data: { action: 'update-password', ...data },
+        apiencryptprops: ['CurrentPassword', 'NewPassword'],
+        events: false,
+        ...once,
+      });
+      return { refusal: reply.error ? (reply.message ?? '') : undefined };
+    },
+    says: () => ['your password', 'was changed'],
+  });
+  protected readonly saving = this._change.busy;
   protected readonly captcha = signal(false);
   private _captcha = '';
 
@@ -78,22 +92,11 @@ export class PasswordForm {
     const { current_password: CurrentPassword, new_password: NewPassword } = this.form.input();
     const Captcha = this._captcha || undefined;
     this._captcha = '';
-    this.saving.set(true);
-    try {
-      const reply = await API.fetch({
-        data: { action: 'update-password', CurrentPassword, NewPassword, Captcha },
-        apiencryptprops: ['CurrentPassword', 'NewPassword'],
-        events: false,
-      });
-      if (reply.error) return this._Refused(reply.message);
-      if (isNativeApp()) await keepNewPassword(this.email(), NewPassword);
-      this.updated.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this._Refused();
-    } finally {
-      this.saving.set(false);
-    }
+    const answer = await this._change.run({ CurrentPassword, NewPassword, Captcha });
+    if (!answer) return; // the member knows why
+    if (answer.refusal !== undefined) return this._Refused(answer.refusal);
+    if (isNativeApp()) await keepNewPassword(this.email(), NewPassword);
+    this.updated.emit();
   }
 
   /** Sends the form again with the token, which can only be used once. */
@@ -103,7 +106,7 @@ export class PasswordForm {
     void this.SavePass();
   }
 
-  private _Refused(message = ''): void {
+  private _Refused(message: string): void {
     if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.tell({ current_password: texts.invalid });
     else if (message === 'PASSWORDS_SAME') this.form.tell({ new_password: texts.same });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);

@@ -1,4 +1,4 @@
-import { computed, Directive, linkedSignal, signal } from '@angular/core';
+import { computed, Directive, signal, untracked } from '@angular/core';
 import type { PrivateInfo } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import { Cookies } from '../core/cookies';
@@ -6,19 +6,24 @@ import { navigateTo } from '../core/navigate';
 import { LocalStorage } from '../core/stored';
 import { accepted } from '../data/data-module';
 import { ProfileClear } from '../data/profile-data';
+import { formValue } from '../forms/form-value';
 import { VelmoraPage } from '../page/route-page';
 import { isFullUser } from '../session/user-session';
 
 /**
  * The base of the settings pages. It turns the data of the guard into a record that the member can edit, and saves it.
- * When the data is loaded again, the record starts over.
+ * New data replaces it only if the member has no unsaved changes.
  */
 @Directive()
 export abstract class SettingsPage<Data, Settings extends object = Partial<PrivateInfo>> extends VelmoraPage<Data> {
   /** Returns the form's initial values. */
   protected abstract ParseInitialData(data: Data): Settings;
 
-  protected readonly settings = linkedSignal(() => this.ParseInitialData(this.data()));
+  protected readonly settings = formValue(() => {
+    const data = this.data();
+    // The values follow only the data, whatever else they are worked out from.
+    return untracked(() => this.ParseInitialData(data));
+  });
   /** The errors by field. Each is a word for the rule that failed. */
   protected readonly errors = signal<Partial<Record<keyof Settings, string>>>({});
   protected readonly toastStatus = signal({ progress: false });

@@ -22,7 +22,10 @@ const problems: Record<string, string> = {
   imports: [Icon, MatButton, PinPad],
   template: `
     @if (way() === 'pin') {
-      <p>Enter your PIN</p>
+      <p>
+        Enter your PIN, or
+        <button class="qf-link plain" type="button" (click)="give_up()('')">log in with your password</button>
+      </p>
       <pin-pad [(pin)]="pin" [problem]="problem()" [busy]="busy()" (entered)="LoginPin($event)" />
     } @else {
       <button
@@ -39,6 +42,7 @@ const problems: Record<string, string> = {
       @if (problem(); as text) {
         <p class="qf-message bad" role="alert">{{ text }}</p>
       }
+      <button class="qf-link" type="button" (click)="give_up()('')">Log in with your password</button>
     }
   `,
   styles: `
@@ -55,7 +59,7 @@ const problems: Record<string, string> = {
 export class QuickLogin {
   readonly way = input.required<'bio' | 'pin'>();
   readonly login = input.required<(email: string, password: string) => Promise<void>>();
-  /** Called with the reason when only the password can be used any more. */
+  /** Called when the member wants to use the password, or has to. Then there is a reason. */
   readonly give_up = input.required<(why: string) => void>();
 
   protected readonly bio_type = signal('');

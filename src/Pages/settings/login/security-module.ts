@@ -17,7 +17,7 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
   selector: 'settings-security',
   imports: [BlockedNotice, MatButton, ngFocus, PasswordForm, RouterLink, SettingsHead, SignInList, TwoStepSwitch],
   template: `
-    <settings-head title="Login Activity" address="/settings/login" />
+    <settings-head title="Login Activity" />
     <div class="qf-main">
       @if (ip_block()) {
         <blocked-notice />

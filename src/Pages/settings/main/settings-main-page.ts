@@ -24,7 +24,7 @@ class DataGuard extends RouteGuard<SettingsMain> {
 
 /** Groups the settings by subject, whichever area they come from. All other settings are in the last card. */
 const order = [
-  ['login', 'activity', 'notifications', 'preferences', 'public-info', 'private-info'],
+  ['login', 'security', 'notifications', 'preferences', 'public-info', 'private-info'],
   ['billing', 'authorized-users', 'payout-account', 'invite'],
   ['offers', 'insurance', 'professionals', 'tools'],
 ].map((paths) => paths.map((path) => `/settings/${path}`));

@@ -128,6 +128,7 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
     this.toastStatus.set({ progress: true });
     try {
       await this.SavePrivateInfo();
+      this.settings.saved();
       void this._toast.Show('Saved');
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -235,11 +235,13 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   protected async SavePrivateInfo(): Promise<void> {
     if (this.toastStatus().progress || !this.ValidateInputs()) return;
     const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = tidied(this.settings());
+    const sent = this.settings();
     this.toastStatus.set({ progress: true });
     try {
       if (record.firstname || record.lastname) await this.UpdateName(record, OptOut);
       else await this.UpdatePrivateInfoOptOut(record, OptOut);
       await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome });
+      if (this.settings() === sent) this.settings.saved();
       await this.DataRetry();
       void this._toast.Show('Your changes were saved.');
     } catch (failure) {

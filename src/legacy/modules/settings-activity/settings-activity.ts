@@ -17,7 +17,7 @@ import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
   selector: 'settings-activity',
   imports: [Icon, MatButton, ngFocus, RouterLink, SettingsHead, SignInList, TwoStepSwitch],
   template: `
-    <settings-head title="Account Activity" />
+    <settings-head title="Login Activity" />
     <div class="qf-main">
       @if (suspicious) {
         <p class="qf-banner warn" role="status">Look for a sign-in that wasn't you, and secure your account.</p>
