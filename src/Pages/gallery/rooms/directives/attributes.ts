@@ -34,6 +34,7 @@ class Formats {
   styles: `
     .row {
       display: flex;
+      flex-wrap: wrap;
       gap: 16px;
     }
   `,
