@@ -290,12 +290,6 @@ export interface TransactionCalls {
   /** Only for transactions that the member entered. Those from a bank would come back. */
   'DELETE budgeting/transactions/:id': { params: { id: string }; answer: object };
   'GET budgeting/transactions/:id': { params: { id: string }; answer: TransactionRecord };
-  /** `bulk` means that other transactions were marked too. */
-  'POST budgeting/transactions/:id/viewed': {
-    params: { id: string };
-    data: { viewed: boolean; previousCategoryId?: number };
-    answer: { bulk?: boolean };
-  };
   'GET budgeting/transactions/:id/split': { params: { id: string }; answer: SplitTransaction };
   /** The amounts of the parts must add up to the whole, to the cent. */
   'POST budgeting/transactions/:id/split': {

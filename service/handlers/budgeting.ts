@@ -100,16 +100,6 @@ on(
   editor,
 );
 
-on(
-  'POST budgeting/transactions/:id/viewed',
-  ({ member, params, data: { viewed } }) => {
-    const found = transactionOf(member, params.id);
-    Object.assign(found, { userOpened: viewed, needsConfirmation: !viewed });
-    return {};
-  },
-  editor,
-);
-
 const noted = ({ money }: Member, { item, children }: SplitTransaction): SplitTransaction => ({
   item: withNote(money, item),
   children: children.map((part) => withNote(money, part)),

@@ -51,25 +51,6 @@ export function modifyTransactioData(answer: TransactionRecord, service: Transac
   };
 }
 
-/** Tells the service that the member has looked at it. `bulk` in the answer: at others with it. */
-export async function MarkViewedTransaction(
-  { id, merchantName }: Pick<TransactionRecord, 'id' | 'merchantName'>,
-  viewed: boolean,
-  service: TransactionsService,
-  previousCategoryId?: number,
-): Promise<{ bulk?: boolean }> {
-  const answer = await API.fetchV3({
-    method: 'POST',
-    action: 'budgeting/transactions/:id/viewed',
-    params: { id },
-    data: { viewed, previousCategoryId },
-    events: false,
-  });
-  if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
-  if (viewed) service.UpdatePendingReview([{ id, merchantName }]);
-  return answer;
-}
-
 /** Loads them to where the data service looks, too. */
 export async function GetTransactionsReviewSettings(): Promise<ReviewSettings> {
   const answer = await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' });

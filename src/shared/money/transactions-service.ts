@@ -133,15 +133,6 @@ export class TransactionsService extends BudgetStore {
 
   GetLabels = (query?: string): LabelRecord[] => findLabels(this._availableLabels(), query);
 
-  /** One that was typed into a note. It has no id yet: the service gives it one when the note is saved. */
-  AddLabel(label: string): void {
-    const labelText = label.trim();
-    const labels = this._availableLabels();
-    if (!labelText || labels.some((one) => one.labelText.toLowerCase() === labelText.toLowerCase())) return;
-    this._availableLabels.set([...labels, { id: -labels.length - 1, labelText }]);
-    this.updates.next('labels');
-  }
-
   GetRules = (): RuleRecord[] => this._rules();
   GetRecurring = (): RuleRecord[] => this._recurring();
   GetRuleById = (id: number): RuleRecord | undefined => this._rules().find((rule) => rule.id === id);
