@@ -56,6 +56,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         faults: post('faults'),
         gone: post('gone'),
         updates: post('updates'),
+        later: post('later'),
         start: post('start'),
         confirm: post('confirm'),
         inquiry: post('inquiry'),

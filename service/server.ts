@@ -11,12 +11,13 @@ import { bundlePage } from './core/updates.ts';
 import { sendPartner } from './offers/partner-page.ts';
 import { receiptCookies, sendReceipt } from './money/receipts.ts';
 import { sendStockLogo } from './public/stock-logos.ts';
-import { answer, find, type Reply } from './core/registry.ts';
+import { answer, type Entry, find, type Reply } from './core/registry.ts';
 import { samplePage } from './core/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
-import { keep, state, type Visit } from './core/state.ts';
+import { SavedState } from './core/saved-state.ts';
+import { type Member, state, type Visit } from './core/state.ts';
 import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
-import { visitOf } from './core/visits.ts';
+import { memberById, visitOf } from './core/visits.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
 
 /** Where the app is served from while it is developed: by the live server, and inside the phone. */
@@ -75,6 +76,7 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
   if (name === 'calls') return send(response, { status: 200, body: calls });
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
   controls[name as keyof typeof controls]((await json(request)) as never);
+  saved?.Save(state.members);
   send(response, { status: 200, body: {} });
 }
 
@@ -107,6 +109,8 @@ async function call(
     ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
 
+  saved?.Save(concerned(entry, reply.visit));
+
   // Slow is the way back: what an answer says can be old when it arrives.
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
@@ -116,6 +120,12 @@ async function call(
   if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
+}
+
+/** Whose data a call may have changed. Visitors and members acting for themselves can change other people's, too. */
+function concerned({ by }: Entry, { session }: Visit): readonly Member[] {
+  if (by === 'visitor' || by === 'self') return state.members;
+  return [session?.member, session?.viewed].flatMap((id) => memberById(id) ?? []);
 }
 
 /** Another website can make a browser follow a link, so GET is only for actions that read. Their names contain "get". */
@@ -149,7 +159,7 @@ function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>):
 }
 
 const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });
-if (values.keep) keep(values.keep);
+const saved = values.keep ? new SavedState(values.keep) : null;
 
 // Loopback only: the sample member's data is nobody else's business. Port 0 takes a free one.
 server.listen(Number(values.port ?? process.env['PORT'] ?? 4300), '127.0.0.1', () => {

@@ -5,7 +5,11 @@ let shift = 0;
 
 /** "Today" for everything that is about the member's money. Sessions, codes and tokens keep real time. */
 export const now = (): Date => new Date(Date.now() + shift);
-export const setClock = (time: string): void => void (shift = Date.parse(time) - Date.now());
+export const setClock = (time: string): void => shiftClock(Date.parse(time) - Date.now());
+
+/** By how many milliseconds the sample's clock is ahead of the real one. */
+export const clockShift = (): number => shift;
+export const shiftClock = (milliseconds: number): void => void (shift = milliseconds);
 
 /** A day of the member's calendar, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {

@@ -1,5 +1,6 @@
 import type { CallName } from '../../contract/calls.ts';
-import { setClock } from './clock.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { clockShift, dayFromNow, setClock, shiftClock } from './clock.ts';
 import { confirmEmail } from '../people/members.ts';
 import { type Offer, setOffer } from './updates.ts';
 import { reset, state, type Variant } from './state.ts';
@@ -38,8 +39,11 @@ export function note(name: string, data: unknown): void {
 }
 
 export interface Controls {
-  reset: { variants?: Variant[] };
+  /** With `anew`, the clock shows the real date again, too. */
+  reset: { variants?: Variant[]; anew?: boolean };
   clock: { now: string };
+  /** Moves the clock forward to the same time on a later day. */
+  later: { days?: number; months?: number };
   session: { expiresIn: number; canExtend?: boolean };
   faults: Fault[];
   /** As without a connection: no call comes through, while the app's own files are there. */
@@ -54,7 +58,8 @@ export interface Controls {
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
-  reset: ({ variants }) => {
+  reset: ({ variants, anew }) => {
+    if (anew) shiftClock(0);
     faults = [];
     gone = false;
     calls.length = 0;
@@ -62,6 +67,10 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
     reset(variants);
   },
   clock: ({ now }) => setClock(now),
+  later: ({ days = 0, months = 0 }) => {
+    const day = shiftDays(shiftMonths(dayFromNow(0), months), days);
+    shiftClock(clockShift() + Date.parse(day) - Date.parse(dayFromNow(0)));
+  },
   session: setSessions,
   faults: (wanted) => void (faults = wanted),
   gone: (wanted) => void (gone = wanted.gone),

@@ -41,7 +41,7 @@ export interface Rights {
   plan: 'basic' | 'premium';
 }
 
-interface Entry extends Rights {
+export interface Entry extends Rights {
   name: CallName;
   form: RegExp;
   handle: (call: never) => object;

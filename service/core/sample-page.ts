@@ -1,3 +1,4 @@
+import { dayFromNow, showDay } from './clock.ts';
 import { emailsOf, unfinishedAt } from '../people/members.ts';
 import { isOptedOut } from './phones.ts';
 import { password } from '../seed/people.ts';
@@ -67,7 +68,8 @@ Members were born on 04/12/1988, and their SSN ends in 4320.</p>
 ${button('session', { expiresIn: 0 }, 'Expire all sessions')}
 ${button('inquiry', { outcome: 'completed' }, 'Finish the identity check: completed')}
 ${button('inquiry', { outcome: 'failed' }, 'Finish the identity check: failed')}
-${button('reset', {}, 'Start over')}</p>
+${button('reset', { anew: true }, 'Begin anew')}</p>
+<p>It is <b>${showDay(dayFromNow(0))}</b>. ${button('later', { days: 1 }, 'Next day')}${button('later', { months: 1 }, 'Next month')}</p>
 <h2>Mails and texts</h2>${table(['At', '', 'To', 'Text'], messages)}
 <h2>Accounts</h2>${table(['Address', 'Phone', 'The sign-in leads to'], accounts)}
 <h2>What to type</h2>${table(

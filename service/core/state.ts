@@ -1,4 +1,3 @@
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { type Community, seedCommunity } from '../seed/community.ts';
 import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
 import { type BillingSeed, seedBilling } from '../seed/billing.ts';
@@ -206,10 +205,3 @@ export const textOfState = (value: Partial<State> = state): string =>
 
 export const stateOfText = (text: string): Partial<State> =>
   JSON.parse(text, (_, one) => (Array.isArray(one?.entries) ? new Map(one.entries) : one));
-
-/** Takes the state from a file, if there is one, and writes it back when the service ends. */
-export function keep(file: string): void {
-  if (existsSync(file)) Object.assign(state, stateOfText(readFileSync(file, 'utf8')));
-  process.once('exit', () => writeFileSync(file, textOfState()));
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit());
-}

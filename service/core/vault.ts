@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { decipher, encipher } from '../../contract/cipher.ts';
 
 const { fields } = JSON.parse(readFileSync(join(import.meta.dirname, '../../.sample/private.json'), 'utf8'));
-const key = (use: string): Buffer => Buffer.from(hkdfSync('sha256', Buffer.from(fields, 'base64'), '', use, 32));
+export const key = (use: string): Buffer => Buffer.from(hkdfSync('sha256', Buffer.from(fields, 'base64'), '', use, 32));
 const keeping = key('keeping').toString('base64');
 const comparing = key('comparing');
 

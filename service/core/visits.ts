@@ -5,9 +5,10 @@ import { signOnOf } from '../figures/sign-on.ts';
 import { shareWith } from '../people/members.ts';
 import { type Member, type Session, state, untried, type Visit } from './state.ts';
 import { now } from './clock.ts';
+import { key } from './vault.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
-const secret = randomBytes(32);
+const secret = key('access tokens');
 
 /** The values by which the service recognises a browser. */
 const newIds = (): Pick<Visit, 'id' | 'qfid' | 'fieldKey'> => ({

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import { isCode, sendCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { memberByEmail } from '../people/members.ts';
@@ -60,7 +61,8 @@ on(
 );
 
 function newMember(email: string, password: string, light: boolean): Member {
-  const id = String(11_000 + state.members.length);
+  // Random, so that a browser that is still signed in never gets the account of somebody else.
+  const id = String(randomInt(100_000, 1_000_000_000));
   const seeded = person(id, '', '', '', {
     email,
     password,

@@ -69,12 +69,10 @@ const exposed: Partial<Record<MonitorType, Record<string, number>>> = {
 const breaches = (type: MonitorType, value: string): number =>
   exposed[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
 
-let made = 0;
-
 export function monitored(type: MonitorType, value: string): MonitoredItem {
   const exposedCount = breaches(type, value);
   return {
-    id: `i${(made += 1)}`,
+    id: `i${crypto.randomUUID()}`,
     type,
     print: fingerprint(`${type}:${value}`),
     shown: type === 'email' ? value : type === 'password' ? '••••••••' : `•••• ${value.slice(-4)}`,

@@ -1,0 +1,89 @@
+import { chmodSync } from 'node:fs';
+import { DatabaseSync } from 'node:sqlite';
+import { clockShift, shiftClock } from './clock.ts';
+import { type Member, state, stateOfText, textOfState } from './state.ts';
+
+/** What is saved besides the members and the files that they uploaded. */
+const restOf = () => ({
+  ...state,
+  members: [],
+  avatars: new Map(),
+  order: state.members.map(({ privateId }) => privateId),
+  shift: clockShift(),
+});
+type Rest = ReturnType<typeof restOf>;
+
+/** The names of a member's fields. Records from before a field was added or removed don't fit the code any more. */
+const formOf = (member: Member | undefined): string =>
+  Object.entries(member ?? {})
+    .flatMap(([name, value]) => [name, ...(name === 'money' ? Object.keys(value as object) : [])])
+    .filter((name) => name !== 'receipts')
+    .sort()
+    .join();
+
+/**
+ * Keeps the state in a file, so that it survives any end of the service. Each member is a row, their receipts are
+ * another, and only rows that have changed are written.
+ */
+export class SavedState {
+  private readonly _file: DatabaseSync;
+  private readonly _form = formOf(state.members[0]);
+  /** What each row contains, by its name. */
+  private readonly _rows = new Map<string, string>();
+
+  constructor(path: string) {
+    this._file = new DatabaseSync(path);
+    chmodSync(path, 0o600);
+    this._file.exec('CREATE TABLE IF NOT EXISTS rows (name TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT');
+    this._Read();
+    this.Save(state.members);
+  }
+
+  /** Writes what has changed of these members, and of everything that belongs to no member. */
+  Save(members: Iterable<Member>): void {
+    const rows: [name: string, text: string][] = [
+      ['form', this._form],
+      ['rest', textOfState(restOf())],
+      ['avatars', textOfState({ avatars: state.avatars })],
+    ];
+    for (const member of members) {
+      const { receipts = {}, ...money } = member.money;
+      rows.push([`member ${member.privateId}`, textOfState({ ...member, money } as object)]);
+      rows.push([`receipts ${member.privateId}`, JSON.stringify(receipts)]);
+    }
+    const changed = rows.filter(([name, text]) => this._rows.get(name) !== text);
+    if (!changed.length) return;
+    const write = this._file.prepare('INSERT OR REPLACE INTO rows VALUES (?, ?)');
+    this._file.exec('BEGIN');
+    for (const [name, text] of changed) {
+      write.run(name, text);
+      this._rows.set(name, text);
+    }
+    this._file.exec('COMMIT');
+  }
+
+  /** Forgets everything that was saved. What the service holds now is written with the next change. */
+  Clear(): void {
+    this._file.exec('DELETE FROM rows');
+    this._rows.clear();
+  }
+
+  private _Read(): void {
+    for (const { name, text } of this._file.prepare('SELECT name, text FROM rows').all())
+      this._rows.set(String(name), String(text));
+    if (!this._rows.size) return;
+    if (this._rows.get('form') !== this._form) {
+      console.log('The saved data is from another version of the sample service, so it starts anew.');
+      return this.Clear();
+    }
+    const read = (name: string): object => stateOfText(this._rows.get(name) ?? '{}');
+    const { order, shift, ...rest } = read('rest') as Rest;
+    const members = order.map((id) => {
+      const member = read(`member ${id}`) as Member;
+      member.money.receipts = read(`receipts ${id}`) as Member['money']['receipts'];
+      return member;
+    });
+    Object.assign(state, rest, read('avatars'), { members });
+    shiftClock(shift);
+  }
+}
