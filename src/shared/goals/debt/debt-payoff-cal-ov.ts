@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import type { DebtPayoff } from '../../../../contract/debt-payoff.ts';
 import type { TradelineUserData } from '../../../../contract/report.ts';
 import { API, HttpFailure } from '../../api/api';
+import { change } from '../../change/change';
 import { accepted } from '../../data/data-module';
 import { SaveTradelineInput } from '../../data/report-data';
 import { DropDown } from '../../forms/dropdown/dropdown';
@@ -71,8 +72,14 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
 
   private readonly _checked = signal(false);
   protected readonly problems = computed((): Problems => (this._checked() ? this._Problems() : {}));
-  protected readonly trade_saving = signal(false);
-  protected readonly failure = signal('');
+  protected readonly saving = change({
+    send: async (said: Omit<TradelineUserData, 'tradeLineLogicalId'>, once): Promise<void> => {
+      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...said }], once);
+      // It is saved, even if the plan can't be loaded again.
+      await this._status.Load().catch(() => undefined);
+    },
+    says: () => [`what you told us about ${this.name()}`, 'was saved'],
+  });
 
   protected async TradeMonthlySave(): Promise<void> {
     const payment = this.monthlyPayment();
@@ -104,21 +111,9 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   }
 
   protected async TradeSave(): Promise<void> {
-    if (this.trade_saving()) return;
     this._checked.set(true);
     if (Object.keys(this.problems()).length) return;
-    this.trade_saving.set(true);
-    this.failure.set('');
-    try {
-      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...this._Facts() }]);
-      await this._status.Load();
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-    } finally {
-      this.trade_saving.set(false);
-    }
+    if (await this.saving.run(this._Facts())) this.closeDialog?.(true);
   }
 
   /** The terms of a collection must be complete or empty. Without a rate, the plan uses its own estimate. */
