@@ -23,6 +23,7 @@ async function setPin(page: Page): Promise<void> {
 async function away(page: Page, minutes: number): Promise<void> {
   await page.clock.fastForward(1_500);
   await phone(page, 'leave');
+  await expect(page.getByRole('dialog', { name: 'Home screen' })).toBeVisible();
   await page.clock.fastForward(minutes * minute);
   await phone(page, 'return');
 }
