@@ -96,12 +96,14 @@ export class TransactionLabels extends VelmoraPage<Labels> {
   }
 
   protected async OnLabelFormEvent(event: LabelFormEvent): Promise<void> {
+    const form = this.editList();
     if (event !== 'cancelled') {
       // Rules contain the texts of labels, so they are loaded again too.
       await Promise.all([this._service.LoadLabels(false, true), this._service.LoadRules(false, true)]);
       void this._toast.Show(event === 'saved' ? 'Label saved' : 'Label deleted');
     }
-    this.editList.set({});
+    // Another label may have been opened meanwhile.
+    if (this.editList() === form) this.editList.set({});
   }
 
   protected async Retry(): Promise<void> {
