@@ -238,16 +238,18 @@ export interface MerchantEntry {
   subscription: boolean;
   hasNote: boolean;
   transactionCount: number;
-  /** Dollars: income minus spending. */
-  total: number;
+  /** Dollars: income minus spending. null if none of the transactions count, such as transfers and ignored ones. */
+  total: number | null;
 }
 
 export interface TransactionSummary {
   totalTransactions: number;
-  /** Dollars, with cents. */
+  /** Dollars, with cents, up to today. */
   totalIncome: number;
   totalExpenses: number;
   totalSavings: number;
+  /** What is planned for the days after today, in dollars with cents. */
+  upcoming: { income: number; expenses: number; savings: number };
 }
 
 export interface ReviewSettings {

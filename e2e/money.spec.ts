@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../contract/accounts.ts';
-import { budgetMonth } from '../service/money/budget-month.ts';
+import { budgetMonth, includeCard } from '../service/money/budget-month.ts';
 import { monthsBefore, setClock } from '../service/core/clock.ts';
 import { accountsOf, balance } from '../service/figures/account.ts';
 import { expenses, income, monthUpTo, spending, spent, totals } from '../service/figures/spending.ts';
@@ -47,6 +47,17 @@ test('on any day and with any amount, the parts add up to the whole', () => {
       search(member(), {}).transactions.every((transaction) => transaction.transactionDatetime.slice(0, 10) <= day),
     ).toBe(true);
   }
+});
+
+test('payments to a card count in the budget from the month in which the member includes them', () => {
+  const spentIn = (month: string) => budgetMonth(member(), month).actual;
+  const [november, december] = [spentIn('2026-11'), spentIn('2026-12')];
+  const { account = '', actual: paid = 0 } = budgetMonth(member(), '2026-12').cards.find(({ actual }) => actual) ?? {};
+  expect(paid).toBeGreaterThan(0);
+  includeCard(member(), account, true);
+  setClock('2027-01-21T12:00:00');
+  includeCard(member(), account, false);
+  expect([spentIn('2026-11'), spentIn('2026-12')]).toEqual([november, december + paid]);
 });
 
 test('accounts are matched all or none, and no debt counts twice', () => {

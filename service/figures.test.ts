@@ -21,7 +21,7 @@ import {
 } from '../contract/account.ts';
 import type { CallName, Calls, Fields } from '../contract/calls.ts';
 import type { DashboardRecord, WidgetSettings, WidgetType, WidgetValues } from '../contract/dashboard.ts';
-import { shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
+import { endOfMonth, shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
 import type { NetWorthAccountEntry } from '../contract/net-worth.ts';
 import { fullMonths, type Period, type PeriodName, periodOf } from '../contract/periods.ts';
 import type { TradelineRecord } from '../contract/report.ts';
@@ -231,6 +231,20 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       return { spent: cents(expenses.at(-1 - ago)), earned: cents(income.at(-1 - ago)) };
     },
   })),
+  ...months('came in, less what was spent', (ago) => {
+    // Planned transactions are in the list as well.
+    const month = () => ({ dateFrom: `${monthOf(ago)}-01`, dateTo: endOfMonth(`${monthOf(ago)}-01`) });
+    return {
+      Transactions: (ask) => {
+        const { totalIncome, totalExpenses } = ask('POST budgetingsearch/summary', month());
+        return { net: cents(totalIncome) - cents(totalExpenses) };
+      },
+      'Transactions by merchant': (ask) => ({
+        net: ask('POST budgetingsearch/merchants', month()).merchants.reduce((sum, { total }) => sum + cents(total), 0),
+      }),
+      Budget: (ask) => ({ net: cents(budget(ask, ago).actualAmount) }),
+    };
+  }),
   ...months('spent by category', (ago, name) => ({
     Budget: (ask) =>
       by(
@@ -463,7 +477,7 @@ const categories = { groceries: 2_000_003_000, power: 2_000_002_002, debt: 2_000
 const written = (pick: Pick, more: Partial<Fields<'POST budgeting/transactions'>>) =>
   change('POST budgeting/transactions', {
     requestId: uuid(),
-    transactionDatetime: `${shiftDays(today(), pick([0, -2, -20]))}T12:00:00`,
+    transactionDatetime: `${shiftDays(today(), pick([0, -2, -20, 3]))}T12:00:00`,
     amount: pick([12.34, 80, 250.5]),
     income: false,
     userDisplayMerchantName: pick(['Harbor Coffee', 'Lakeline Power']),

@@ -40,7 +40,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
     if (next) creditBuilder.account.payer = next;
     else stopPayments(creditBuilder.account);
   }
-  money.plan.cards = all(money.plan.cards);
+  for (const cards of money.plan.cards) cards.accounts = all(cards.accounts);
   for (const asset of money.assets) asset.loans = all(asset.loans);
   for (const goal of money.goals) goal.accountId = one(goal.accountId);
   const rekeyed = <T>(byAccount: Record<string, T> = {}): Record<string, T> =>

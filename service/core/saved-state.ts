@@ -15,8 +15,8 @@ type Rest = ReturnType<typeof restOf>;
 
 /** The names of a member's fields. Records from before a field was added or removed don't fit the code any more. */
 const formOf = (member: Member | undefined): string =>
-  Object.entries(member ?? {})
-    .flatMap(([name, value]) => [name, ...(name === 'money' ? Object.keys(value as object) : [])])
+  [member, member?.money, member?.money.plan]
+    .flatMap((record) => Object.keys(record ?? {}))
     .filter((name) => name !== 'receipts')
     .sort()
     .join();

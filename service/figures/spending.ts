@@ -8,6 +8,9 @@ import { accountId, accountsOf } from './account.ts';
 
 export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
 
+/** Planned for a day after today. It counts once its day has come. */
+export const isUpcoming = (one: TransactionRecord): boolean => dayOf(one) > dayFromNow(0);
+
 export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecord[] =>
   holder.money.transactions.filter((one) => dayOf(one) >= from && dayOf(one) <= to);
 

@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/budget-amounts.ts';
 import { assign, beginBuckets } from '../money/budget-buckets.ts';
-import { periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
+import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import { spent } from '../figures/spending.ts';
@@ -114,8 +114,7 @@ on(
 on(
   'POST budget/set-debt-inclusion',
   ({ member, data: { accountId, include } }) => {
-    const { plan } = member.money;
-    plan.cards = [...plan.cards.filter((one) => one !== accountId), ...(include ? [accountId] : [])];
+    includeCard(member, accountId, include);
     return { success: true };
   },
   editor,

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { sums } from '../figures/spending.ts';
+import { isUpcoming, sums } from '../figures/spending.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
@@ -12,7 +12,7 @@ import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../money/transaction-groups.ts';
 import { change, remove, transactionOf, wholly } from '../money/transactions.ts';
 import type { Member } from '../core/state.ts';
-import type { SplitTransaction } from '../../contract/transactions.ts';
+import type { SplitTransaction, TransactionSummary } from '../../contract/transactions.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -39,12 +39,19 @@ on(
   'POST budgetingsearch/summary',
   ({ member, data }) => {
     const { transactions, total } = search(member, { ...data, limit: undefined, offset: undefined });
-    const { income, expenses, savings } = sums(member, transactions);
+    const [planned, past] = [true, false].map((is_planned) => {
+      const { income, expenses, savings } = sums(
+        member,
+        transactions.filter((one) => isUpcoming(one) === is_planned),
+      );
+      return { income: income / 100, expenses: expenses / 100, savings: savings / 100 };
+    }) as [TransactionSummary['upcoming'], TransactionSummary['upcoming']];
     return {
       totalTransactions: total,
-      totalIncome: income / 100,
-      totalExpenses: expenses / 100,
-      totalSavings: savings / 100,
+      totalIncome: past.income,
+      totalExpenses: past.expenses,
+      totalSavings: past.savings,
+      upcoming: planned,
     };
   },
   viewer,

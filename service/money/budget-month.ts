@@ -69,6 +69,19 @@ export function amountsIn(all: BudgetAmount[], month: string): Map<string, Budge
 export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
   plan.modes.findLast((one) => one.month <= month)?.mode ?? 'BY_CATEGORY';
 
+/** The linked cards whose payments count as spending in a month. */
+export const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
+  plan.cards.findLast((one) => one.month <= month)?.accounts ?? [];
+
+/** From this month on. */
+export function includeCard(holder: Holder, account: string, include: boolean): void {
+  const month = thisMonth();
+  const { plan } = holder.money;
+  const others = cardsIn(holder, month).filter((one) => one !== account);
+  const accounts = include ? [...others, account] : others;
+  plan.cards = [...plan.cards.filter((one) => one.month < month), { month, accounts }];
+}
+
 /** Up to today. */
 export function periodOfMonth(month: string): Period {
   const today = dayFromNow(0);
@@ -88,12 +101,12 @@ const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'accou
     ? { category: roles.debt, account: one.accountIdTo }
     : { category: one.userSubcategoryId };
 
-/** All that counts in a month, by the part that it belongs to. */
+/** All that counts in a month or a part of it, by the part of the budget that it belongs to. */
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const counted = inPeriod(holder, period).filter(counts(holder));
   const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
   const payments = cardPayments(holder, period);
-  for (const account of holder.money.plan.cards)
+  for (const account of cardsIn(holder, period.from.slice(0, 7)))
     parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
   return parts;
 }
@@ -238,7 +251,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
 }
 
 export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder, month)): BudgetMonth {
-  const { plan } = holder.money;
+  const included = cardsIn(holder, month);
   const period = periodOfMonth(month);
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
@@ -247,7 +260,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
     name,
-    isCard: plan.cards.includes(place.account ?? ''),
+    isCard: included.includes(place.account ?? ''),
     budgeted: set.get(keyOf(place))?.cents ?? 0,
     actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
   });
@@ -287,7 +300,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     lines: grouped,
     goals: goalsLine(holder, month, set),
     cards: [...cardPayments(holder, period)]
-      .filter(([account]) => !plan.cards.includes(account))
+      .filter(([account]) => !included.includes(account))
       .map(([account, paid]) => ({
         category: roles.debt,
         account,

@@ -6,7 +6,7 @@ import type {
   TransactionSearch,
 } from '../../contract/transactions.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import { dayOf, spent } from '../figures/spending.ts';
+import { counts, dayOf, isUpcoming, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../seed/money-categories.ts';
@@ -113,12 +113,15 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   };
 }
 
+/** The newest first. Each has the total of what counts up to today. */
 export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
+  const counted = counts(holder);
   const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
   const found = Map.groupBy(search(holder, newest).transactions, (one) => one.userDisplayMerchantName);
   return [...found.values()].flatMap((all) => {
     const [first] = all;
     if (!first) return [];
+    const added = all.filter((one) => counted(one) && !isUpcoming(one));
     const { userDisplayMerchantName, transactionDatetime, userSubcategoryId, userSubcategoryName } = first;
     return {
       userDisplayMerchantName,
@@ -130,7 +133,7 @@ export function merchants(holder: Holder, asked: TransactionSearch): MerchantEnt
       subscription: all.some(({ subscription }) => subscription),
       hasNote: all.some(({ merchantNote }) => merchantNote),
       transactionCount: all.length,
-      total: -all.reduce((sum, one) => sum + spent(one), 0) / 100,
+      total: added.length ? -added.reduce((sum, one) => sum + spent(one), 0) / 100 : null,
     };
   });
 }

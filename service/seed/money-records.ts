@@ -169,8 +169,8 @@ export interface BudgetPlan {
   buckets: Bucket[];
   /** Merchants that were moved to another bucket for a month, in the order of the moves. */
   moves?: { month: string; merchant: string; from: number; to: number }[];
-  /** The linked cards whose payments count as spending, by account. */
-  cards: string[];
+  /** The linked cards whose payments count as spending. Each list applies from its month on, the oldest first. */
+  cards: { month: string; accounts: string[] }[];
   hideRemainIncome: boolean;
   hideRemainRest: boolean;
   showRemainingIncomeWaterFall: boolean;

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { TransactionSummary } from '../../../contract/transactions.ts';
 import { cents, formatTotal } from '../../shared/util/money';
 
-/** The totals of all transactions that match the filter, in whole dollars. */
+/** The totals of all transactions that match the filter, in whole dollars. What is planned is shown separately. */
 @Component({
   selector: 'transaction-totals',
   template: `
@@ -11,6 +11,9 @@ import { cents, formatTotal } from '../../shared/util/money';
         <div>
           <dt class="qf-support qf-muted">{{ total.name }}</dt>
           <dd [class.qf-good]="total.good">{{ total.text }}</dd>
+          @if (total.upcoming) {
+            <dd class="qf-support qf-muted">{{ total.upcoming }} upcoming</dd>
+          }
         </div>
       }
     </dl>
@@ -32,6 +35,8 @@ import { cents, formatTotal } from '../../shared/util/money';
     }
     dd {
       margin: 0;
+    }
+    dd:not(.qf-support) {
       font-size: 1.25rem;
       font-weight: 600;
       font-stretch: 88%;
@@ -50,10 +55,17 @@ export class TransactionTotals {
       Math.floor,
     ) as [number, number, number];
     const text = (dollars: number): string => formatTotal(cents(dollars));
+    const planned = (dollars: number): string => (dollars ? text(Math.floor(dollars)) : '');
+    const { upcoming } = summary;
     return [
-      { name: 'Income', text: (income > 0 ? '+' : '') + text(income), good: income > 0 },
-      { name: 'Expenses', text: text(expenses) },
-      { name: 'Savings', text: text(savings) },
+      {
+        name: 'Income',
+        text: (income > 0 ? '+' : '') + text(income),
+        good: income > 0,
+        upcoming: planned(upcoming.income),
+      },
+      { name: 'Expenses', text: text(expenses), upcoming: planned(upcoming.expenses) },
+      { name: 'Savings', text: text(savings), upcoming: planned(upcoming.savings) },
       { name: 'Net', text: text(income - expenses - savings) },
     ];
   });

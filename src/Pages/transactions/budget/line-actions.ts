@@ -25,13 +25,18 @@ import { endOfMonth } from '../../../../contract/days.ts';
   imports: [BucketActions, ngModalDialog, RouterLink, Toggle],
   template: `
     @if (card(); as card) {
-      <ng-toggle
-        class="qf-card"
-        label="Include in my budget"
-        [checked]="includeMyBudget()"
-        [disabled]="changingIncludeBudget()"
-        (checkedChange)="ToggleIncludeMyBudget(card, $event)"
-      />
+      <div class="qf-card">
+        <ng-toggle
+          label="Include in my budget"
+          [checked]="includeMyBudget()"
+          [disabled]="changingIncludeBudget()"
+          (checkedChange)="ToggleIncludeMyBudget(card, $event)"
+        />
+        <p class="qf-support qf-muted">
+          From this month on, adds your payments to this card on top of what you buy with it. This is for paying down an
+          old balance.
+        </p>
+      </div>
     }
     <div class="links">
       @if (account_address(); as address) {
@@ -98,7 +103,11 @@ export class LineActions {
     const line = this.line();
     return isPart(line) ? line : null;
   });
-  protected readonly card = computed(() => (this._part()?.isLinkedCard && this._part()?.accountId) || null);
+  /** The linked card whose payments the member can include, from this month on. */
+  protected readonly card = computed(() => {
+    const part = this._part();
+    return (part?.isLinkedCard && this.month().active_month_type !== 'previous' && part.accountId) || null;
+  });
   protected readonly includeMyBudget = linkedSignal(() => !this._part()?.isSyncedCreditCard);
   protected readonly account_address = computed(() => {
     const id = this._part()?.accountId;

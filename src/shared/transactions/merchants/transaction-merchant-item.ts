@@ -33,7 +33,9 @@ import { totalText } from '../row/row-texts';
       </span>
     </span>
     <span class="qf-row-end">
-      <span class="qf-money" [class.qf-good]="item().total > 0">{{ total() }}</span>
+      @if (total(); as total) {
+        <span class="qf-money" [class.qf-good]="total.startsWith('+')">{{ total }}</span>
+      }
       <span class="qf-support qf-muted">{{ count() }}</span>
     </span>
   `,
@@ -52,6 +54,10 @@ export class TransactionMerchantItemComp {
     const more = this.item().otherUserCategoriesCount - 1;
     return more > 0 ? ` +${more} more ${more === 1 ? 'category' : 'categories'}` : '';
   });
-  protected readonly total = computed(() => totalText(this.item().total));
+  /** Empty if none of the transactions count. */
+  protected readonly total = computed(() => {
+    const { total } = this.item();
+    return total === null ? '' : totalText(total);
+  });
   protected readonly count = computed(() => counted(this.item().transactionCount, 'transaction'));
 }
