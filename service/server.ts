@@ -128,8 +128,11 @@ function concerned({ by }: Entry, { session }: Visit): readonly Member[] {
   return [session?.member, session?.viewed].flatMap((id) => memberById(id) ?? []);
 }
 
-/** Another website can make a browser follow a link, so GET is only for actions that read. Their names contain "get". */
-const reads = /(^|[./])get/i;
+/**
+ * Another website can make a browser follow a link, so GET is only for actions that read. Their names contain "get", but
+ * for the one that asks whether the service is there.
+ */
+const reads = /(^|[./])get|^bogus-call$/i;
 
 /** Partners see the identity value too, so it never proves anything without the cookie, and the origin. */
 function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
