@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import { sendAvatar } from './people/avatars.ts';
 import { calls, controls, isGone, nextFault, note } from './core/controls.ts';
+import { now } from './core/clock.ts';
 import { HttpError } from './core/errors.ts';
 import { sendFile, sendPage, sendPixel } from './core/files.ts';
 import './handlers/index.ts';
@@ -12,6 +13,7 @@ import { sendPartner } from './offers/partner-page.ts';
 import { receiptCookies, sendReceipt } from './money/receipts.ts';
 import { sendStockLogo } from './public/stock-logos.ts';
 import { answer, type Entry, find, type Reply } from './core/registry.ts';
+import { datedPage, dateScript } from './core/sample-date.ts';
 import { samplePage } from './core/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
 import { SavedState } from './core/saved-state.ts';
@@ -67,13 +69,18 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);
   if (/\.\w+$/.test(path)) return sendFile(path, response);
-  return sendPage(response, label ? bundlePage(label) : undefined);
+  return sendPage(response, label ? bundlePage(label) : datedPage);
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
   if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
   if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
+  if (name === 'now') return send(response, { status: 200, body: now().getTime() });
+  if (name === 'date.js')
+    return void response
+      .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
+      .end(dateScript());
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
   controls[name as keyof typeof controls]((await json(request)) as never);
   saved?.Save(state.members);

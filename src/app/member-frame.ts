@@ -1,7 +1,9 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import { OnPullRefresh } from '../Pages/velmora/velmora-app/on-pull-refresh';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
 import { events } from '../shared/core/events';
-import { onChangeElsewhere } from '../shared/core/revision';
+import { dataChanged, onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
 import { watchForms } from '../shared/forms/focus-wrong';
 import { ngModalDialog } from '../shared/overlay';
@@ -54,6 +56,7 @@ export class MemberFrame {
   protected readonly topRoutes = topRoutes;
   private readonly _state = inject(TabState);
   private readonly _current = inject(CurrentPage);
+  private readonly _router = inject(Router);
 
   private readonly _credit_builder = signal(false);
   private readonly _review = viewChild<ngModalDialog>('review');
@@ -79,6 +82,7 @@ export class MemberFrame {
       if (document.hidden) document.addEventListener('visibilitychange', renew, { once: true });
       else renew();
     });
+    this._FollowDay();
     void nativeApp.IsCreditBuilderMode().then((on) => this._credit_builder.set(on));
     effect(() => {
       if (hasSession()) countStart();
@@ -86,6 +90,25 @@ export class MemberFrame {
     effect(() => {
       if (hasSession() && this._state.active_page() === 'dashboard') whenQuiet(() => this._AskForReview());
     });
+  }
+
+  /** An app that was left open overnight shows the new day's figures when the member returns. */
+  private _FollowDay(): void {
+    let day = new Date().toDateString();
+    let typed_in = '';
+    document.addEventListener('input', () => void (typed_in = location.pathname), { capture: true });
+    const check = (): void => {
+      const today = new Date().toDateString();
+      if (document.hidden || today === day) return;
+      day = today;
+      dataChanged();
+      if (!hasSession()) return;
+      // What was typed stays. Otherwise the whole page starts again, so that its cards have the new day's figures, too.
+      if (typed_in === location.pathname) void this._current.Renew();
+      else void OnPullRefresh(document, this._router);
+    };
+    document.addEventListener('visibilitychange', check);
+    events.subscribe('$native:inforeground', check);
   }
 
   private async _AskForReview(): Promise<void> {

@@ -1,0 +1,37 @@
+import { clockShift, now } from './clock.ts';
+
+const hour = 3_600_000;
+
+/**
+ * Gives the browser the sample's date, also when it changes while the app is open. It works out the difference itself,
+ * because journeys set the browser's clock, too.
+ */
+export const dateScript = (): string => `{
+  const Real = Date;
+  let shift = 0;
+  const follow = (now) => {
+    const ahead = now - Real.now();
+    const changed = Math.abs(ahead - shift) > ${hour} / 2;
+    if (changed) shift = Math.abs(ahead) > ${hour} / 2 ? ahead : 0;
+    return changed;
+  };
+  follow(${now().getTime()});
+  Date = new Proxy(Real, {
+    construct: (_, parts, target) => Reflect.construct(Real, parts.length ? parts : [Real.now() + shift], target),
+    get: (_, name) => (name === 'now' ? () => Real.now() + shift : Reflect.get(Real, name)),
+  });
+  const check = async () => {
+    if (document.hidden) return;
+    const answer = await fetch('/__sample/now').catch(() => null);
+    // The app asks for the day when it comes back. Now it is another one.
+    if (answer?.ok && follow(await answer.json())) document.dispatchEvent(new Event('visibilitychange'));
+  };
+  for (const back of ['visibilitychange', 'resume']) document.addEventListener(back, check);
+}`;
+
+/** The page waits for the script only while the sample's date isn't today's. */
+export const datedPage = (html: string): string =>
+  html.replace(
+    '<head>',
+    `<head><script ${Math.abs(clockShift()) > hour ? '' : 'async '}src="/__sample/date.js"></script>`,
+  );
