@@ -74,10 +74,17 @@ export function sums(
   };
 }
 
+/**
+ * The day of the first transaction that counts. Nothing is known of the days before it, so they aren't part of an
+ * average or a comparison. It is today for members without transactions.
+ */
+export const firstDay = (holder: Holder, test = counts(holder)): string =>
+  holder.money.transactions.reduce((day, one) => (dayOf(one) < day && test(one) ? dayOf(one) : day), dayFromNow(0));
+
 /** The months that the usual one is made of: the last three that are over, as far as anything is known of them. */
-export function usualMonths({ money }: Holder): Period[] {
-  const first = money.transactions.at(-1);
-  return fullMonths(3, dayFromNow(0)).filter(({ to }) => first && to >= dayOf(first));
+export function usualMonths(holder: Holder): Period[] {
+  const first = firstDay(holder);
+  return fullMonths(3, dayFromNow(0)).filter(({ to }) => to >= first);
 }
 
 /** What a usual month costs; null for members who have no full month yet. */
