@@ -150,6 +150,7 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
   const { income, expenses } = groups(holder, period, request);
   return {
     months,
+    ...(average && { averaged: average }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
     totals: { income: sums(once(income), -1), expenses: sums(once(expenses), 1) },
