@@ -90,7 +90,7 @@ const report = (
   ask: Ask,
   kind: ReportRequest['report'],
   period: PeriodName | Period,
-  shown_as: Pick<ReportRequest, 'budgeting_mode'> = {},
+  shown_as: { budgeting_mode?: ReportRequest['budgeting_mode'] } = {},
 ): ReportData =>
   ask('POST reports/data', {
     ...shown_as,
