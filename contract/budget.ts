@@ -89,6 +89,8 @@ export interface BudgetMonthData {
   actualAmount: number;
   /** Transfers between the member's own accounts, which aren't part of the budget. */
   transfer_transactions: TransactionRecord[];
+  /** Whether there is a past month to calculate amounts from. */
+  has_past: boolean;
   incomeShowRemain: boolean;
   restShowRemain: boolean;
   showRemainingIncomeWaterFall: boolean;

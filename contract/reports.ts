@@ -55,6 +55,7 @@ export interface ReportMonth {
   date: string;
   /** "Dec 2026". */
   label: string;
+  /** The type that the budget had in that month, whichever type the report shows. */
   budgeting_mode?: BudgetingMode;
   totalTransfers?: number;
   transfers?: TransactionRecord[];
@@ -63,6 +64,8 @@ export interface ReportMonth {
 export interface ReportData {
   /** The newest first. */
   months: ReportMonth[];
+  /** The first days of the months behind the average, the oldest first. Only in the report of averages. */
+  averaged?: string[];
   income: ReportLine[];
   expenses: ReportLine[];
   /** Only in the budget report, if money was or should be put aside. */

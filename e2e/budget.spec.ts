@@ -1,6 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
+import { setExpenses, setIncome } from '../service/figures/household.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
@@ -474,10 +475,10 @@ test('syncing and alerts are for paid plans', async ({ page, sample }) => {
 });
 
 test('a reset clears the amounts, and they can be calculated again', async ({ budget: page }) => {
-  await page.getByRole('button', { name: 'Reset budget' }).click();
+  await choose(page, 'Reset budget');
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(month(page)).toContainText('$3,126 budgeted');
-  await page.getByRole('button', { name: 'Reset budget' }).click();
+  await choose(page, 'Reset budget');
   await page.getByRole('button', { name: 'Reset', exact: true }).click();
   await expect(month(page)).toContainText('$0 budgeted');
   await expect(month(page)).toContainText('Oops! You seem to have spent $1,842 over your budget.');
@@ -563,6 +564,18 @@ base.describe('amounts', () => {
     const average = before.reduce((sum, budget) => sum + budget.actual, 0) / 3;
     expect(Math.abs(budgeted - average)).toBeLessThan(lines.length * 100);
     expect(budgetMonth(member(), '2026-11')).toEqual(before[2]);
+  });
+
+  base('without a past month, the draft is made of what the member entered and of the payments in the report', () => {
+    reset(['empty']);
+    setIncome(member(), 62_000);
+    setExpenses(member(), 2_400);
+    draftAmounts(member());
+    const { earned, budgeted, lines } = budgetMonth(member(), '2026-12');
+    expect([earned.budgeted, budgeted]).toEqual([516_700, 240_000]);
+    const amounts = Object.fromEntries(lines.map((line) => [line.category.userCategoryName, line.budgeted]));
+    expect(amounts['Home']).toBe(98_000);
+    expect(amounts['Groceries']).toBeGreaterThan(amounts['Entertainment'] ?? 0);
   });
 
   base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {

@@ -3,11 +3,12 @@ import type { AccountMatch } from '../contract/accounts.ts';
 import { budgetMonth, includeCard } from '../service/money/budget-month.ts';
 import { monthsBefore, setClock } from '../service/core/clock.ts';
 import { accountsOf, balance } from '../service/figures/account.ts';
-import { expenses, income, monthUpTo, spending, spent, totals } from '../service/figures/spending.ts';
+import { expenses, income, monthUpTo, spending, spent, totals, usualSpending } from '../service/figures/spending.ts';
 import { netWorth } from '../service/figures/worth.ts';
 import { forLinking, match, unsync } from '../service/accounts/linking.ts';
 import { add } from '../service/money/intake.ts';
 import { nextPayment } from '../service/money/payments.ts';
+import { reportData } from '../service/money/reports.ts';
 import { makeRecurring } from '../service/money/rules.ts';
 import { search } from '../service/money/search.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
@@ -58,6 +59,19 @@ test('payments to a card count in the budget from the month in which the member 
   setClock('2027-01-21T12:00:00');
   includeCard(member(), account, false);
   expect([spentIn('2026-11'), spentIn('2026-12')]).toEqual([november, december + paid]);
+});
+
+test('an average begins with the first purchase, not with what was saved for a goal before', () => {
+  const { money } = member();
+  money.transactions = money.transactions.filter(({ transactionDatetime: day }) => day >= '2026-11');
+  const [purchase] = money.transactions;
+  if (purchase)
+    money.transactions.push({ ...purchase, virtualTransfer: true, transactionDatetime: '2026-10-03T12:00:00' });
+  const november = spending(member(), { from: '2026-11-01', to: '2026-11-30' });
+  expect(usualSpending(member())).toBe(november);
+  const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+  const { totals: sums } = reportData(member(), { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
+  expect(sums.expenses.total.amount).toBe(november / 100);
 });
 
 test('accounts are matched all or none, and no debt counts twice', () => {

@@ -86,8 +86,14 @@ const budget = (ask: Ask, ago = 0) => ask('POST budget/month', { yearMonth: mont
 const asBudgeted = (ask: Ask, ago: number) =>
   ask('POST budget/month', { yearMonth: monthOf(ago), budgetingMode: budget(ask, ago).originalBudgetingMode });
 
-const report = (ask: Ask, kind: ReportRequest['report'], period: PeriodName | Period): ReportData =>
+const report = (
+  ask: Ask,
+  kind: ReportRequest['report'],
+  period: PeriodName | Period,
+  shown_as: { budgeting_mode?: ReportRequest['budgeting_mode'] } = {},
+): ReportData =>
   ask('POST reports/data', {
+    ...shown_as,
     report: kind,
     ...(typeof period === 'string'
       ? { period: period as ReportRequest['period'], startDate: null, endDate: null }
@@ -294,6 +300,10 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     Budget: (ask) => ({ budgeted: cents(asBudgeted(ask, ago).budget_summary.budgeted) }),
     Report: (ask) => ({ budgeted: cents(report(ask, 'budget', name).totals.expenses.total.budget) }),
     ...(ago ? {} : { Dashboard: (ask: Ask) => ({ budgeted: cents(card(ask, '#MONTH_BUDGET').summary.budgeted) }) }),
+  })),
+  ...months('type of budget', (ago, name) => ({
+    Budget: (ask) => ({ mode: budget(ask, ago).originalBudgetingMode }),
+    Report: (ask) => ({ mode: report(ask, 'budget', name, { budgeting_mode: 'BY_SIMPLE' }).months[0]?.budgeting_mode }),
   })),
   'monthly payment of a debt': {
     Account: (ask) =>

@@ -21,7 +21,7 @@ import { type Period, periodBefore, periodOf, steps } from '../contract/periods.
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { withNotes } from './money/notes.ts';
-import { dayOf, expenses, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -62,8 +62,7 @@ class Scope {
     this.member = member;
     this.sett = sett;
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
-    const oldest = member.money.transactions.at(-1);
-    this.first = oldest ? dayOf(oldest) : dayFromNow(0);
+    this.first = firstDay(member);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;

@@ -4,7 +4,7 @@ import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
-import { accountId, accountsOf } from './account.ts';
+import { accountsOf } from './account.ts';
 
 export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
 
@@ -17,10 +17,13 @@ export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecor
 /** The month of a day up to that day. */
 export const monthUpTo = (day = dayFromNow(0)): Period => ({ from: `${day.slice(0, 7)}-01`, to: day });
 
+/** The ids of the cards whose purchases are known, so that paying them isn't spending again. */
+export const linkedCards = (holder: Holder): Set<string> =>
+  new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
+
 /** Neither moves between the member's own accounts nor what is kept out on purpose. */
 export function counts(holder: Holder): (one: TransactionRecord) => boolean {
-  // What was bought with a linked card is known, so paying the card isn't spending again.
-  const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
+  const cards = linkedCards(holder);
   return (one) =>
     !one.ignored &&
     !one.virtualTransfer &&
@@ -74,10 +77,17 @@ export function sums(
   };
 }
 
+/**
+ * The day of the first transaction that counts. Nothing is known of the days before it, so they aren't part of an
+ * average or a comparison. It is today for members without transactions.
+ */
+export const firstDay = (holder: Holder, test = counts(holder)): string =>
+  holder.money.transactions.reduce((day, one) => (dayOf(one) < day && test(one) ? dayOf(one) : day), dayFromNow(0));
+
 /** The months that the usual one is made of: the last three that are over, as far as anything is known of them. */
-export function usualMonths({ money }: Holder): Period[] {
-  const first = money.transactions.at(-1);
-  return fullMonths(3, dayFromNow(0)).filter(({ to }) => first && to >= dayOf(first));
+export function usualMonths(holder: Holder): Period[] {
+  const first = firstDay(holder);
+  return fullMonths(3, dayFromNow(0)).filter(({ to }) => to >= first);
 }
 
 /** What a usual month costs; null for members who have no full month yet. */

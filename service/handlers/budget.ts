@@ -4,7 +4,7 @@ import { assign, beginBuckets } from '../money/budget-buckets.ts';
 import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { spent } from '../figures/spending.ts';
+import { firstDay, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -85,12 +85,13 @@ on(
   'POST budget/line-history',
   ({ member, data: { yearMonth, ...target } }) => {
     const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
-    const first = member.money.transactions.at(-1)?.transactionDatetime.slice(0, 7) ?? last;
+    const is_goal = target.userCategoryId === goalsRow;
+    const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
     const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
     const earned = member.money.categories.some((one) => one.userCategoryId === target.userCategoryId && one.income);
     const amount = (month: string): number => {
       const behind = transactionsBehind(member, month, target);
-      if (target.userCategoryId === goalsRow) return savedBy(behind);
+      if (is_goal) return savedBy(behind);
       return behind.reduce((sum, one) => sum + (earned ? -1 : 1) * spent(one), 0);
     };
     const known = months.filter((month) => month >= first);

@@ -1,11 +1,16 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
-import { usualMonths } from '../figures/spending.ts';
+import { centsOf, sum } from '../core/cents.ts';
+import type { Member } from '../core/state.ts';
+import { accountId, openLoans, paymentOf } from '../figures/account.ts';
+import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
+import { linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+import { peersOf } from '../seed/peers.ts';
 
 const highest = 999_999_999;
 
@@ -79,16 +84,57 @@ function averages(holder: Holder): BudgetAmount[] {
   });
 }
 
-/** From this month on what was spent before. */
-export function draftAmounts(holder: Holder): void {
+/**
+ * For members without a full month: the income and expenses that they entered, and the payments in their report. What
+ * remains of the expenses is shared out as other people spend it.
+ */
+function statedAmounts(member: Member): BudgetAmount[] {
   const month = thisMonth();
-  const drafts = averages(holder);
+  const whole = (cents: number): number => Math.round(cents / 100) * 100;
+  const cards = linkedCards(member);
+  const owed = openLoans(member).filter((loan) => paymentOf(loan) && !cards.has(accountId(loan)));
+  const [mortgages, debts] = [true, false].map((is_home) => owed.filter(({ Key }) => (Key === 'home') === is_home));
+  const payments = (debts ?? []).map((loan) => ({
+    month,
+    category: roles.debt,
+    account: accountId(loan),
+    cents: whole(paymentOf(loan)),
+  }));
+  const housing = sum(mortgages ?? [], paymentOf) || centsOf(member.monthlyRent ?? 0);
+
+  const others = peersOf(householdSize(member));
+  const shares = member.money.categories.flatMap(({ userCategoryId: category, userCategoryName: name, isDeleted }) => {
+    const share = isDeleted ? 0 : (others[name] ?? 0);
+    return share ? { category, share, is_home: name === 'Home' } : [];
+  });
+  const open = shares.filter(({ is_home }) => !is_home || !housing);
+  let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
+  let parts = sum(open, ({ share }) => share);
+  const spending = open.map(({ category, share }) => {
+    const cents = whole((left * share) / parts);
+    left -= cents;
+    parts -= share;
+    return { month, category, cents };
+  });
+  const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
+  return [
+    { month, category: roles.income, cents: whole(centsOf(incomeOf(member)) / 12) },
+    ...home.map((category) => ({ month, category, cents: whole(housing) })),
+    ...payments,
+    ...spending,
+  ];
+}
+
+/** From this month on what was spent before, or else what the member entered. */
+export function draftAmounts(holder: Member): void {
+  const month = thisMonth();
+  const drafts = usualMonths(holder).length ? averages(holder) : statedAmounts(holder);
   clearAmounts(holder);
   // A goal that has just begun has the amount that it was given.
   const past = new Set(drafts.map(keyOf));
   const { money } = holder;
   money.budget = money.budget.filter((one) => one.month < month || one.category !== goalsRow || past.has(keyOf(one)));
-  // Somebody without a past begins with a budget of nothing, and fills it in.
+  // Members who have entered nothing begin with a budget of nothing, and fill it in.
   put(holder, { month, category: roles.income, cents: 0 });
   for (const one of drafts) put(holder, one);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);

@@ -6,7 +6,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import { counts, inPeriod, spent } from '../figures/spending.ts';
+import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
 import { isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
@@ -113,7 +113,7 @@ export function countedBy(holder: Holder, period: Period): Map<string, Transacti
 
 /** To linked cards, by account. */
 export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
-  const cards = new Set(accountsOf(holder).flatMap((one) => (one.Key === 'credit-card' ? accountId(one) : [])));
+  const cards = linkedCards(holder);
   const paid = inPeriod(holder, period).filter(
     ({ accountIdTo, ignored, isSplit }) => accountIdTo && cards.has(accountIdTo) && !ignored && !isSplit,
   );

@@ -71,7 +71,7 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
       const transfers = data[i]?.transfer_transactions ?? [];
       return {
         ...month,
-        budgeting_mode: data[i]?.budgetingMode,
+        budgeting_mode: data[i]?.originalBudgetingMode,
         transfers,
         totalTransfers: transfers.reduce((cents, { amount }) => cents + centsOf(amount), 0) / 100,
       };

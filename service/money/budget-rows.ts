@@ -5,7 +5,7 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
-import { inPeriod } from '../figures/spending.ts';
+import { inPeriod, usualMonths } from '../figures/spending.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { isBucket } from './budget-buckets.ts';
@@ -142,6 +142,7 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
           (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
         )
       : [],
+    has_past: usualMonths(holder).length > 0,
     incomeShowRemain: !plan.hideRemainIncome,
     restShowRemain: !plan.hideRemainRest,
     showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,

@@ -9,9 +9,9 @@ import type {
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { endOfMonth, isDay } from '../../contract/days.ts';
+import { endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
-import { counts, dayOf, inPeriod, isEarned, spent } from '../figures/spending.ts';
+import { counts, dayOf, firstDay, inPeriod, isEarned, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../seed/money-records.ts';
 
@@ -25,7 +25,7 @@ interface Group {
 type Naming = (one: TransactionRecord) => [id: string, name: string][];
 
 /** Both ends included, up to today, and not before anything was known. */
-export function reportPeriod({ money }: Holder, { period, startDate, endDate }: ReportRequest): Period {
+export function reportPeriod(holder: Holder, { report, period, startDate, endDate }: ReportRequest): Period {
   const today = dayFromNow(0);
   const chosen = (): Period => {
     if (!isDay(startDate) || !isDay(endDate) || startDate > endDate) refuse('Choose a start and an end date.');
@@ -34,8 +34,10 @@ export function reportPeriod({ money }: Holder, { period, startDate, endDate }: 
   const asked: Period | undefined = period === 'CUSTOM_PERIOD' ? chosen() : periodOf(period, today);
   if (!asked) refuse('Choose a period.');
   const { from, to } = asked;
-  const first = money.transactions.reduce((day, one) => (dayOf(one) < day ? dayOf(one) : day), today);
-  const known = `${first.slice(0, 7)}-01`;
+  const first = firstDay(holder);
+  // A budget also contains what is put aside for goals.
+  const saved = report === 'budget' ? firstDay(holder, isSaved) : today;
+  const known = startOfMonth(saved < first ? saved : first);
   return { from: from > known ? from : known, to };
 }
 
@@ -148,6 +150,7 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
   const { income, expenses } = groups(holder, period, request);
   return {
     months,
+    ...(average && { averaged: average }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
     totals: { income: sums(once(income), -1), expenses: sums(once(expenses), 1) },

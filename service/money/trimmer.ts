@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { endOfMonth, shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { dayOf, expenses, spending, totals } from '../figures/spending.ts';
+import { expenses, firstDay, spending, totals } from '../figures/spending.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../core/state.ts';
 import { refuse } from '../core/errors.ts';
@@ -24,8 +24,8 @@ function nameOf({ from, to }: Period, today: string): string {
 }
 
 /** The month that runs, and those before it that have another one to compare with. */
-export function spendingPeriods({ money }: Holder, today = dayFromNow(0)): SpendingPeriod[] {
-  const first = money.transactions.reduce((day, one) => (dayOf(one) < day ? dayOf(one) : day), today);
+export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
+  const first = firstDay(holder);
   const found: SpendingPeriod[] = [];
   for (let from = `${today.slice(0, 7)}-01`; found.length < 12; from = shiftMonths(from, -1)) {
     const before = shiftMonths(from, -1);

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
+import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { HttpFailure } from '../../shared/api/api';
@@ -14,6 +15,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { getSignOn } from '../../shared/session/user-session';
+import { today } from '../../shared/util/dates';
 import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
 import { dollars } from './sources';
 
@@ -36,6 +38,8 @@ export class QMDebtMonthly {
 
   protected readonly dollars = dollars;
   protected readonly has_breakdown = addressKind('/reports/average-expenses') === 'page';
+  /** The period that the calculated amount is based on. */
+  protected readonly full_months = { from: fullMonths(3, today()).at(-1)?.from, to: fullMonths(1, today())[0]?.to };
   protected readonly is_paid = planKey(getSignOn()) !== 'basic';
   private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
 

@@ -1,10 +1,13 @@
 import { Component, linkedSignal } from '@angular/core';
+import { navigateTo } from '../core/navigate';
 import { Radio } from '../forms/toggles/radio';
 import { OverlayContent } from './overlay-content';
 
 export interface SettingsPopupData<T> {
   title: string;
   text?: string;
+  /** The address of a guide about the choice. */
+  guide?: string;
   options: { value: T; name: string; about?: string }[];
   chosen: T;
 }
@@ -17,7 +20,12 @@ export interface SettingsPopupData<T> {
     <div class="qf-dialog">
       <h2>{{ data().title }}</h2>
       @if (data().text) {
-        <p class="qf-muted">{{ data().text }}</p>
+        <p class="qf-muted">
+          {{ data().text }}
+          @if (data().guide; as guide) {
+            <button class="qf-link plain" type="button" (click)="LearnMore(guide)">Learn more</button>
+          }
+        </p>
       }
       <div role="radiogroup" [attr.aria-label]="data().title">
         @for (option of data().options; track option.value) {
@@ -51,4 +59,9 @@ export interface SettingsPopupData<T> {
 })
 export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
   protected readonly chosen = linkedSignal(() => this.data().chosen);
+
+  protected LearnMore(guide: string): void {
+    this.closeDialog?.();
+    navigateTo(guide);
+  }
 }

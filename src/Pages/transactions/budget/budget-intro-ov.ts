@@ -15,8 +15,12 @@ export interface BudgetIntroResult {
       <qf-plume kind="begin" />
       <h2>We prepared a draft budget for you.</h2>
       <p class="qf-muted">
-        We have automatically updated your budget based on your last month's spending. Feel free to adjust any of your
-        budget amounts as you see fit!
+        We have automatically updated your budget based on
+        {{
+          data().has_past
+            ? "your last month's spending"
+            : 'your income, your expenses and the monthly payments in your credit report'
+        }}. Feel free to adjust any of your budget amounts as you see fit!
       </p>
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="Close('budget-type')">Budget type</button>
@@ -32,7 +36,7 @@ export interface BudgetIntroResult {
     }
   `,
 })
-export class BudgetIntroOv extends OverlayContent<object, BudgetIntroResult> {
+export class BudgetIntroOv extends OverlayContent<{ has_past: boolean }, BudgetIntroResult> {
   protected Close(type: BudgetIntroResult['type']): void {
     this.closeDialog?.({ type });
   }

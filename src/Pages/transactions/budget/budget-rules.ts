@@ -188,6 +188,13 @@ export function filterOf(line: Line, row: BudgetCategoryRow): Record<string, str
   return row.isBucket ? { parentCategories: userSubcategoryId } : { categories: userSubcategoryId };
 }
 
+/** The day of a transaction that is added to a month; none for the current month, where it is today. */
+export const dateForNew = ({
+  active_month_type,
+  current_year_month,
+}: Pick<BudgetMonthData, 'active_month_type' | 'current_year_month'>): string | undefined =>
+  active_month_type === 'current' ? undefined : `${current_year_month}-01`;
+
 /** The subcategories that the member can put in order. "Everything else" isn't one of them. */
 export const sortable = ({ userCategoryId, group }: BudgetCategoryRow): { id: number; name: string }[] =>
   group

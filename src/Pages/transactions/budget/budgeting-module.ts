@@ -1,8 +1,8 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
-import reset from '@phosphor-icons/core/regular/arrow-counter-clockwise.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
+import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
@@ -20,7 +20,16 @@ import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session'
 import { counted } from '../../../shared/util/numbers';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
-import { hiddenLast, isShown, leftoverText, modeNames, modeOptions, toggledRemain, waterfall } from './budget-rules';
+import {
+  dateForNew,
+  hiddenLast,
+  isShown,
+  leftoverText,
+  modeNames,
+  modeOptions,
+  toggledRemain,
+  waterfall,
+} from './budget-rules';
 import { BudgetSummary } from './budget-summary';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
@@ -47,7 +56,7 @@ import { BudgetSetup } from './setup/budget-setup';
 })
 export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly right = right;
-  protected readonly reset = reset;
+  protected readonly plus = plus;
   protected readonly more = more;
   protected readonly modeNames = modeNames;
 
@@ -114,6 +123,12 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     this._dialog().Open(MonthSummaryOv, { month: this.month, first_name: this.data().first_name });
   }
 
+  protected async OpenTransactionAdd(): Promise<void> {
+    const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
+    const data = { date: dateForNew(this.month()) };
+    if (await this._dialog().Ask(CreateTransactionOv, data, { withclose: false })) await this._current_page.DataRetry();
+  }
+
   protected async AddCategory(): Promise<void> {
     const { NewCategoryOv } = await import('./new-category-ov');
     const { current_year_month: yearMonth, budgetingMode } = this.month();
@@ -157,7 +172,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     this.in_setup.set(with_questions);
     if (!(await this.changes.Regenerate()) || with_questions) return;
     const { BudgetIntroOv } = await import('./budget-intro-ov');
-    const answer = await this._dialog().Ask(BudgetIntroOv, {}, { withclose: false });
+    const answer = await this._dialog().Ask(BudgetIntroOv, { has_past: this.month().has_past }, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();
   }
 
@@ -167,6 +182,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
       text: 'Budget how you want to by selecting your preferred type of budgeting.',
+      guide: '/edu/fifty-thirty-twenty',
       options: modeOptions,
       chosen: currentBudgetingMode,
     });

@@ -15,7 +15,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
 import { BudgetOrderOv } from './budget-order-ov';
-import { filterOf, isPart, sortable } from './budget-rules';
+import { dateForNew, filterOf, isPart, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 import { endOfMonth } from '../../../../contract/days.ts';
 
@@ -175,9 +175,8 @@ export class LineActions {
 
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
-    const { active_month_type, current_year_month } = this.month();
-    const date = active_month_type === 'current' ? undefined : `${current_year_month}-01`;
-    if (!(await this._commonModal().Ask(CreateTransactionOv, { date }, { withclose: false }))) return;
+    const data = { date: dateForNew(this.month()), category: this._category() ?? undefined };
+    if (!(await this._commonModal().Ask(CreateTransactionOv, data, { withclose: false }))) return;
     await this._current.DataRetry();
     this.changed.emit();
   }

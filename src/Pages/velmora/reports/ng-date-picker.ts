@@ -1,11 +1,8 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
+import { FieldMessage } from '../../../shared/forms/field-message';
 import { today } from '../../../shared/util/dates';
-
-export interface DateRange {
-  startDate: string | null;
-  endDate: string | null;
-}
+import { type DateRange, isComplete, rangeProblem } from './report-filter-rules';
 
 const presets = [
   { optionLabel: 'Last 30 days', days: 30 },
@@ -16,6 +13,7 @@ const presets = [
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
+  imports: [FieldMessage],
   template: `
     @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
       <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
@@ -38,9 +36,9 @@ const presets = [
         #from
         type="date"
         min="2000-01-01"
-        [value]="range().startDate"
-        [max]="range().endDate ?? today"
-        (change)="Set(from, { startDate: from.value || null })"
+        [value]="typed().startDate"
+        [max]="today"
+        (change)="Set({ startDate: from.value || null })"
       />
     </label>
     <label class="qf-field">
@@ -48,12 +46,15 @@ const presets = [
       <input
         #to
         type="date"
-        [value]="range().endDate"
-        [min]="range().startDate ?? '2000-01-01'"
+        min="2000-01-01"
+        [value]="typed().endDate"
         [max]="today"
-        (change)="Set(to, { endDate: to.value || null })"
+        (change)="Set({ endDate: to.value || null })"
       />
     </label>
+    @if (problem(); as problem) {
+      <field-message role="alert" [text]="problem" />
+    }
   `,
   styles: `
     :host {
@@ -93,6 +94,12 @@ export class NgDatePickerComponent {
   readonly rangeChange = output<DateRange>();
 
   protected readonly today = today();
+  /** The dates as they are in the fields. The report covers them once they are in order. */
+  protected readonly typed = linkedSignal(() => {
+    const { startDate, endDate } = this.range();
+    return { startDate, endDate };
+  });
+  protected readonly problem = computed(() => rangeProblem(this.typed(), this.today));
   protected readonly dateDropDownOptions = computed(() => {
     const { startDate, endDate } = this.range();
     return presets.map(({ optionLabel, days }) => ({
@@ -106,8 +113,9 @@ export class NgDatePickerComponent {
     this.rangeChange.emit({ startDate: shiftDays(today(), 1 - days), endDate: this.today });
   }
 
-  /** While the member types a year, the field contains dates such as the year 0002. These are invalid and ignored. */
-  protected Set({ validity }: HTMLInputElement, changes: Partial<DateRange>): void {
-    if (validity.valid) this.rangeChange.emit({ ...this.range(), ...changes });
+  protected Set(changes: Partial<DateRange>): void {
+    this.typed.update((typed) => ({ ...typed, ...changes }));
+    const typed = this.typed();
+    if (isComplete(typed.startDate) && isComplete(typed.endDate) && !this.problem()) this.rangeChange.emit(typed);
   }
 }

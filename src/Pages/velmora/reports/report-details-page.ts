@@ -1,7 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
+import { isDay } from '../../../../contract/days.ts';
 import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -13,6 +15,7 @@ import { saveFile } from '../../../shared/data/save-file';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
@@ -20,8 +23,10 @@ import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { hasSession } from '../../../shared/session/user-session';
+import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { csvFile } from '../../../shared/util/csv';
+import { addDollars } from '../../../shared/util/money';
 import { toggleItem } from '../../../shared/util/objects';
 import { isNativeApp } from '../../../shared/util/platform';
 import {
@@ -58,10 +63,14 @@ export class DataGuard extends RouteGuard<ReportDetails> {
     }
     // The filters need the names of labels, and the transactions need those of accounts and categories.
     await Promise.all([this._service.LoadLabels(), this._service.LoadAccounts(), this._service.LoadCategories()]);
+    const { from, to } = query;
+    const linked = isDay(from) && isDay(to) && from <= to;
     return {
       page_name: type.title,
       page_slug: type.url,
-      initialFilterValue: GetSavedReportFilter(type.url) ?? defaultReportFilter,
+      initialFilterValue: linked
+        ? { ...defaultReportFilter, period: 'CUSTOM_PERIOD', startDate: from, endDate: to }
+        : (GetSavedReportFilter(type.url) ?? defaultReportFilter),
       scroll_to: query['scroll_to'],
     };
   }
@@ -78,7 +87,19 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
 /** A report with filters, a chart, and a table. The figures in the table open their transactions. */
 @Component({
   selector: 'report-details-page',
-  imports: [HistoryChartComp, Icon, ngModalDialog, ngModalPopup, NgTemplateOutlet, PageHead, Plume, ReportFilterComp],
+  imports: [
+    HistoryChartComp,
+    Icon,
+    ngModalDialog,
+    ngModalPopup,
+    NgTemplateOutlet,
+    PageHead,
+    Plume,
+    ReportFilterComp,
+    RouterLink,
+    ToolTipComponent,
+    TransactionsLanding,
+  ],
   templateUrl: 'report-details-page.html',
   styleUrl: 'report-details-page.scss',
 })
@@ -123,6 +144,25 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     }
     return `Last ${count} Month${count === 1 ? '' : 's'}`;
   });
+
+  /** The months behind the average, such as "Sep 2026 to Nov 2026". */
+  protected readonly averaged = computed(() => {
+    const { averaged = [], months } = this._answer()?.data ?? { months: [] };
+    const [first, last] = [averaged[0], averaged.at(-1)].map((day) => months.find(({ date }) => date === day)?.label);
+    return first === last ? first : `${first} to ${last}`;
+  });
+  /** Whether a purchase with several labels is in several rows. */
+  protected readonly is_overlapping = computed(() => {
+    const { expenses = [], totals } = this._answer()?.data ?? {};
+    const sum = addDollars(...expenses.map(({ total }) => total.amount));
+    return this.data().page_slug === 'spending-label' && sum !== totals?.expenses.total.amount;
+  });
+  protected readonly has_transactions = computed(() => getSignOn()?.has_transactions);
+  protected readonly expenses_address = '/quillmark/spending/expenses';
+  protected readonly month_tip =
+    'The months of this period, up to today. It begins with the first month in which you have transactions.';
+  protected readonly budget_type_tip =
+    'The type that your budget had in that month. The filter "Budget" only changes how the report shows it.';
 
   protected TriggerRunReport(filter: ReportFilter): void {
     this._filterValue.set(filter);

@@ -6,6 +6,24 @@ import {
   type ReportFilter,
 } from './_reports_utils';
 
+/** As "YYYY-MM-DD". */
+export interface DateRange {
+  startDate: string | null;
+  endDate: string | null;
+}
+
+/** While somebody types a year, the field contains a date such as one in the year 0020. */
+export const isComplete = (date: string | null): date is string => date !== null && date >= '1000';
+
+/** What is wrong with the dates of a custom period; empty as long as one of them is missing. */
+export function rangeProblem({ startDate, endDate }: DateRange, today: string): string {
+  const dates = [startDate, endDate].filter(isComplete);
+  if (dates.some((date) => date > today)) return 'Choose dates up to today.';
+  if (dates.some((date) => date < '2000')) return 'Choose dates from 2000 on.';
+  const [from = '', to = from] = dates;
+  return from > to ? 'The first date has to be before the last.' : '';
+}
+
 /** A copy of the filter that can be changed. A custom period without both dates is invalid and gets replaced. */
 export function startFilter(current: ReportFilter): ReportFilter {
   const filter = structuredClone(current);

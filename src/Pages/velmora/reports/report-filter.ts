@@ -21,8 +21,8 @@ import {
   PeriodOptions,
   type ReportFilter,
 } from './_reports_utils';
-import { type DateRange, NgDatePickerComponent } from './ng-date-picker';
-import { startFilter, tagText, withLabel } from './report-filter-rules';
+import { NgDatePickerComponent } from './ng-date-picker';
+import { type DateRange, startFilter, tagText, withLabel } from './report-filter-rules';
 
 export type FilterItem = 'period' | 'labels' | 'display_columns' | 'budgeting_mode' | 'merchant_name';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { ReportData, ReportSum } from '../../../../contract/reports.ts';
 import { defaultReportFilter, ReportTypes } from './_reports_utils';
 import { getAmountText } from './amount-text';
-import { startFilter, withLabel } from './report-filter-rules';
+import { rangeProblem, startFilter, withLabel } from './report-filter-rules';
 import { switcherOrder } from './report-page-list-popup';
 import { csvOf } from '../../../shared/util/csv';
 import { sheetOf, tableOf } from './report-table';
@@ -23,6 +23,18 @@ test('a custom period needs both dates', () => {
   expect(startFilter(custom)).toEqual(defaultReportFilter);
   const whole = { ...custom, endDate: '2026-01-31' };
   expect(startFilter(whole)).toEqual(whole);
+});
+
+test.each([
+  ['2026-05-01', '2026-03-31', 'before the last'],
+  ['2026-05-01', '2026-06-30', ''],
+  ['2026-05-01', '2026-12-25', 'up to today'],
+  ['1999-05-01', '2026-06-30', 'from 2000'],
+  // The year is still being typed.
+  ['2026-05-01', '0202-06-30', ''],
+  [null, '2026-06-30', ''],
+])('a custom period from %s to %s: "%s"', (startDate, endDate, problem) => {
+  expect(rangeProblem({ startDate, endDate }, '2026-12-24')).toMatch(problem || /^$/);
 });
 
 test('a label stands once, and "all" takes the others away', () => {

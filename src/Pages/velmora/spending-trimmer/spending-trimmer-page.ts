@@ -4,6 +4,7 @@ import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
+import { onForget } from '../../../shared/core/forget';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
@@ -26,12 +27,20 @@ const fetchData = async (displayDate?: string): Promise<TrimmerData> =>
     await API.fetchV3({ method: 'POST', action: 'spending-trimmer/data', data: { displayDate }, events: false }),
   );
 
+/** The month that the member has chosen. It is kept until they sign out, so that they find it again after the report. */
+let chosen_month: string | undefined;
+onForget(() => (chosen_month = undefined));
+
 class SpendingTrimmerGuard extends RouteGuard<TrimmerData> {
   private readonly _service = inject(TransactionsService);
 
   async onEnter(): Promise<TrimmerData> {
     // The transactions behind a figure need the names of accounts and categories.
-    const [data] = await Promise.all([fetchData(), this._service.LoadAccounts(), this._service.LoadCategories()]);
+    const [data] = await Promise.all([
+      fetchData(chosen_month),
+      this._service.LoadAccounts(),
+      this._service.LoadCategories(),
+    ]);
     return data;
   }
 }
@@ -116,7 +125,10 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     this.had_fail.set(false);
     this.fetchingdata.set(true);
     try {
-      this._chosen.set(await fetchData(displayDate));
+      const data = await fetchData(displayDate);
+      this._chosen.set(data);
+      // Tomorrow, the month that isn't over has another name or another end.
+      chosen_month = data.period.fullMonth ? data.period.displayDate : undefined;
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.had_fail.set(true);

@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, forwardRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import type { CategoryRecord } from '../../../../contract/categories.ts';
 import type { NewTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -48,6 +49,8 @@ import { SyncOffer } from './sync-offer';
 export interface CreateTransactionData {
   /** "YYYY-MM-DD". The default is today. */
   date?: string;
+  /** The category that the member is looking at. */
+  category?: CategoryRecord;
   /** The account whose page the member is on. */
   accountId?: string;
   /** The same account, if it has no transactions yet. It isn't among the member's budget accounts then. */
@@ -96,9 +99,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly input = computed((): Input => {
     const typed = this._typed();
     if (typed) return typed;
-    const { date = today(), accountId, unlisted } = this.data();
+    const { date = today(), category, accountId, unlisted } = this.data();
     const ids = [...this._service.GetAccounts(), unlisted].flatMap((account) => account?.id ?? []);
-    return { ...emptyInput(date), accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()) };
+    return {
+      ...emptyInput(date),
+      ...(category && { category: category.userCategoryName, userSubcategoryId: category.userCategoryId }),
+      ...(category?.income && { transactionType: 'income' }),
+      accountId: startAccount(ids, accountId, this._service.GetLastUpdatedAccountId()),
+    };
   });
 
   protected readonly categoryItems = computed(() => this._service.GetCategories());
