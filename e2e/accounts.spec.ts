@@ -152,7 +152,7 @@ test('a loan in the report is matched with one synced account, and no two loans 
   await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
   await choose('Northstar Cash Card', 'Not matched');
   await expect(page.getByText('You cannot have more than one')).toBeHidden();
-  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500, times: 2 }]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').last()).not.toBeEmpty();
   await page.getByRole('button', { name: 'Save' }).click();
