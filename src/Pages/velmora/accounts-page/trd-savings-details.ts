@@ -1,10 +1,21 @@
-import { Component, computed, effect, input, inject, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  input,
+  inject,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets } from '../../../shared/assets/asset-data';
 import { RewardsCategories } from '../../../shared/card-savings/rewards-categories';
-import { rateOf, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
+import { rateOf, termsChange, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
 import {
   type Field,
   rewardsUnit,
@@ -49,7 +60,15 @@ export class TrdSavingsDetails {
   readonly has_upcoming_payment = input(false, { alias: 'has-upcoming-payment' });
   readonly onSync = output();
 
-  protected readonly terms = computed(() => new TradelineCCSavingsDetails(this.tradeline().tradeLineUserData));
+  private readonly _change = termsChange();
+  /** What the member has entered stays, even if the page loads its data again. */
+  protected readonly terms = linkedSignal<TradelineRecord, TradelineCCSavingsDetails>({
+    source: () => this.tradeline(),
+    computation: (account, before) =>
+      before && untracked(() => before.value.changed) && idOf(before.source) === idOf(account)
+        ? before.value
+        : new TradelineCCSavingsDetails(this._change, account.tradeLineUserData),
+  });
   protected readonly fields = computed((): TradelineUserData => ({
     ...this.terms().fields(),
     assetLogicalId: this.car(),
