@@ -152,7 +152,7 @@ test('a loan in the report is matched with one synced account, and no two loans 
   await expect(page.getByRole('alert').first()).toContainText('You cannot have more than one');
   await choose('Northstar Cash Card', 'Not matched');
   await expect(page.getByText('You cannot have more than one')).toBeHidden();
-  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/accounts/matches', status: 500, times: 2 }]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').last()).not.toBeEmpty();
   await page.getByRole('button', { name: 'Save' }).click();
@@ -180,10 +180,25 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await bill.getByRole('button', { name: 'Save' }).click();
   await expect(bill).toContainText('The amount due is provided by you.');
 
-  await sample.faults([{ name: 'POST budgeting/rules/subscription-rules/:id', status: 500 }]);
-  await bill.getByRole('switch', { name: 'Send me a reminder' }).click();
+  const change = 'POST budgeting/rules/subscription-rules/:id';
+  const reminder = bill.getByRole('switch', { name: 'Send me a reminder' });
+  await sample.faults([{ name: change, status: 500, times: 2 }]);
+  await reminder.click();
   await expect(page.locator('mat-snack-bar-container')).toBeVisible();
-  await expect(bill.getByRole('switch', { name: 'Send me a reminder' })).not.toBeChecked();
+  await expect(reminder).not.toBeChecked();
+
+  // What is chosen while the last choice is being saved is saved as well, even if the member leaves at once.
+  await sample.faults([{ name: change, delay: 1500, times: 9 }]);
+  await reminder.click();
+  await bill.getByRole('checkbox', { name: 'By email' }).click();
+  await bill.getByRole('combobox', { name: 'Alert' }).click();
+  await page.getByRole('option', { name: '7 days before' }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.locator('mat-snack-bar-container')).toContainText('The upcoming payment was changed.');
+  await open(page, 'Harbor Rewards Card');
+  await expect(reminder).toBeChecked();
+  await expect(bill.getByRole('checkbox', { name: 'By email' })).not.toBeChecked();
+  await expect(bill).toContainText('7 days before');
 
   await sample.clock({ now: '2027-02-10T15:00:00Z' });
   await page.reload();

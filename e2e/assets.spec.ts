@@ -26,7 +26,7 @@ test('a home is worth what the valuation says until its owner enters another val
   await page.getByRole('link', { name: '12 Elm St' }).click();
   await expect(card(page, 'Details')).toContainText('Albany, NY 12208');
   await page.getByRole('textbox', { name: 'Current value' }).fill('250000');
-  await sample.faults([{ name: 'POST budgeting/assets/:id', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/assets/:id', status: 500, times: 2 }]);
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(card(page, 'Details').getByRole('alert')).not.toBeEmpty();
   await page.getByRole('button', { name: 'Save' }).click();

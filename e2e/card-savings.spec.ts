@@ -71,12 +71,9 @@ test('a better card is found, opened, and compared again with other terms', asyn
 
   await expect(dialog.getByRole('heading', { name: 'Harbor Rewards Card' })).toBeVisible();
   await dialog.getByLabel('Base rewards rate').fill('9');
-  await sample.faults([{ name: 'save-tradeline-input', status: 500 }]);
+  await sample.faults([{ name: 'save-tradeline-input', answer: { error: true } }]);
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
-  const failed = page.getByText('Error saving your changes... Please try again.');
-  await expect(failed).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(failed).toBeHidden();
+  await expect(dialog.getByRole('alert')).toHaveText('Error saving your changes... Please try again.');
   await expect(dialog.getByLabel('Base rewards rate')).toHaveValue('9');
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
   // No other card has better rewards.

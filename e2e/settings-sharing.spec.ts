@@ -102,6 +102,33 @@ test('a member gives access to their account, changes it and withdraws it', asyn
   await expect(page.getByText('Rui Torres')).toBeHidden();
 });
 
+test('a refused invitation keeps what was typed, and a lost answer invites nobody twice', async ({
+  signedIn: page,
+  sample,
+}) => {
+  await page.goto('/settings/authorized-users');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Add Authorized User' }).click();
+  await dialog.getByLabel('Name').fill('Rui Torres');
+  await dialog.getByLabel('Email').fill('member@quill.test');
+  const send = dialog.getByRole('button', { name: 'Send Invitation' });
+  await send.click();
+  await expect(dialog.getByRole('alert')).toHaveText('This is your own address.');
+  await expect(dialog.getByLabel('Name')).toHaveValue('Rui Torres');
+
+  await dialog.getByLabel('Email').fill('rui@family.test');
+  await sample.faults([{ name: 'POST QuillfinAccess/AddShare', drop: 'after', times: 99 }]);
+  await send.click();
+  await expect(dialog.getByRole('alert')).toContainText(
+    "We couldn't tell whether the invitation for Rui Torres was sent",
+  );
+  await sample.faults([]);
+  await send.click();
+  await expect(dialog).toContainText('an invitation to rui@family.test');
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await expect(page.getByText('Rui Torres')).toHaveCount(1);
+});
+
 test('at most five people can have access', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');

@@ -1,17 +1,18 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import type { Profile } from '../../../contract/profile.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { formValue } from '../../shared/forms/form-value';
 import { RadioGroup } from '../../shared/forms/toggles/radio-group';
 import { Toast } from '../../shared/overlay/toast';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { isVelmoraUser } from '../../shared/session/user-session';
 import { SettingsHead } from '../../shared/settings/settings-head';
-import { sayNotSaved } from '../../shared/settings/not-saved';
 
 interface PayoutData {
   profile: Profile;
@@ -50,7 +51,14 @@ class DataGuard extends RouteGuard<PayoutData> {
         />
         <a class="qf-link" routerLink="/settings/login" [queryParams]="{ change: 'email' }">Add another address</a>
       </section>
-      <button matButton="filled" type="submit" [class.loadactive]="saving()" [attr.aria-busy]="saving()">Save</button>
+      <div role="alert">
+        @if (payout.problem(); as text) {
+          <p class="qf-message bad">{{ text }}</p>
+        }
+      </div>
+      <button matButton="filled" type="submit" [class.loadactive]="payout.busy()" [attr.aria-busy]="payout.busy()">
+        Save
+      </button>
     </form>
   `,
   styles: `
@@ -71,27 +79,26 @@ export class SettingsPayPalAccPage extends VelmoraPage<PayoutData> {
       .profile.emails.filter(({ confirmed }) => confirmed)
       .map(({ id, value }) => [+id, value] as const),
   );
-  protected readonly chosen = linkedSignal(() => this.data().paypal.paypalAccountEmailId);
+  protected readonly chosen = formValue(() => this.data().paypal.paypalAccountEmailId);
   protected readonly missing = signal(false);
-  protected readonly saving = signal(false);
+  protected readonly payout = change({
+    send: (id: number, once) =>
+      API.fetchV2({
+        action: 'affiliateprograms/UpdatePaypalEmail',
+        data: { paypalAccountEmailId: String(id) },
+        ...once,
+      }),
+    says: () => ['your payout account', 'was saved'],
+  });
 
   private readonly _toast = inject(Toast);
 
   protected async Save(): Promise<void> {
     const id = this.chosen();
     this.missing.set(!id);
-    if (!id || this.saving()) return;
-    this.saving.set(true);
-    try {
-      const data = { paypalAccountEmailId: String(id) };
-      accepted(await API.fetchV2({ action: 'affiliateprograms/UpdatePaypalEmail', data, events: false }));
-      void this._toast.Show('Saved');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      sayNotSaved();
-    } finally {
-      this.saving.set(false);
-    }
+    if (!id || !(await this.payout.run(id))) return;
+    if (this.chosen() === id) this.chosen.saved();
+    void this._toast.Show('Saved');
   }
 }
 

@@ -1,5 +1,6 @@
 import type { ShareRecord } from '../../../contract/settings.ts';
 import { API, HttpFailure } from '../../shared/api/api';
+import type { Once } from '../../shared/change/change';
 import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
@@ -48,12 +49,12 @@ export const access: Answers<boolean> = [
 const quiet = { method: 'POST', events: false } as const;
 
 export const shareCalls = {
-  AddShare: (data: { name: string; email: string; edit: boolean; requestId: string }) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/AddShare', data }),
+  AddShare: (data: { name: string; email: string; edit: boolean }, once: Once) =>
+    API.fetchV3({ method: 'POST', action: 'QuillfinAccess/AddShare', data, ...once }),
   AcceptShare: (shareToken: string) =>
     API.fetchV3({ ...quiet, action: 'QuillfinAccess/AcceptShare', data: { shareToken } }),
-  UpdateShare: (shareToken: string, edit: boolean) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/UpdateShare', data: { shareToken, edit } }),
+  UpdateShare: (data: { shareToken: string; edit: boolean }, once: Once) =>
+    API.fetchV3({ method: 'POST', action: 'QuillfinAccess/UpdateShare', data, ...once }),
   ResendShare: (shareToken: string) =>
     API.fetchV3({ ...quiet, action: 'QuillfinAccess/ResendShare', data: { shareToken } }),
   RemoveShare: (shareToken: string) =>

@@ -30,16 +30,16 @@ export async function DeleteAsset(id: string, once: Once): Promise<void> {
   assetsChanged();
 }
 
-export async function SaveAsset(id: string, data: AssetInput): Promise<void> {
+export async function SaveAsset(id: string, data: AssetInput, once: Once): Promise<void> {
   const action = 'budgeting/assets/:id';
-  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, events: false }));
+  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
   assetsChanged();
 }
 
-/** Returns the new asset's id. Sending the same `requestId` again doesn't add a second one. */
-export async function AddAsset(data: AssetInput & { kind: AssetKind; requestId: string }): Promise<string> {
+/** Returns the new asset's id. */
+export async function AddAsset(data: AssetInput & { kind: AssetKind }, once: Once): Promise<string> {
   const action = 'budgeting/assets';
-  const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, retry: 1, events: false }));
+  const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, ...once }));
   assetsChanged();
   return id;
 }

@@ -5,7 +5,7 @@ import { focusWrong } from '../forms/focus-wrong';
 import { OverlayContent } from '../overlay/overlay-content';
 import { cents } from '../util/money';
 import { type AssetLoan, GetAssets } from './asset-data';
-import { AssetForm } from './asset-form';
+import { assetChange, AssetForm } from './asset-form';
 import { HomeValuation } from './home-valuation';
 import { TrdOtherDetails } from './other-details';
 import { TrdPropertyDetails } from './property-details';
@@ -60,9 +60,10 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
   protected readonly way_on = computed(() =>
     this.data().came_from === 'networth' ? 'Go to Net Worth' : 'Go to My Accounts',
   );
+  private readonly _change = assetChange();
   protected readonly form = computed(() => {
     const { kind, loanList, loanLinkId } = this.data();
-    return new AssetForm(kind, loanList, undefined, loanLinkId ? [loanLinkId] : []);
+    return new AssetForm(this._change, kind, loanList, undefined, loanLinkId ? [loanLinkId] : []);
   });
   /** The new home, if a valuation exists. The overlay then shows what it is worth. */
   protected readonly added = signal<AssetRecord | null>(null);

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
 import { HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
 
 export type AssetErrors = Partial<Record<keyof AssetInput, string>>;
@@ -23,6 +24,24 @@ export function assetErrors(kind: AssetKind, input: AssetInput, estimate: number
   return errors;
 }
 
+interface AssetToSave {
+  /** Missing for a new asset. */
+  id?: string;
+  kind: AssetKind;
+  data: AssetInput;
+}
+
+/** Saves an asset and returns its id. A component creates this once, for all forms that it shows. */
+export const assetChange = () =>
+  change({
+    send: async ({ id, kind, data }: AssetToSave, once) => {
+      if (!id) return AddAsset({ ...data, kind }, once);
+      await SaveAsset(id, data, once);
+      return id;
+    },
+    says: ({ data }) => [`“${data.name}”`, 'was saved'],
+  });
+
 /** The input for one asset, on its page or in an overlay. */
 export class AssetForm {
   readonly input;
@@ -37,16 +56,16 @@ export class AssetForm {
   readonly error = computed((): AssetErrors =>
     this._checked() ? assetErrors(this.kind, this.input(), this.zillow()?.value ?? this._estimate()) : {},
   );
-  readonly saving_fields = signal(false);
-  readonly failure = signal('');
+  private readonly _checking = signal(false);
+  readonly saving_fields = computed(() => this._checking() || this._change.busy());
+  readonly failure = (): string => this._change.problem();
   /** Whether the member has changed something that isn't saved yet. */
   changed = false;
 
-  /** Sending the same input again reuses the id, so that a retry can't create a second asset. */
-  private _request = { key: '', id: '' };
   private _valuation: Promise<void> | null = null;
 
   constructor(
+    private readonly _change: ReturnType<typeof assetChange>,
     readonly kind: AssetKind,
     readonly loanList: readonly AssetLoan[],
     readonly asset?: AssetRecord,
@@ -112,34 +131,15 @@ export class AssetForm {
   /** Returns the asset's id once it is saved; null if something is wrong. */
   async SaveChanges(): Promise<string | null> {
     if (this.saving_fields()) return null;
-    this.saving_fields.set(true);
-    this.failure.set('');
-    try {
-      await this.FetchZillow();
-      this._checked.set(true);
-      if (Object.keys(this.error()).length) return null;
-      const id = await this._Send();
-      this.changed = false;
-      return id;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-      return null;
-    } finally {
-      this.saving_fields.set(false);
-    }
-  }
-
-  private async _Send(): Promise<string> {
+    this._checking.set(true);
+    await this.FetchZillow().finally(() => this._checking.set(false));
+    this._checked.set(true);
+    if (Object.keys(this.error()).length) return null;
     const input = this.input();
     const data = { ...input, name: input.name.trim() || (input.addressLine1 ?? '').trim() };
-    if (this.asset) {
-      await SaveAsset(this.asset.id, data);
-      return this.asset.id;
-    }
-    const key = JSON.stringify(data);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    return AddAsset({ ...data, kind: this.kind, requestId: this._request.id });
+    const id = await this._change.run({ id: this.asset?.id, kind: this.kind, data });
+    if (id && this.input() === input) this.changed = false;
+    return id;
   }
 
   /** The saved value, if it came from the valuation. */

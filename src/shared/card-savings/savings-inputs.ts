@@ -1,13 +1,20 @@
 import { computed, signal, type WritableSignal } from '@angular/core';
 import type { TradelineUserData } from '../../../contract/report.ts';
-import { HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { baseUrl } from '../core/addresses';
 import { type RateInput, rateFacts, rateInput, rateProblems } from '../credit/rate-rules';
 import { SaveTradelineInput } from '../data/report-data';
 import { $http, $httpAbort } from '../http/http-module';
-import { sayNotSaved } from '../settings/not-saved';
 import { getChanges } from '../util/diff';
 import { categories, type Category, SetMonthlySpendingDetails, type SpendingField, spendingOf } from './terms';
+
+/** Saves what was entered. A component creates this once, for all accounts that it shows. */
+export const termsChange = () =>
+  change({
+    send: (input: TradelineUserData, once) => SaveTradelineInput([input], once),
+    says: () => ['your answers', 'were saved'],
+    reason: () => 'Error saving your changes... Please try again.',
+  });
 
 /** What a member enters about one of their cards. Saving sends only what has changed. */
 export class TradelineCCSavingsDetails {
@@ -15,7 +22,9 @@ export class TradelineCCSavingsDetails {
   private _initial_fields: TradelineUserData;
 
   readonly needs_pay_in_full: boolean;
-  readonly saving_fields = signal(false);
+  readonly saving_fields = (): boolean => this._change.busy();
+  /** Why the last attempt to save failed. */
+  readonly failure = (): string => this._change.problem();
   private readonly _checked = signal(false);
   /** What an intro rate lacks. The form shows it once the member has tried to save. */
   readonly problems = computed(() => {
@@ -37,11 +46,19 @@ export class TradelineCCSavingsDetails {
   /** How many cards the search has found, for screen readers. */
   readonly live_status_card_search = signal('');
 
-  constructor(user_data: TradelineUserData) {
+  constructor(
+    private readonly _change: ReturnType<typeof termsChange>,
+    user_data: TradelineUserData,
+  ) {
     this.needs_pay_in_full = user_data.payInFull === undefined;
     this._initial_fields = { ...user_data, ...rateInput(user_data), entryMethod: user_data.entryMethod || 'SYSTEM' };
     this.fields = signal(this._initial_fields);
     this.rewardsCatFields = signal(categories.filter(({ value }) => typeof user_data[value] === 'number'));
+  }
+
+  /** Whether the member has entered something that isn't saved yet. */
+  get changed(): boolean {
+    return this.fields() !== this._initial_fields;
   }
 
   InputSet<F extends keyof TradelineUserData>(value: TradelineUserData[F], field: F): void {
@@ -95,23 +112,16 @@ export class TradelineCCSavingsDetails {
   async SaveInfo(): Promise<boolean | undefined> {
     this._checked.set(true);
     if (this.saving_fields() || Object.keys(this.problems()).length) return undefined;
-    this.saving_fields.set(true);
     const fields = this.fields();
     const changes = getChanges(this._initial_fields, fields);
     const has_rate = Object.keys(rateInput(fields)).some((key) => key in changes);
-    try {
-      await SaveTradelineInput([
-        { ...changes, ...(has_rate && rateFacts(rateOf(fields))), tradeLineLogicalId: fields.tradeLineLogicalId },
-      ]);
-      this._initial_fields = fields;
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      sayNotSaved();
-      return false;
-    } finally {
-      this.saving_fields.set(false);
-    }
+    const done = await this._change.run({
+      ...changes,
+      ...(has_rate && rateFacts(rateOf(fields))),
+      tradeLineLogicalId: fields.tradeLineLogicalId,
+    });
+    if (done) this._initial_fields = fields;
+    return Boolean(done);
   }
 }
 

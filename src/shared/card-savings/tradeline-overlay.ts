@@ -9,7 +9,7 @@ import { NumberField } from '../forms/number/number-field';
 import { OverlayContent } from '../overlay/overlay-content';
 import { formatMoney } from '../util/money';
 import { RewardsCategories } from './rewards-categories';
-import { rateOf, TradelineCCSavingsDetails } from './savings-inputs';
+import { rateOf, termsChange, TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber, TermQuestion } from './term-fields';
 import { brandOptions, issuerOptions, ranges, rewardsOptions, spendingFields } from './terms';
 import { balanceOf, nameOf, paymentOf } from '../money/account';
@@ -29,10 +29,11 @@ export interface TradeLineOverlayData {
   styleUrl: 'tradeline-overlay.scss',
 })
 export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boolean> {
+  private readonly _change = termsChange();
   protected readonly terms = computed(() => {
     const { trade } = this.data();
     const said = trade.tradeLineUserData;
-    return new TradelineCCSavingsDetails({
+    return new TradelineCCSavingsDetails(this._change, {
       ...said,
       monthlyPayment: paymentOf(trade) / 100 || null,
       cardInUse: said.cardInUse ?? true,

@@ -1,6 +1,6 @@
 import { computed, Directive, signal, untracked } from '@angular/core';
 import type { PrivateInfo } from '../../../contract/settings.ts';
-import { API } from '../api/api';
+import { API, type CallOptions } from '../api/api';
 import { Cookies } from '../core/cookies';
 import { navigateTo } from '../core/navigate';
 import { LocalStorage } from '../core/stored';
@@ -45,23 +45,28 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
   }
 
   /** Saves the values. Rejects if the service refuses. `key` chooses the second tab of the bottom bar. */
-  protected async UpdatePrivateInfoOptOut(values: Partial<PrivateInfo>, optout: boolean, key?: string): Promise<void> {
+  protected async UpdatePrivateInfoOptOut(
+    values: Partial<PrivateInfo>,
+    optout: boolean,
+    key?: string,
+    options: CallOptions = { events: false },
+  ): Promise<void> {
     const data = { ...values, ...(key && { bottomNavigation: key }) };
-    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, events: false }));
+    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...options }));
     if (key) LocalStorage.set('userBtmNav', key);
     if (optout !== (Cookies.get('optout') === '1')) {
-      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, events: false }));
+      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...options }));
       Cookies.set('optout', optout ? '1' : '0', 365);
     }
     ProfileClear();
   }
 
   /** Saves the names first, then everything else. */
-  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean): Promise<void> {
+  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean, options?: CallOptions): Promise<void> {
     const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
     if (first_name || last_name)
-      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, events: false }));
-    await this.UpdatePrivateInfoOptOut(rest, optout);
+      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, events: false, ...options }));
+    await this.UpdatePrivateInfoOptOut(rest, optout, undefined, options);
   }
 
   protected GoToSettingsPage(): void {

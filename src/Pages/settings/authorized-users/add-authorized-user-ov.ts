@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { featureList } from '../../../shared/plans/plan-features';
 import { TextField } from '../../../shared/forms/text-field';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
@@ -19,12 +19,13 @@ export interface AddUserData {
   price: string;
 }
 
-export type AddUserResult =
-  | { action: 'added'; share: ShareRecord; message: string }
-  | { action: 'too-many-emails' }
-  | { action: 'already-invited'; message: string }
-  | { action: 'api-error'; title?: string; message: string }
-  | { action: 'upgrade' };
+export type AddUserResult = { action: 'added'; share: ShareRecord; message: string } | { action: 'upgrade' };
+
+/** Other refusals come with a text that can be shown as it is. */
+const reasons: Record<string, string> = {
+  'too-many-users': 'You already have five authorized users on your account, which is the maximum allowed.',
+  'too-many-emails': "You've been sending quite a few invites lately. Please try again in a few days.",
+};
 
 @Component({
   selector: 'add-authorized-user-ov',
@@ -38,14 +39,14 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
   protected readonly form = messageForm({ name: '', email: '' });
   protected readonly access = access;
   protected readonly edit = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly too_many = signal(false);
-  protected readonly problem = signal('');
-  /**
-   * The id of the last invitation. After a lost answer, the same input is sent with the same id, so that nobody is
-   * invited twice.
-   */
-  private _request = { text: '', id: '' };
+  protected readonly invitation = change({
+    send: shareCalls.AddShare,
+    says: ({ name }) => [`the invitation for ${name}`, 'was sent'],
+    reason: ({ data, message }) => {
+      const { displayMessage } = data as { displayMessage?: string };
+      return reasons[message] ?? displayMessage ?? message;
+    },
+  });
 
   protected async Add(): Promise<void> {
     const { name, email } = this.form.input();
@@ -53,28 +54,8 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
       name: name.trim() ? '' : 'Please enter a name.',
       email: Validators.email.test(email.trim()) ? '' : 'Enter an email such as name@example.com',
     });
-    if (this.saving() || wrong) return;
-    this.saving.set(true);
-    this.problem.set('');
-    const data = { name: name.trim(), email: email.trim(), edit: this.edit() };
-    const text = JSON.stringify(data);
-    if (text !== this._request.text) this._request = { text, id: crypto.randomUUID() };
-    try {
-      const reply = await shareCalls.AddShare({ ...data, requestId: this._request.id });
-      if (!reply.error) this.closeDialog?.({ action: 'added', ...reply });
-      else this._Refused(reply.message ?? 'Unknown error', reply.displayMessage);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
-  }
-
-  private _Refused(code: string, message = code): void {
-    if (code === 'too-many-users') this.too_many.set(true);
-    else if (code === 'too-many-emails') this.closeDialog?.({ action: code });
-    else if (code === 'already-invited') this.closeDialog?.({ action: code, message });
-    else this.closeDialog?.({ action: 'api-error', message });
+    if (wrong) return;
+    const answer = await this.invitation.run({ name: name.trim(), email: email.trim(), edit: this.edit() });
+    if (answer) this.closeDialog?.({ action: 'added', ...answer });
   }
 }

@@ -23,7 +23,6 @@ import { getSignOn } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ClearShares, GetShares, shareCalls, type Shares } from '../shares';
-import type { AddUserResult } from './add-authorized-user-ov';
 import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
@@ -82,7 +81,12 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     if (result?.action === 'upgrade') {
       await openUpsell(this._modal(), 'Account Sharing', { selected_plan: 'premium', ad });
       await this.DataRetry();
-    } else if (result) await this._AddUser_Resume(result);
+    } else if (result) {
+      // After a lost answer, the list may have the new user already.
+      const { share } = result;
+      this.sharedByMe.update((all) => [...all.filter(({ shareToken }) => shareToken !== share.shareToken), share]);
+      await this._Tell('Success!', result.message);
+    }
   }
 
   /** Members who give others access need a verified phone number. */
@@ -94,20 +98,6 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const result = await this._modal().Ask(TwoStepsVerification, { phone, noremove: true, type: 'authorized-users' });
     if (result) await this.DataRetry();
     return Boolean(result);
-  }
-
-  private async _AddUser_Resume(result: Exclude<AddUserResult, { action: 'upgrade' }>): Promise<void> {
-    switch (result.action) {
-      case 'added':
-        this.sharedByMe.update((all) => [...all, result.share]);
-        return this._Tell('Success!', result.message);
-      case 'too-many-emails':
-        return this._Tell('Sorry!', "You've been sending quite a few invites lately. Please try again in a few days.");
-      case 'already-invited':
-        return this._Tell('User Already Authorized', result.message);
-      case 'api-error':
-        return this._Tell(result.title ?? 'API Error', result.message);
-    }
   }
 
   protected async EditAccess(index: number, shared: SharedSide = 'by'): Promise<void> {

@@ -1,7 +1,7 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
 import { access, shareCalls } from '../shares';
@@ -26,15 +26,15 @@ export interface EditAccessResult {
         } @else {
           <div class="actions">
             <radio-group question="Access" [answers]="access" [(selected)]="edit" />
-            @if (problem(); as text) {
+            @if (access_change.problem(); as text) {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
             }
             <button
               matButton="filled"
               type="button"
               [disabled]="edit() === data().edit"
-              [class.loadactive]="saving()"
-              [attr.aria-busy]="saving()"
+              [class.loadactive]="access_change.busy()"
+              [attr.aria-busy]="access_change.busy()"
               (click)="Save()"
             >
               Save
@@ -56,23 +56,14 @@ export interface EditAccessResult {
 export class EditAccessOv extends OverlayContent<ShareRecord & { shared: SharedSide }, EditAccessResult> {
   protected readonly access = access;
   protected readonly edit = linkedSignal(() => this.data().edit);
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  protected readonly access_change = change({
+    send: shareCalls.UpdateShare,
+    says: () => [`the access of ${this.data().name}`, 'was changed'],
+  });
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.problem.set('');
-    try {
-      const reply = await shareCalls.UpdateShare(this.data().shareToken, this.edit());
-      if (reply.error) this.problem.set(reply.message ?? 'Unknown error');
-      else this.closeDialog?.({ action: 'update', share: reply.share });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const answer = await this.access_change.run({ shareToken: this.data().shareToken, edit: this.edit() });
+    if (answer) this.closeDialog?.({ action: 'update', share: answer.share });
   }
 
   protected _Close(action: 'remove' | 'resend'): void {

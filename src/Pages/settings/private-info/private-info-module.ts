@@ -4,7 +4,8 @@ import type { Profile } from '../../../../contract/profile.ts';
 import type { QuillmarkRecord } from '../../../../contract/quillmark.ts';
 import type { ReportAddress } from '../../../../contract/report.ts';
 import type { DrivingIncident, NotificationSettings, PrivateInfo } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change, type Once } from '../../../shared/change/change';
 import { Cookies } from '../../../shared/core/cookies';
 import { accepted } from '../../../shared/data/data-module';
 import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
@@ -19,7 +20,6 @@ import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
-import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { tooltip_verif_two } from '../../../shared/settings/texts';
@@ -124,6 +124,16 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
       place: `${address.city}, ${address.stateCode} ${address.postalCode}`,
     })),
   );
+
+  protected readonly info = change({
+    send: async (settings: PrivateSettings, once) => {
+      const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = settings;
+      await this.UpdateName(record, OptOut, once);
+      await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome }, once);
+    },
+    says: () => ['your private information', 'was saved'],
+    reason: () => 'Error saving your changes... Please try again.',
+  });
 
   private readonly _modal = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
@@ -233,32 +243,20 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   }
 
   protected async SavePrivateInfo(): Promise<void> {
-    if (this.toastStatus().progress || !this.ValidateInputs()) return;
-    const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = tidied(this.settings());
     const sent = this.settings();
-    this.toastStatus.set({ progress: true });
-    try {
-      if (record.firstname || record.lastname) await this.UpdateName(record, OptOut);
-      else await this.UpdatePrivateInfoOptOut(record, OptOut);
-      await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome });
-      if (this.settings() === sent) this.settings.saved();
-      await this.DataRetry();
-      void this._toast.Show('Your changes were saved.');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      sayNotSaved();
-    } finally {
-      this.toastStatus.set({ progress: false });
-    }
+    if (!this.ValidateInputs() || !(await this.info.run(tidied(sent)))) return;
+    if (this.settings() === sent) this.settings.saved();
+    await this.DataRetry();
+    void this._toast.Show('Your changes were saved.');
   }
 
   /** Saves the answers that the score uses. Answers that aren't among the options are left out. */
-  private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Answers): Promise<void> {
+  private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Answers, once: Once): Promise<void> {
     const yes = (key: 'checkingAccount' | 'ownHome', answer = ''): boolean | undefined =>
       ([true, false] as const)[options[key].labels.indexOf(answer)];
     await UpdateInfo(
       { ...update, checkingAccount: yes('checkingAccount', checkingAccount), ownHome: yes('ownHome', ownHome) },
-      { events: false },
+      once,
     );
   }
 }

@@ -1,6 +1,7 @@
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { assetsChanged } from '../../../shared/assets/asset-data';
+import type { Once } from '../../../shared/change/change';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { idOf } from './account-facts';
 
@@ -20,11 +21,16 @@ export const valueNow = (
 /**
  * Links the loan with another asset. A loan can only pay for one asset, so the link with the previous one is removed.
  */
-export async function linkAsset(loan: TradelineRecord, asset_id: string, before?: AssetRecord): Promise<void> {
+export async function linkAsset(
+  loan: TradelineRecord,
+  asset_id: string,
+  before: AssetRecord | undefined,
+  once: Once,
+): Promise<void> {
   const id = idOf(loan);
   try {
-    await LinkAssetWithLoan(asset_id, [id]);
-    if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id]);
+    await LinkAssetWithLoan(asset_id, [id], [], once);
+    if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id], once);
   } finally {
     // If the second request fails, the first one may still have changed something.
     assetsChanged();

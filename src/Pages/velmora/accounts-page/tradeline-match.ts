@@ -1,11 +1,13 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { Icon } from '../../../shared/display/icon';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
+import { formValue } from '../../../shared/forms/form-value';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
@@ -41,11 +43,14 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
 export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
   protected readonly wrong = wrong;
   private readonly _before = computed(() => matchRows(this.data()));
-  protected readonly tradelines = linkedSignal(() => this._before());
+  protected readonly tradelines = formValue(() => this._before());
   protected readonly twice = computed(() => chosenTwice(this.tradelines()));
   protected readonly has_match_error = computed(() => this.twice().length > 0);
-  protected readonly saving = signal(false);
-  protected readonly failed = signal('');
+  protected readonly matching = change({
+    send: (matches: ReturnType<typeof changedMatches>, once) =>
+      API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches }, ...once }),
+    says: () => ['your accounts', 'were matched'],
+  });
 
   private readonly _opened = inject(CurrentPage);
   private readonly _toast = inject(Toast);
@@ -59,23 +64,13 @@ export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving() || this.has_match_error()) return;
+    if (this.has_match_error()) return;
     const matches = changedMatches(this._before(), this.tradelines());
     if (!matches.length) return this._opened.Back();
-    this.saving.set(true);
-    this.failed.set('');
-    try {
-      const data = { matches };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data, events: false }));
-      events.emit('$page:dataclear');
-      void this._toast.Show('Your accounts are matched.');
-      this._opened.Back();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!(await this.matching.run(matches))) return;
+    events.emit('$page:dataclear');
+    void this._toast.Show('Your accounts are matched.');
+    this._opened.Back();
   }
 
   private _Change({ id }: MatchRow, change: Partial<MatchRow>): void {

@@ -1,16 +1,15 @@
-import { Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, input, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { HttpFailure } from '../../../shared/api/api';
 import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets, GetHomeValue } from '../../../shared/assets/asset-data';
 import { isComplete } from '../../../shared/assets/asset-form';
 import { HomeValuation } from '../../../shared/assets/home-valuation';
+import { change } from '../../../shared/change/change';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { isFullUser, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
@@ -55,6 +54,7 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
           labelledby="home-value"
           [items]="names()"
           [itemsMap]="ids()"
+          [disabled]="link.busy()"
           [value]="home()?.id ?? ''"
           (valueChange)="InputSetProperty($event)"
           (onExternalLinkTap)="OpenPropertyDetailsOverlay()"
@@ -95,8 +95,12 @@ export class TrdHomeValue {
   protected readonly value = computed(() => valueNow(this.home(), this.zillow()));
   protected readonly cents = computed(() => cents(this.value().value));
 
+  protected readonly link = change({
+    send: (id: string, once) => linkAsset(this.tradeline(), id, this.home(), once),
+    says: () => ['the home of this loan', 'was changed'],
+  });
+
   private readonly _overlay = viewChild.required(ngModalDialog);
-  private readonly _toast = inject(Toast);
 
   constructor() {
     effect(() => {
@@ -107,12 +111,7 @@ export class TrdHomeValue {
   }
 
   protected async InputSetProperty(id: string): Promise<void> {
-    try {
-      await linkAsset(this.tradeline(), id, this.home());
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      await this._toast.Show(failure.message);
-    }
+    await this.link.run(id);
     await this._Load();
   }
 

@@ -1,14 +1,21 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
-import { HttpFailure } from '../../../shared/api/api';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { type RetirementPlans, retirementValue } from '../../../shared/assets/retirement-value';
+import { change } from '../../../shared/change/change';
 import { UpdateInfo } from '../../../shared/data/quillmark-data';
 import { MoneyFigure } from '../../../shared/display/money-figure';
+import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { balanceOf } from './account-facts';
 import type { SavingAccountData } from './saving-account';
 import { saveUserData } from './user-data';
+
+interface ProjectionInput {
+  id: string;
+  monthlyContribution: number | null;
+  annualReturn: number | null;
+  retirementAge: number;
+}
 
 /** Estimates the account's balance at retirement. It changes while the member types. */
 @Component({
@@ -32,9 +39,9 @@ export class TrdRetirement {
   readonly plans = input.required<RetirementPlans>();
 
   private readonly _account = computed(() => this.data().tradeline.tradeLineUserData.financialAccountUserData);
-  protected readonly monthlyContribution = linkedSignal(() => this.data().monthlyContribution);
-  protected readonly annualReturn = linkedSignal(() => this._account()?.annualReturn ?? null);
-  protected readonly retirementAge = linkedSignal<number | null>(() => this.plans().retirementAge);
+  protected readonly monthlyContribution = formValue(() => this.data().monthlyContribution);
+  protected readonly annualReturn = formValue(() => this._account()?.annualReturn ?? null);
+  protected readonly retirementAge = formValue<number | null>(() => this.plans().retirementAge);
 
   protected readonly retirement_value = computed(() => {
     const [plans, retirementAge] = [this.plans(), this.retirementAge()];
@@ -58,28 +65,23 @@ export class TrdRetirement {
     const { age } = this.plans();
     return (this.retirementAge() ?? 0) > age ? '' : `You are ${age} now.`;
   });
-  protected readonly failed = signal('');
-  protected readonly saving = signal(false);
+  protected readonly projection = change({
+    send: async ({ id, retirementAge, ...input }: ProjectionInput, once) => {
+      await saveUserData(id, input, once);
+      if (retirementAge !== this.plans().retirementAge) await UpdateInfo({ retirementInfo: { retirementAge } }, once);
+    },
+    says: () => ['your retirement projection', 'was saved'],
+  });
 
   private readonly _current = inject(CurrentPage);
 
   protected async Save(): Promise<void> {
     const [id, retirementAge] = [this._account()?.budgetingId, this.retirementAge()];
-    if (!id || this.saving() || this.problem() || retirementAge === null) return;
-    this.saving.set(true);
-    this.failed.set('');
-    try {
-      await saveUserData(id, { monthlyContribution: this.monthlyContribution(), annualReturn: this.annualReturn() });
-      if (retirementAge !== this.plans().retirementAge)
-        await UpdateInfo({ retirementInfo: { retirementAge } }, { events: false });
-      AccountsChanged();
-      await this._current.DataRetry();
-      this.retirement_balance_input.set(false);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    if (!id || this.problem() || retirementAge === null) return;
+    const [monthlyContribution, annualReturn] = [this.monthlyContribution(), this.annualReturn()];
+    if (!(await this.projection.run({ id, monthlyContribution, annualReturn, retirementAge }))) return;
+    for (const value of [this.monthlyContribution, this.annualReturn, this.retirementAge]) value.saved();
+    this.retirement_balance_input.set(false);
+    await this._current.DataRetry();
   }
 }

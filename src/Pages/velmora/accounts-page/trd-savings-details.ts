@@ -1,17 +1,28 @@
-import { Component, computed, effect, input, inject, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  input,
+  inject,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import type { AssetRecord } from '../../../../contract/assets.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import { HttpFailure } from '../../../shared/api/api';
 import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets } from '../../../shared/assets/asset-data';
 import { RewardsCategories } from '../../../shared/card-savings/rewards-categories';
-import { rateOf, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
+import { rateOf, termsChange, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
 import {
   type Field,
   rewardsUnit,
   savingPercent,
   savingsQuestions,
 } from '../../../shared/card-savings/savings-questions';
+import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -20,7 +31,6 @@ import { QpField } from '../../../shared/forms/qp/qp-field';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
-import { sayNotSaved } from '../../../shared/settings/not-saved';
 import { idOf } from './account-facts';
 import { assetOf, linkAsset } from './loan-asset';
 
@@ -50,7 +60,15 @@ export class TrdSavingsDetails {
   readonly has_upcoming_payment = input(false, { alias: 'has-upcoming-payment' });
   readonly onSync = output();
 
-  protected readonly terms = computed(() => new TradelineCCSavingsDetails(this.tradeline().tradeLineUserData));
+  private readonly _change = termsChange();
+  /** What the member has entered stays, even if the page loads its data again. */
+  protected readonly terms = linkedSignal<TradelineRecord, TradelineCCSavingsDetails>({
+    source: () => this.tradeline(),
+    computation: (account, before) =>
+      before && untracked(() => before.value.changed) && idOf(before.source) === idOf(account)
+        ? before.value
+        : new TradelineCCSavingsDetails(this._change, account.tradeLineUserData),
+  });
   protected readonly fields = computed((): TradelineUserData => ({
     ...this.terms().fields(),
     assetLogicalId: this.car(),
@@ -68,7 +86,11 @@ export class TrdSavingsDetails {
   /** The id of the car that the loan paid for. */
   protected readonly car = signal('');
 
-  protected readonly saving_fields = signal(false);
+  protected readonly saving_fields = computed(() => this.terms().saving_fields() || this._link.busy());
+  private readonly _link = change({
+    send: ({ id, before }: { id: string; before?: AssetRecord }, once) => linkAsset(this.tradeline(), id, before, once),
+    says: () => ['the car of this loan', 'was changed'],
+  });
 
   private readonly _overlay = viewChild.required<ngModalDialog>('overlay');
   private readonly _toast = inject(Toast);
@@ -90,10 +112,7 @@ export class TrdSavingsDetails {
 
   protected async SaveInfo(): Promise<void> {
     if (this.saving_fields()) return;
-    this.saving_fields.set(true);
-    const saved = (await this.terms().SaveInfo()) && (await this._LinkCar());
-    this.saving_fields.set(false);
-    if (!saved) return;
+    if (!(await this.terms().SaveInfo()) || !(await this._LinkCar())) return;
     this.opened.set(false);
     await this._toast.Show('Your answers are saved.');
   }
@@ -115,13 +134,7 @@ export class TrdSavingsDetails {
   private async _LinkCar(): Promise<boolean> {
     const before = assetOf(this.tradeline(), this.vehicles());
     if (!this.car() || this.car() === before?.id) return true;
-    try {
-      await linkAsset(this.tradeline(), this.car(), before);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      sayNotSaved();
-      return false;
-    }
+    if (!(await this._link.run({ id: this.car(), before }))) return false;
     await this._LoadCars();
     return true;
   }

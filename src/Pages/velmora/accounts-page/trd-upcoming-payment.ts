@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal, signal } from '@angular/core';
 import type { BillChange, BillRecord } from '../../../../contract/account-pages.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -11,7 +12,6 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
-import { Toast } from '../../../shared/overlay/toast';
 import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
@@ -31,8 +31,11 @@ export class TrdUpcomingPayment {
   readonly account_id = input.required<string>();
   readonly recurringData = input.required<BillRecord>({ alias: 'recurring-data' });
 
+  private readonly _saved = linkedSignal(() => this.recurringData());
+  /** What the member has chosen and the service hasn't confirmed yet. */
+  private readonly _chosen = signal<BillChange>({});
   /** The bill, including changes that the member has made here. */
-  protected readonly recurring_data = linkedSignal(() => this.recurringData());
+  protected readonly recurring_data = computed((): BillRecord => ({ ...this._saved(), ...this._chosen() }));
   protected readonly has_monthly_payment = computed(
     () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
   );
@@ -45,8 +48,8 @@ export class TrdUpcomingPayment {
   protected readonly show_more = signal(false);
   protected readonly monthly_payment = formValue<number | null>(() => this.recurring_data().subscriptionAmount);
   protected readonly error_monthly_payment = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly marking_as_paid = signal(false);
+  protected readonly saving = computed(() => 'subscriptionAmount' in this._chosen());
+  protected readonly marking_as_paid = computed(() => 'subscriptionForcePaid' in this._chosen());
 
   protected readonly may_edit = mayEdit();
   protected readonly is_native = isNativeApp();
@@ -64,7 +67,26 @@ export class TrdUpcomingPayment {
       })),
   );
 
-  private readonly _toast = inject(Toast);
+  /** Sends all choices, also those that are made while the first ones are on their way. */
+  private readonly _changes = change({
+    send: async (id: string, once) => {
+      try {
+        for (let data = this._chosen(); Object.keys(data).length; data = this._chosen()) {
+          const action = 'budgeting/rules/subscription-rules/:id';
+          const [bill] = accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
+          if (bill) this._saved.set(bill);
+          const sent = new Map<string, unknown>(Object.entries(data));
+          this._chosen.update((now) =>
+            Object.fromEntries(Object.entries(now).filter(([key, value]) => sent.get(key) !== value)),
+          );
+        }
+      } finally {
+        this._chosen.set({});
+      }
+    },
+    says: () => ['the upcoming payment', 'was changed'],
+  });
+  private _sending = Promise.resolve();
 
   protected ToggleMore(): void {
     this.show_more.update((shown) => !shown);
@@ -80,9 +102,8 @@ export class TrdUpcomingPayment {
   protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
     if (!subscriptionAmount) return this.error_monthly_payment.set(true);
     if (this.saving()) return;
-    this.saving.set(true);
-    if (await this._Change({ subscriptionAmount })) this.show_more.set(false);
-    this.saving.set(false);
+    await this._Change({ subscriptionAmount });
+    if (this.recurring_data().subscriptionAmount === subscriptionAmount) this.show_more.set(false);
   }
 
   /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */
@@ -107,29 +128,19 @@ export class TrdUpcomingPayment {
     void this._Change({ subscriptionAlertEmail });
   }
 
-  protected async MarkAsPaid(): Promise<void> {
-    if (this.marking_as_paid()) return;
-    this.marking_as_paid.set(true);
-    await this._Change({ subscriptionForcePaid: true });
-    this.marking_as_paid.set(false);
+  protected MarkAsPaid(): void {
+    void this._Change({ subscriptionForcePaid: true });
   }
 
   /** Shows a change right away, and undoes it if it can't be saved. */
-  private async _Change(data: BillChange): Promise<boolean> {
-    const before = this.recurring_data();
-    const { subscriptionForcePaid, ...shown } = data;
-    if (!subscriptionForcePaid) this.recurring_data.set({ ...before, ...shown });
-    try {
-      const action = 'budgeting/rules/subscription-rules/:id';
-      const params = { id: this.account_id() };
-      const [bill] = accepted(await API.fetchV3({ method: 'POST', action, params, data, events: false }));
-      if (bill) this.recurring_data.set(bill);
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.recurring_data.set(before);
-      void this._toast.Show(failure.message);
-      return false;
-    }
+  private _Change(data: BillChange): Promise<void> {
+    this._chosen.update((chosen) => ({ ...chosen, ...data }));
+    if (!this._changes.busy()) this._sending = this._SendAll();
+    return this._sending;
+  }
+
+  private async _SendAll(): Promise<void> {
+    do await this._changes.run(this.account_id());
+    while (Object.keys(this._chosen()).length);
   }
 }
