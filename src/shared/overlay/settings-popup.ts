@@ -1,12 +1,14 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { Radio } from '../forms/toggles/radio';
-import { OverlayContent } from './overlay-content';
+import { ChangesUnderWay, OverlayContent } from './overlay-content';
 
 export interface SettingsPopupData<T> {
   title: string;
   text?: string;
   options: { value: T; name: string; about?: string }[];
   chosen: T;
+  /** Saves another option before the dialog closes. If it resolves with false, the dialog stays open. */
+  Save?: (option: T) => Promise<boolean>;
 }
 
 /** Chooses one of a few options, each with a short explanation. Returns the confirmed option. */
@@ -30,7 +32,15 @@ export interface SettingsPopupData<T> {
         }
       </div>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.(chosen())">Save</button>
+        <button
+          class="blue"
+          type="button"
+          [class.loadactive]="saving()"
+          [attr.aria-busy]="saving()"
+          (click)="Confirm()"
+        >
+          Save
+        </button>
       </div>
     </div>
   `,
@@ -51,4 +61,19 @@ export interface SettingsPopupData<T> {
 })
 export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
   protected readonly chosen = linkedSignal(() => this.data().chosen);
+  protected readonly saving = signal(false);
+  private readonly _under_way = inject(ChangesUnderWay, { optional: true });
+
+  protected async Confirm(): Promise<void> {
+    if (this.saving()) return;
+    const { chosen: before, Save } = this.data();
+    const chosen = this.chosen();
+    if (Save && chosen !== before) {
+      this.saving.set(true);
+      const saved = Save(chosen).finally(() => this.saving.set(false));
+      this._under_way?.add(saved);
+      if (!(await saved)) return;
+    }
+    this.closeDialog?.(chosen);
+  }
 }
