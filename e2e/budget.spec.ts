@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
+import type { CallName } from '../contract/calls.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
 import { setExpenses, setIncome } from '../service/figures/household.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
@@ -144,7 +145,7 @@ test('a transaction that is dragged to the other list changes its priority', asy
   };
   await sample.faults([{ name: 'POST budgeting/transactions/bulk-edit', status: 500, times: 9 }]);
   await drag(/Farmers Market/);
-  await expect(page.getByText("This couldn't be saved. Please try again.")).toBeVisible();
+  await expect(page.getByText("We couldn't tell whether the new priority was saved.")).toBeVisible();
   await expect(nice).toContainText('Farmers Market');
   await sample.faults([]);
   await drag(/Farmers Market/);
@@ -216,9 +217,9 @@ test('payments to a linked card count when the member wants them to', async ({ b
   await page.getByRole('button', { name: 'Show more of Debt' }).click();
   await page.getByRole('button', { name: 'Northstar Cash Card' }).click();
   const include = page.getByRole('switch', { name: 'Include in my budget' });
-  await sample.faults([{ name: 'POST budget/set-debt-inclusion', status: 500 }]);
+  await sample.faults([{ name: 'POST budget/set-debt-inclusion', status: 500, times: 2 }]);
   await include.click();
-  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(page.getByText("We couldn't tell whether your choice for Northstar Cash Card was saved.")).toBeVisible();
   await expect(include).not.toBeChecked();
   await include.click();
   await expect(include).toBeChecked();
@@ -245,6 +246,41 @@ test('the type, the order and the view of a budget are remembered', async ({ bud
   await expect(page.getByText("We're showing your budget in 'Simple'")).toBeVisible();
   await page.getByRole('button', { name: 'original budget type' }).click();
   await expect(page.getByText('which is how you originally budgeted')).toBeVisible();
+});
+
+test('the type, the order and a name that are refused stay where the member can save them again', async ({
+  budget: page,
+  sample,
+}) => {
+  const refuse = (name: CallName) => sample.faults([{ name, answer: { error: true, message: `Not today: ${name}` } }]);
+  const dialog = page.getByRole('dialog');
+  await choose(page, 'Change order');
+  await refuse('POST budget/save-order');
+  await page.getByRole('button', { name: 'Move Groceries up' }).click();
+  await expect(page.getByText('Not today: POST budget/save-order')).toBeVisible();
+  await expect(dialog.getByRole('listitem').first()).toHaveText('Home');
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await page.getByRole('button', { name: 'Change the name' }).click();
+  const name = page.getByRole('textbox', { name: 'Name' });
+  await name.fill('Food');
+  await refuse('POST budget/set-name');
+  await page.keyboard.press('Enter');
+  await expect(dialog.getByRole('alert')).toHaveText('Not today: POST budget/set-name');
+  await expect(name).toHaveValue('Food');
+  await page.keyboard.press('Enter');
+  await expect(dialog.getByRole('heading', { name: 'Food' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+
+  await choose(page, 'Budget type');
+  await page.getByRole('radio', { name: 'Simple' }).check({ force: true });
+  await refuse('POST budget/set-budgeting-setting');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Not today: POST budget/set-budgeting-setting')).toBeVisible();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /budgeted for Expenses/ })).toBeVisible();
 });
 
 test('buckets hold categories, which can be moved, and an empty bucket can be deleted', async ({ budget: page }) => {

@@ -202,9 +202,9 @@ test('a confirmed alert leaves the list, unless the member undoes it', async ({ 
   const inquiry = page.getByRole('heading', { name: 'New inquiry' });
   const undo = page.getByRole('button', { name: 'Undo' });
 
-  await sample.faults([{ name: 'timeline_confirm', answer: { error: true, message: 'No' } }]);
+  await sample.faults([{ name: 'timeline_confirm', answer: { error: true, message: 'Not today.' } }]);
   await card('New inquiry').getByRole('button', { name: 'Got It' }).click();
-  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await expect(page.getByText('Not today.')).toBeVisible();
   await card('New inquiry').getByRole('button', { name: 'Got It' }).click();
   await expect(page.getByText('Event has been confirmed.')).toBeVisible();
   await expect(undo).toBeFocused();

@@ -220,7 +220,6 @@ test('a notification for each transaction needs the phone’s consent', async ({
 
 test('the dashboard confirms all alerts at once, undoes it, and opens the lock from their texts', async ({
   signedIn: page,
-  sample,
 }) => {
   await page.getByRole('button', { name: 'Add a widget' }).click();
   await page.getByRole('button', { name: 'Identity alerts' }).click();
@@ -234,7 +233,12 @@ test('the dashboard confirms all alerts at once, undoes it, and opens the lock f
   const description = 'Keep others out: <button data-link="SHOW_CREDIT_LOCK_STATUS">unlock or lock</button>';
   const event = { eventId: 'x', category: 'financial', title: 'New inquiry', description, details: [], insertionTs: 1 };
   const answer = { data: { alerts: [event], waiting: [], total: 1 } };
-  await sample.faults([{ name: 'POST widgets/values', answer, times: 2 }]);
+  // All cards load again after a change, and only those with alerts get this answer.
+  await page.route('**/widgets/values', async (route) => {
+    const response = await route.fetch();
+    const values = await response.json();
+    await route.fulfill({ response, json: values.data?.alerts ? answer : values });
+  });
   await card.getByRole('button', { name: 'Got It' }).first().click();
   await card.getByRole('button', { name: 'unlock or lock' }).click();
   await dialog(page).getByRole('button', { name: 'Unlock', exact: true }).click();

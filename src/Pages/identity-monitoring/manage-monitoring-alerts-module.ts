@@ -1,11 +1,11 @@
-import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, linkedSignal, viewChild } from '@angular/core';
 import type { AlertRules, AlertSettings } from '../../../contract/monitoring.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { alertTypes } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -58,6 +58,7 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
               <ng-toggle
                 [arialabel]="type.title"
                 [checked]="active_toggles()[type.key] ?? false"
+                [disabled]="switching[type.key]?.busy() ?? false"
                 (checkedChange)="activeToggle(type.key, $event)"
               />
             }
@@ -102,7 +103,16 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   });
 
   private readonly _host = viewChild.required(ngModalDialog);
-  private readonly _toast = inject(Toast);
+  /** By type. Several can be switched at the same time. */
+  protected readonly switching = Object.fromEntries(
+    this.alert_types.map(({ key, title }) => [
+      key,
+      change({
+        send: (rules: AlertRules, once) => saveRules(key, rules, once),
+        says: (rules) => [`the alert “${title}”`, isOn(rules) ? 'was switched on' : 'was switched off'],
+      }),
+    ]),
+  );
 
   protected async editAlert(alertType: string): Promise<void> {
     const rules = this.alert_rules()[alertType];
@@ -118,17 +128,14 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     if (!before) return;
     // This alert consists only of a notification, so turning it on needs the phone's permission.
     const is_push = alertType === 'NEW_TRANSACTION_ALERT';
-    const change = { isActive: on, ...(is_push && { enabledPush: on }) };
-    const rules = withAll(before, change, on ? undefined : { dateSnoozeUntil: null });
+    const active = { isActive: on, ...(is_push && { enabledPush: on }) };
+    const rules = withAll(before, active, on ? undefined : { dateSnoozeUntil: null });
     this._Set(alertType, rules);
     if (is_push && on && !(await allowPush(this._host()).catch(() => false))) return this._Set(alertType, before);
-    try {
-      await saveRules(alertType, rules);
-    } catch (failure) {
-      this._Set(alertType, before);
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    }
+    const data = this.data();
+    const saved = await this.switching[alertType]?.run(rules);
+    // If nobody knows whether it was saved, the page has new data by now.
+    if (!saved && data === this.data()) this._Set(alertType, before);
   }
 
   private _Set(alertType: string, rules: AlertRules): void {

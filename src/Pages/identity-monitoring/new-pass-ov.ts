@@ -1,13 +1,16 @@
-import { Component, signal } from '@angular/core';
+import { Component } from '@angular/core';
+import type { Answer } from '../../../contract/calls.ts';
+import type { MonitorData } from '../../../contract/monitoring.ts';
+import { change, type Once } from '../../shared/change/change';
 import { TextField } from '../../shared/forms/text-field';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { messageForm } from '../../shared/settings/message-form';
 
 export interface NewPassword {
-  /** Returns what is wrong with the password. If nothing is, the code that opened this overlay closes it. */
-  add: (result: { password: string }) => Promise<string>;
+  send: (password: string, once: Once) => Promise<Answer<MonitorData>>;
 }
 
+/** Asks for a password to monitor. Returns everything that is monitored then. */
 @Component({
   selector: 'new-pass-ov',
   imports: [TextField],
@@ -15,9 +18,14 @@ export interface NewPassword {
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); add()">
       <h2>Please enter the password</h2>
       <qf-text-field label="Password" type="password" [field]="form.fields.password" />
+      @if (adding.problem(); as text) {
+        <p class="qf-message bad" role="alert">{{ text }}</p>
+      }
       <p class="qf-support qf-muted">It is sent encrypted, and we never show it again.</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="submit" [class.loadactive]="adding()" [attr.aria-busy]="adding()">Add</button>
+        <button class="blue" type="submit" [class.loadactive]="adding.busy()" [attr.aria-busy]="adding.busy()">
+          Add
+        </button>
         <button class="grey-dark" type="button" (click)="cancel()">Cancel</button>
       </div>
     </form>
@@ -31,17 +39,18 @@ export interface NewPassword {
     }
   `,
 })
-export class NewPassOv extends OverlayContent<NewPassword> {
+export class NewPassOv extends OverlayContent<NewPassword, MonitorData> {
   protected readonly form = messageForm({ password: '' });
-  protected readonly adding = signal(false);
+  protected readonly adding = change({
+    send: (password: string, once) => this.data().send(password, once),
+    says: () => ['the password', 'was added'],
+  });
 
   protected async add(): Promise<void> {
     const { password } = this.form.input();
-    if (this.adding() || this.form.tell({ password: password ? undefined : 'Password is required.' })) return;
-    this.adding.set(true);
-    const problem = await this.data().add({ password });
-    this.adding.set(false);
-    this.form.tell({ password: problem || undefined });
+    if (this.form.tell({ password: password ? undefined : 'Password is required.' })) return;
+    const answer = await this.adding.run(password);
+    if (answer) this.closeDialog?.(answer);
   }
 
   protected cancel(): void {

@@ -1,8 +1,7 @@
 import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
 import type { MonitorData, MonitoredRecord } from '../../../contract/monitoring.ts';
-import { HttpFailure } from '../../shared/api/api';
+import { change, type Once } from '../../shared/change/change';
 import { GetMonitorData } from '../../shared/data/account-data';
-import { accepted } from '../../shared/data/data-module';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
@@ -30,20 +29,21 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
   protected readonly password_monitors = computed(() => this._data().items.filter(({ type }) => type === 'password'));
   protected readonly is_open = computed(() => this._data().openTypes.includes('password'));
 
+  protected readonly saving = change({
+    send: (entries: Entry[], once) => submitData('password', entries, null, once),
+    says: () => ['your monitored passwords', 'were saved'],
+  });
+
   private readonly _host = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
 
   protected async addToMonitoring(): Promise<void> {
     const { NewPassOv } = await import('./new-pass-ov');
-    const add = async ({ password }: { password: string }): Promise<string> => {
-      const problem = await this._Save([...this._Entries(), { value: password }]);
-      if (!problem) {
-        void this._host().Close();
-        void this._toast.Show('We are monitoring this password now.');
-      }
-      return problem;
-    };
-    await this._host().Ask(NewPassOv, { add });
+    const send = (value: string, once: Once) => submitData('password', [...this._Entries(), { value }], null, once);
+    const answer = await this._host().Ask(NewPassOv, { send });
+    if (!answer) return;
+    this._data.set(answer);
+    void this._toast.Show('We are monitoring this password now.');
   }
 
   protected async remove({ id }: MonitoredRecord): Promise<void> {
@@ -55,35 +55,26 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
       keepBtnText: 'Keep it',
       deleteBtnOrder: 1,
     });
-    if (sure) await this._SaveOrSay(this._Entries().filter((entry) => !('id' in entry) || entry.id !== id));
+    if (sure) await this._Save(this._Entries().filter((entry) => !('id' in entry) || entry.id !== id));
   }
 
   protected async Display({ id }: MonitoredRecord, onMainPage: boolean): Promise<void> {
     const before = this._data();
     const items = before.items.map((item) => (item.id === id ? { ...item, onMainPage } : item));
     this._data.set({ ...before, items });
-    if (!(await this._SaveOrSay(this._Entries()))) this._data.set(before);
+    const data = this.data();
+    // If nobody knows whether it was saved, the page has new data by now.
+    if (!(await this._Save(this._Entries())) && data === this.data()) this._data.set(before);
   }
 
   private _Entries(): Entry[] {
     return this.password_monitors().map(({ id, onMainPage }) => ({ id, onMainPage }));
   }
 
-  private async _SaveOrSay(entries: Entry[]): Promise<boolean> {
-    const problem = await this._Save(entries);
-    if (problem) void this._toast.Show(problem);
-    return !problem;
-  }
-
-  /** Returns an error message, or an empty text if everything was saved. */
-  private async _Save(entries: Entry[]): Promise<string> {
-    try {
-      this._data.set(accepted(await submitData('password', entries)));
-      return '';
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      return failure.message;
-    }
+  private async _Save(entries: Entry[]): Promise<boolean> {
+    const answer = await this.saving.run(entries);
+    if (answer) this._data.set(answer);
+    return !!answer;
   }
 }
 

@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { HttpFailure } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
+import { formValue } from '../../shared/forms/form-value';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -67,7 +68,7 @@ export class IncomeWizard {
   protected readonly progress = computed(() => this._allowed_steps().map((_, i) => i <= this.position()));
 
   protected readonly pension = computed(() => pensionEditor(this.data(), true));
-  protected readonly checked = linkedSignal<readonly Kind[]>(() => this._allowed_steps());
+  protected readonly checked = formValue<readonly Kind[]>(() => this._allowed_steps());
 
   protected readonly editor = computed(() => {
     const [kind, index] = [this.kind(), this.source()];
@@ -81,8 +82,11 @@ export class IncomeWizard {
     return !!kind && rowsOf(this.data().wallet, kind).length > 0;
   });
 
-  protected readonly input_saving = signal(false);
-  protected readonly failed = signal('');
+  protected readonly selection = change({
+    send: (chosen: readonly Kind[], once) => UpdateInfo(checklistUpdate(this.data().wallet, chosen), once),
+    says: () => ['your selection', 'was saved'],
+  });
+  protected readonly skipping = signal(false);
 
   protected Check(kind: Kind, on: boolean): void {
     this.checked.update((before) => kinds.filter((entry) => (entry === kind ? on : before.includes(entry))));
@@ -95,19 +99,10 @@ export class IncomeWizard {
 
   /** Saves the selection and continues with the first selected kind. */
   protected async Start(): Promise<void> {
-    if (this.input_saving()) return;
-    this.input_saving.set(true);
-    this.failed.set('');
-    try {
-      await UpdateInfo(checklistUpdate(this.data().wallet, this.checked()), { events: false });
-      const [first] = this.checked();
-      this._Show(first);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.data !== 'noaccess') this.failed.set(failure.message);
-    } finally {
-      this.input_saving.set(false);
-    }
+    const chosen = this.checked();
+    if (!(await this.selection.run(chosen))) return;
+    this.checked.saved();
+    this._Show(chosen[0]);
   }
 
   /** Opens the form of a source. It has its own address, so that "back" leads to the list. */
@@ -133,11 +128,11 @@ export class IncomeWizard {
    */
   protected async Skip(): Promise<void> {
     const kind = this.kind();
-    if (!kind || this.input_saving()) return;
+    if (!kind || this.skipping()) return;
     const next = this._allowed_steps()[this.position() + 1];
-    this.input_saving.set(true);
+    this.skipping.set(true);
     await UpdateInfo(kindUpdate(kind, false, false), { events: false, needs_session: false }).catch(() => undefined);
-    this.input_saving.set(false);
+    this.skipping.set(false);
     this._Show(next);
   }
 

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
-import { HttpFailure } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { addressKind } from '../../shared/core/address-kind';
 import { planKey } from '../../shared/plans/plan-names';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
@@ -70,9 +70,12 @@ export class QMDebtMonthly {
       : this.fields().monthlyHouseholdExpenses,
   );
 
-  protected readonly input_saving = signal(false);
+  protected readonly saving = change({
+    send: (expensesInfo: { monthlyHouseholdExpenses: number; autoUpdateMonthlyExpenses: boolean }, once) =>
+      UpdateInfo({ expensesInfo }, once),
+    says: () => ['your monthly expenses', 'were saved'],
+  });
   protected readonly problem = signal('');
-  protected readonly failed = signal('');
 
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _page = inject(CurrentPage);
@@ -113,18 +116,7 @@ export class QMDebtMonthly {
   protected async SaveInput(): Promise<void> {
     const amount = this.amount();
     if (amount === null) return this.problem.set('Please enter an amount.');
-    if (this.input_saving()) return;
-    this.input_saving.set(true);
-    this.failed.set('');
-    try {
-      const expensesInfo = { monthlyHouseholdExpenses: amount, autoUpdateMonthlyExpenses: this.follows() };
-      await UpdateInfo({ expensesInfo }, { events: false });
-      this.saved.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.data !== 'noaccess') this.failed.set(failure.message);
-    } finally {
-      this.input_saving.set(false);
-    }
+    const expensesInfo = { monthlyHouseholdExpenses: amount, autoUpdateMonthlyExpenses: this.follows() };
+    if (await this.saving.run(expensesInfo)) this.saved.emit();
   }
 }

@@ -78,6 +78,17 @@ it('tries again what may pass, and ends the busy state once', async () => {
   expect(after).toHaveBeenCalledTimes(2);
 });
 
+it.each([
+  ['a form', { name: 'Ana' }, 20_000],
+  ['a picture that is sent as text', { image: 'a'.repeat(60_000) }, 60_000],
+  ['a file', new FormData(), 60_000],
+])('waits long enough for %s', async (_, data, milliseconds) => {
+  const timeout = vi.spyOn(AbortSignal, 'timeout');
+  await $http({ data });
+  expect(timeout).toHaveBeenLastCalledWith(milliseconds);
+  timeout.mockRestore();
+});
+
 it('begins a new visit when the service has forgotten this one, and enciphers anew', async () => {
   const other = btoa('o'.repeat(32));
   answers = [

@@ -43,6 +43,10 @@ export interface HttpAnswer<T> {
 }
 
 const default_timeout = 20_000;
+/** For pictures and documents, which take long on a slow connection. */
+const upload_timeout = 60_000;
+/** Requests with more characters than this contain a file. */
+const longest_form = 50_000;
 const pause = 300;
 const pending = new Map<string, AbortController>();
 let current: string | undefined;
@@ -108,7 +112,7 @@ async function attempt<T>(options: HttpOptions, aborted: AbortSignal, retries: n
 }
 
 async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<HttpAnswer<T>> {
-  const { method = 'POST', data = {}, query = {}, xsrf = true, timeout = default_timeout } = options;
+  const { method = 'POST', data = {}, query = {}, xsrf = true } = options;
   const address = new URL(options.url ?? rpcUrl(), location.href);
   const own = isOwnHost(address.href);
   const in_query = method === 'GET' ? { ...query, ...data } : query;
@@ -121,12 +125,14 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     headers.set('APP-ID', LocalStorage.get('support_id') ?? '');
     if (method !== 'GET' && xsrf) headers.set('X-QFID', (await ensureVisit()).qfid);
   }
-  const late = AbortSignal.timeout(timeout);
+  const body = method === 'GET' ? undefined : bodyOf(data, headers);
+  const is_upload = body instanceof FormData || (typeof body === 'string' && body.length > longest_form);
+  const late = AbortSignal.timeout(options.timeout ?? (is_upload ? upload_timeout : default_timeout));
   try {
     const response = await fetch(address, {
       method,
       headers,
-      body: method === 'GET' ? undefined : bodyOf(data, headers),
+      body,
       credentials: own ? 'include' : 'omit',
       keepalive: options.keepalive,
       signal: AbortSignal.any([aborted, late]),

@@ -1,5 +1,6 @@
 import type { AlertFeedback, AlertStatus, ImprovementAlertRecord } from '../../../contract/programme.ts';
 import { API } from '../api/api';
+import type { Once } from '../change/change';
 import { accepted } from '../data/data-module';
 import { AppData } from '../http/app-data';
 import { hasSession } from '../session/user-session';
@@ -14,25 +15,29 @@ const by_token = { ...silent, needs_session: false };
  */
 export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
 
-export async function SendFeedback(feedback: AlertFeedback): Promise<void> {
+export async function SendFeedback(feedback: AlertFeedback, once?: Once): Promise<void> {
   const accessToken = visitorToken();
   accepted(
     accessToken
-      ? await API.fetch({ data: { action: 'save_event_feedback_lo', ...feedback, accessToken }, ...by_token })
-      : await API.fetch({ data: { action: 'user-action-feedback', Request: feedback }, ...silent }),
+      ? await API.fetch({ data: { action: 'save_event_feedback_lo', ...feedback, accessToken }, ...by_token, ...once })
+      : await API.fetch({ data: { action: 'user-action-feedback', Request: feedback }, ...silent, ...once }),
   );
   EventsClear();
 }
 
 /** Returns true if the new status has ended the alert. */
-export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: AlertStatus): Promise<boolean> {
+export async function SetStatus(
+  alert: ImprovementAlertRecord,
+  alertStatus: AlertStatus,
+  once?: Once,
+): Promise<boolean> {
   const { uuid: alertUuid, alertType, alertSource } = alert;
   const change = { alertUuid, alertStatus, alertType, alertSource };
   const accessToken = visitorToken();
   const { expired } = accepted(
     accessToken
-      ? await API.fetch({ data: { action: 'update_inside_alert_lo', ...change, accessToken }, ...by_token })
-      : await API.fetch({ data: { action: 'update_inside_alert', ...change }, ...silent }),
+      ? await API.fetch({ data: { action: 'update_inside_alert_lo', ...change, accessToken }, ...by_token, ...once })
+      : await API.fetch({ data: { action: 'update_inside_alert', ...change }, ...silent, ...once }),
   );
   EventsClear();
   return expired;

@@ -12,6 +12,7 @@ import {
 import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
+import { change, type Once } from '../change/change';
 import { captureException } from '../core/report';
 import { scoreBand } from '../../../contract/score.ts';
 import { Toast } from '../overlay/toast';
@@ -121,7 +122,11 @@ export abstract class BrainAlert {
   readonly cards = linkedSignal(() => this.report_cc_data().filter(({ Key }) => Key === 'credit-card'));
   /** The alert is being loaded again. */
   readonly event_refresh = signal(false);
-  readonly confirming = signal(false);
+  private readonly _confirmation = change({
+    send: (run: (once: Once) => Promise<void>, once) => run(once),
+    says: () => ['your answer', 'was saved'],
+  });
+  readonly confirming = this._confirmation.busy;
 
   /** The message if the alert no longer applies after a correction. */
   protected _gone = 'Thanks! We have updated your suggestions.';
@@ -155,8 +160,8 @@ export abstract class BrainAlert {
 
   /** Sends a confirmation. Unlike a dismissal, it must arrive before the card shows the result. */
   protected async _Confirm(feedback: Pick<AlertFeedback, 'userAction' | 'reason'>, text: string): Promise<void> {
-    await this._Confirming(async () => {
-      await SendFeedback({ ...this._Flags(), ...feedback, alertExpired: true });
+    await this._Confirming(async (once) => {
+      await SendFeedback({ ...this._Flags(), ...feedback, alertExpired: true }, once);
       this._Mark({ text, undo: Promise.resolve() });
     });
   }
@@ -193,22 +198,14 @@ export abstract class BrainAlert {
   }
 
   /** Returns true if the new status has ended the alert. */
-  protected async StatusSet(status: 'ACTIVE' | 'EXPIRED' | 'UNCONFIRMED'): Promise<boolean> {
-    const expired = await SetStatus(this.braindata(), status);
+  protected async StatusSet(status: 'ACTIVE' | 'EXPIRED' | 'UNCONFIRMED', once: Once): Promise<boolean> {
+    const expired = await SetStatus(this.braindata(), status, once);
     this.braindata.update((alert) => ({ ...alert, alertStatus: status }));
     return expired;
   }
 
-  protected async _Confirming(run: () => Promise<unknown>): Promise<void> {
-    if (this.confirming()) return;
-    this.confirming.set(true);
-    try {
-      await run();
-    } catch (failure) {
-      this._Fail(failure);
-    } finally {
-      this.confirming.set(false);
-    }
+  protected async _Confirming(run: (once: Once) => Promise<void>): Promise<void> {
+    await this._confirmation.run(run);
   }
 
   /** Sends a dismissal in the background. If that fails, the alert simply appears again the next time. */

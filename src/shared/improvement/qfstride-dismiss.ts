@@ -1,24 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  computed,
-  DestroyRef,
-  type ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
-import type { TradelineRecord } from '../../../contract/report.ts';
-import { HttpFailure } from '../api/api';
+import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
+import { change } from '../change/change';
 import { SaveTradelineInput } from '../data/report-data';
 import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
-import { Toast } from '../overlay/toast';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
 import { EventsClear } from './fitness-data';
@@ -67,8 +55,6 @@ export class QfStrideDismiss {
   readonly onRefresh = output<TradelineRecord[]>();
   readonly onCancel = output();
 
-  private readonly _toast = inject(Toast);
-  private readonly _destroyed = inject(DestroyRef);
   private readonly _other = viewChild<ElementRef<HTMLTextAreaElement>>('other');
 
   protected readonly caret = caret;
@@ -84,7 +70,11 @@ export class QfStrideDismiss {
       : `Awesome! Which of the following accounts is your ${this._offer()?.name}?`;
   });
   protected readonly provide_reason = linkedSignal<'' | 'reasons' | Question>(this.step);
-  protected readonly giving_reason = signal(false);
+  private readonly _saving = change({
+    send: (inputs: TradelineUserData[], once) => SaveTradelineInput(inputs, once),
+    says: () => ['your answer about your cards', 'was saved'],
+  });
+  protected readonly giving_reason = this._saving.busy;
   protected readonly show_all_cards = signal(false);
   protected readonly creditCards = computed(() =>
     this.show_all_cards() ? this.pif_cc() : this.pif_cc().slice(0, few),
@@ -128,27 +118,17 @@ export class QfStrideDismiss {
   }
 
   protected async SavePif(): Promise<void> {
-    if (this.giving_reason()) return;
-    this.giving_reason.set(true);
     const inputs = this.pif_cc().map(({ tradeLineLogicalId }) => ({
       tradeLineLogicalId,
       payInFull: this.isPaid(tradeLineLogicalId),
     }));
-    try {
-      if (inputs.length) await SaveTradelineInput(inputs);
-      EventsClear();
-      if (this._destroyed.destroyed) return;
-      this.onRefresh.emit(
-        this.pif_cc().map((card, i) => ({
-          ...card,
-          tradeLineUserData: { ...card.tradeLineUserData, ...inputs[i] },
-        })),
-      );
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.giving_reason.set(false);
-    }
+    if (inputs.length && !(await this._saving.run(inputs))) return;
+    EventsClear();
+    this.onRefresh.emit(
+      this.pif_cc().map((card, i) => ({
+        ...card,
+        tradeLineUserData: { ...card.tradeLineUserData, ...inputs[i] },
+      })),
+    );
   }
 }

@@ -1,7 +1,7 @@
-import { Component, linkedSignal } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { navigateTo } from '../core/navigate';
 import { Radio } from '../forms/toggles/radio';
-import { OverlayContent } from './overlay-content';
+import { ChangesUnderWay, OverlayContent } from './overlay-content';
 
 export interface SettingsPopupData<T> {
   title: string;
@@ -10,6 +10,8 @@ export interface SettingsPopupData<T> {
   guide?: string;
   options: { value: T; name: string; about?: string }[];
   chosen: T;
+  /** Saves another option before the dialog closes. If it resolves with false, the dialog stays open. */
+  Save?: (option: T) => Promise<boolean>;
 }
 
 /** Chooses one of a few options, each with a short explanation. Returns the confirmed option. */
@@ -38,7 +40,15 @@ export interface SettingsPopupData<T> {
         }
       </div>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="closeDialog?.(chosen())">Save</button>
+        <button
+          class="blue"
+          type="button"
+          [class.loadactive]="saving()"
+          [attr.aria-busy]="saving()"
+          (click)="Confirm()"
+        >
+          Save
+        </button>
       </div>
     </div>
   `,
@@ -63,5 +73,20 @@ export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
   protected LearnMore(guide: string): void {
     this.closeDialog?.();
     navigateTo(guide);
+  }
+  protected readonly saving = signal(false);
+  private readonly _under_way = inject(ChangesUnderWay, { optional: true });
+
+  protected async Confirm(): Promise<void> {
+    if (this.saving()) return;
+    const { chosen: before, Save } = this.data();
+    const chosen = this.chosen();
+    if (Save && chosen !== before) {
+      this.saving.set(true);
+      const saved = Save(chosen).finally(() => this.saving.set(false));
+      this._under_way?.add(saved);
+      if (!(await saved)) return;
+    }
+    this.closeDialog?.(chosen);
   }
 }

@@ -26,7 +26,8 @@ import spending from '@phosphor-icons/core/regular/wallet.svg';
 import account from '@phosphor-icons/core/regular/bank.svg';
 import type { Answer } from '../../../contract/calls.ts';
 import type { Inquiry, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../../contract/report.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { accepted } from '../data/data-module';
@@ -37,7 +38,6 @@ import { IntersectObserver } from '../directives/intersect-observer';
 import { ScrollerService } from '../directives/scroller-service';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
-import { ngErrorToast } from '../overlay/error-toast';
 import { sendPixel } from '../pixels/pixel';
 import { TrdLinkNotice } from '../reviews/link-notice';
 import { getSignOn, mayEdit } from '../session/user-session';
@@ -55,6 +55,8 @@ const icons: Record<string, string> = {
   spending,
 };
 
+type Ask = (once: Once) => Promise<Answer<TimelineVerdict>>;
+
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
 
@@ -63,7 +65,7 @@ type Verdict = 'confirm' | 'fixed';
 /** An event in the member's credit report, with buttons to answer it. */
 @Component({
   selector: 'timeline-event',
-  imports: [CleanHTML, Icon, ImageError, ngErrorToast, ngImg, TouchGestures, TrdLinkNotice],
+  imports: [CleanHTML, Icon, ImageError, ngImg, TouchGestures, TrdLinkNotice],
   templateUrl: 'timeline-event.html',
   styleUrl: 'timeline-event.scss',
   host: { class: 'qf-card' },
@@ -111,12 +113,24 @@ export class TimelineEvent {
 
   /** The name of the action whose request is running. */
   protected readonly inprogress = signal('');
-  protected readonly apifail = signal(false);
+  private readonly _judging = change({
+    send: async (ask: Ask, once) => {
+      const answer = accepted(await ask(once));
+      events.emit('$app:alerts', answer.unread);
+      return answer;
+    },
+    says: () => ['your answer', 'was saved'],
+  });
+  private readonly _starring = change({
+    send: (data: { uuid: string; starred: boolean }, once) =>
+      API.fetchV3({ method: 'POST', action: 'timeline/SaveAlertStar', data, silent: true, ...once }),
+    says: ({ starred }) => ['the star', starred ? 'was added' : 'was removed'],
+  });
   protected readonly to_be_removed = signal(false);
   protected readonly undo_text = signal('');
   protected readonly isStarred = linkedSignal(() => this.data().isStarred);
   private _undo_timer?: ReturnType<typeof setTimeout>;
-  private _given: { verdict: Verdict; undo: () => Promise<Answer<TimelineVerdict>> } | null = null;
+  private _given: { verdict: Verdict; undo: Ask } | null = null;
 
   protected readonly star = star;
   protected readonly star_on = star_on;
@@ -185,53 +199,45 @@ export class TimelineEvent {
   }
 
   protected async Confirm(action: TimelineEventAction): Promise<void> {
-    if (!(await this._Judge(action.name, () => this._Say(true)))) return;
-    this._Undoable('confirm', () => this._Say(null));
+    if (!(await this._Judge(action.name, (once) => this._Say(true, once)))) return;
+    this._Undoable('confirm', (once) => this._Say(null, once));
   }
 
   /** Reports the event as wrong, and opens the details, which explain what to do. */
   protected async NotAccurate(action: TimelineEventAction): Promise<void> {
-    if ((await this._Judge(action.name, () => this._Say(false))) && !this.expand_details()) this.Expand();
+    if ((await this._Judge(action.name, (once) => this._Say(false, once))) && !this.expand_details()) this.Expand();
   }
 
   protected async SetEventStatus(
     action: TimelineEventAction,
     status: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON',
   ): Promise<void> {
-    if (!(await this._Judge(action.name, () => this._Resolve(status)))) return;
+    if (!(await this._Judge(action.name, (once) => this._Resolve(status, once)))) return;
     if (status === 'CONFIRMED' || status === 'FIXED')
-      this._Undoable(status === 'FIXED' ? 'fixed' : 'confirm', () => this._Resolve(null));
+      this._Undoable(status === 'FIXED' ? 'fixed' : 'confirm', (once) => this._Resolve(null, once));
   }
 
-  private _Say(value: boolean | null): Promise<Answer<TimelineVerdict>> {
+  private _Say(value: boolean | null, once: Once): Promise<Answer<TimelineVerdict>> {
     const params = { eventID: this.data().eventId, value };
-    return API.fetch({ data: { action: 'timeline_confirm', params }, silent: true, events: false });
+    return API.fetch({ data: { action: 'timeline_confirm', params }, silent: true, ...once });
   }
 
   private _Resolve(
     value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null,
+    once: Once,
   ): Promise<Answer<TimelineVerdict>> {
     const params = { eventID: this.data().eventId, value };
-    return API.fetch({ data: { action: 'timeline_resolve', params }, silent: true, events: false });
+    return API.fetch({ data: { action: 'timeline_resolve', params }, silent: true, ...once });
   }
 
   /** Sends an answer. Returns true if the service has saved it. */
-  private async _Judge(name: string, ask: () => Promise<Answer<TimelineVerdict>>): Promise<boolean> {
+  private async _Judge(name: string, ask: Ask): Promise<boolean> {
     if (this.inprogress()) return false;
     this.inprogress.set(name);
-    this.apifail.set(false);
-    try {
-      const { event, unread } = accepted(await ask());
-      this._Update(event);
-      events.emit('$app:alerts', unread);
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.apifail.set(!failure.isReported);
-      return false;
-    } finally {
-      this.inprogress.set('');
-    }
+    const answer = await this._judging.run(ask);
+    this.inprogress.set('');
+    if (answer) this._Update(answer.event);
+    return !!answer;
   }
 
   private _Update(event: TimelineEventRecord): void {
@@ -240,7 +246,7 @@ export class TimelineEvent {
     this.onUpdate.emit(event);
   }
 
-  private _Undoable(verdict: Verdict, undo: () => Promise<Answer<TimelineVerdict>>): void {
+  private _Undoable(verdict: Verdict, undo: Ask): void {
     if (!this.show_undo()) return this.onAction.emit(verdict);
     const { confirmedEventUndoText, itsBeenFixedEventUndoText } = this.data();
     const text =
@@ -277,18 +283,10 @@ export class TimelineEvent {
 
   protected async ToggleStar(): Promise<void> {
     const { eventId } = this.data();
-    if (!eventId) return;
+    if (!eventId || this._starring.busy()) return;
     const starred = !this.isStarred();
     this.isStarred.set(starred);
-    try {
-      const data = { uuid: eventId, starred };
-      accepted(
-        await API.fetchV3({ method: 'POST', action: 'timeline/SaveAlertStar', data, silent: true, events: false }),
-      );
-      this._Update({ ...this.data(), isStarred: starred });
-    } catch (failure) {
-      this.isStarred.set(!starred);
-      if (!(failure instanceof HttpFailure)) throw failure;
-    }
+    if (await this._starring.run({ uuid: eventId, starred })) this._Update({ ...this.data(), isStarred: starred });
+    else this.isStarred.set(this.data().isStarred);
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, linkedSignal, signal, viewChild } from '@angular/c
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import type { AccountRule, AlertAccount, AlertRules } from '../../../../contract/monitoring.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { alertTypes } from '../../../shared/data/account-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -101,8 +101,12 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly selected_accounts = linkedSignal(
     () => this.data().rules.accountIds ?? this.data().accounts.map(({ id }) => id),
   );
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  protected readonly saving = change({
+    send: (rules: AlertRules, once) => saveRules(this.type(), rules, once),
+    says: () => [`the alert “${this.title()}”`, 'was saved'],
+  });
+  private readonly _mistake = signal('');
+  protected readonly problem = (): string => this._mistake() || this.saving.problem();
 
   private readonly _host = viewChild.required(ngModalDialog);
 
@@ -163,24 +167,16 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
-    this.problem.set('');
+    this._mistake.set('');
     const is_snoozed = this.type() === 'NEW_MERCHANT_ALERT' && this.newMerchantAlertStatus() === 'Snoozed';
     if (is_snoozed && !this.rules().ccRule?.dateSnoozeUntil) return this.newMerchantSnoozeError.set(true);
     const by_account = this.has_thresholds() && this.accountsPaneValue() === 'account-level';
     const chosen = this.selected_accounts_drp() === 'All Accounts' ? null : this.selected_accounts();
     if (this.type() === 'NEW_TRANSACTION_ALERT' && this.alertOn() && chosen?.length === 0)
-      return this.problem.set('Please select at least one account.');
-    this.saving.set(true);
-    try {
-      const accountRules = by_account ? this.account_rules() : undefined;
-      const changed = { ...this.rules(), accountRules, accountIds: chosen };
-      this.closeDialog?.(await saveRules(this.type(), withAll(changed, { enabledPush: this.enabledPush() })));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+      return this._mistake.set('Please select at least one account.');
+    const accountRules = by_account ? this.account_rules() : undefined;
+    const changed = { ...this.rules(), accountRules, accountIds: chosen };
+    const saved = await this.saving.run(withAll(changed, { enabledPush: this.enabledPush() }));
+    if (saved) this.closeDialog?.(saved);
   }
 }

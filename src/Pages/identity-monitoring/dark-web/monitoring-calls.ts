@@ -1,17 +1,19 @@
 import type { Answer } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../../../contract/monitoring.ts';
 import { API } from '../../../shared/api/api';
+import type { Once } from '../../../shared/change/change';
 import { ClearMonitorData } from '../../../shared/data/account-data';
 import { ClearTimelineEvents } from '../../../shared/data/report-data';
 import { fieldsFor } from './monitor-types';
 
 /** The stored data is cleared even if the service refuses the change, because it may be out of date in either case. */
-async function save(fields: MonitoredFields, code: string | null): Promise<Answer<MonitorData>> {
+async function save(fields: MonitoredFields, code: string | null, once?: Once): Promise<Answer<MonitorData>> {
   const answer = await API.fetch({
     data: { action: 'user_monitoring_data', update: true, ...(code && { verificationCode: code }), ...fields },
     encryptprops: ['verificationCode', ...Object.keys(fields)],
     silent: true,
     events: false,
+    ...once,
   });
   ClearMonitorData();
   ClearTimelineEvents();
@@ -23,7 +25,8 @@ export const submitData = (
   type: MonitorType,
   items: readonly MonitoredEntry[],
   verificationCode: string | null = null,
-): Promise<Answer<MonitorData>> => save(fieldsFor({ [type]: items }), verificationCode);
+  once?: Once,
+): Promise<Answer<MonitorData>> => save(fieldsFor({ [type]: items }), verificationCode, once);
 
 export interface MonitorEdit {
   added_email?: string;

@@ -81,7 +81,7 @@ export class BucketActions {
   }
 
   protected async DeleteBucketConfirm(): Promise<void> {
-    const { group, userCategoryId: bucketId } = this.bucket();
+    const { group, userCategoryId: bucketId, userCategoryName } = this.bucket();
     const confirmed = await this._commonModal().Ask(
       DeleteConfirmOv,
       group.length
@@ -103,8 +103,8 @@ export class BucketActions {
     );
     if (!confirmed) return;
     this.isLoadingDelete.set(true);
-    const saved = await this._changes.Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/delete-bucket', data: { bucketId }, events: false }),
+    const saved = await this._changes.Save([`the bucket “${userCategoryName}”`, 'was deleted'], (once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/delete-bucket', data: { bucketId }, ...once }),
     );
     this.isLoadingDelete.set(false);
     if (saved) this.gone.emit();

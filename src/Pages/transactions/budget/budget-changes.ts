@@ -1,12 +1,24 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import type { BudgetSettings } from '../../../../contract/budget.ts';
 import type { Priority } from '../../../../contract/transactions.ts';
-import { API } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { change, type Once } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
-import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 
-type Change = () => Promise<Parameters<typeof accepted>[0]>;
+type Send = (once: Once) => Promise<Parameters<typeof accepted>[0]>;
+/** The words for the messages, as `change()` takes them. */
+type Says = readonly [what: string, happens: `${'was' | 'were'} ${string}`];
+
+/** Sends one request after the other. */
+function queue(): (send: Send) => Send {
+  let last: Promise<unknown> = Promise.resolve();
+  return (send) => (once) => {
+    const answer = last.then(() => send(once));
+    last = answer.catch(() => undefined);
+    return answer;
+  };
+}
 
 /**
  * Requests that change the budget as a whole. Requests of the same kind run one after the other, in the order in which
@@ -17,62 +29,73 @@ export class BudgetChanges {
   /** True while the amounts are being calculated. In the meantime, the month can't be changed. */
   readonly disabledMonthNavButton = signal(false);
 
-  private readonly _toast = inject(Toast);
+  private readonly _injector = inject(Injector);
   private readonly _current = inject(CurrentPage);
-  private _orders = Promise.resolve(true);
-  private _preferences = Promise.resolve(true);
-  private _priorities = Promise.resolve(true);
+  private readonly _orders = queue();
+  private readonly _preferences = queue();
+  private readonly _priorities = queue();
+  private _last_order = Promise.resolve(true);
 
   /** Saves the order of all rows, or the order of the lines inside `parent`. */
-  SaveOrder(order: number[], is_bucket: boolean, parent?: number): void {
-    const save: Change = () =>
+  SaveOrder(order: number[], is_bucket: boolean, parent?: number): Promise<boolean> {
+    const send: Send = (once) =>
       is_bucket
         ? API.fetchV3({
             method: 'POST',
             action: 'budget/save-bucket-order',
             data: { order, bucketId: parent },
-            events: false,
+            ...once,
           })
         : API.fetchV3({
             method: 'POST',
             action: 'budget/save-order',
             data: { order, userCategoryId: parent },
-            events: false,
+            ...once,
           });
-    this._orders = this._orders.then(() => this._Try(save));
+    return (this._last_order = this._Run(['the order of your budget', 'was saved'], this._orders(send)).then(
+      async (saved) => {
+        if (!saved) await this._current.Renew();
+        return saved;
+      },
+    ));
   }
 
   /** Waits until all orders are saved, then loads the page's data again. */
   async AfterOrders(): Promise<void> {
-    await this._orders;
+    await this._last_order;
     await this._current.DataRetry();
   }
 
   SavePreference(data: Partial<BudgetSettings>): Promise<boolean> {
-    const save: Change = () =>
-      API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, events: false });
-    return (this._preferences = this._preferences.then(() => this._Try(save)));
+    const what = data.budgetingMode ? 'your type of budget' : 'your choice';
+    return this._Run(
+      [what, 'was saved'],
+      this._preferences((once) =>
+        API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, ...once }),
+      ),
+    );
   }
 
   SavePriority(transactionIds: string[], priority: Priority): Promise<boolean> {
     const data = { transactionIds, priority };
-    const save: Change = async () => {
+    const send: Send = async (once) => {
       const answer = await API.fetchV3({
         method: 'POST',
         action: 'budgeting/transactions/bulk-edit',
         data,
-        events: false,
+        ...once,
       });
-      if (accepted(answer).failedCount) throw new Error('not all of them');
+      if (accepted(answer).failedCount)
+        throw new HttpFailure(200, { message: "Some transactions couldn't be changed. Please try again." });
       return answer;
     };
-    return (this._priorities = this._priorities.then(() => this._Try(save)));
+    return this._Run(['the new priority', 'was saved'], this._priorities(send));
   }
 
   AssignCategoryInBucket(bucketId: number, userCategoryId: number): Promise<boolean> {
     const data = { bucketId, userCategoryId };
-    return this.Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, events: false }),
+    return this.Save(['the category', 'was moved'], (once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/assign-category-to-bucket', data, ...once }),
     );
   }
 
@@ -84,33 +107,33 @@ export class BudgetChanges {
     yearMonth: string,
   ): Promise<boolean> {
     const data = { fromBucketId, toBucketId, merchantName, yearMonth };
-    return this.Save(() => API.fetchV3({ method: 'POST', action: 'budget/change-bucket', data, events: false }));
+    return this.Save([`“${merchantName}”`, 'was moved'], (once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/change-bucket', data, ...once }),
+    );
   }
 
   /** Calculates all amounts from past spending. With a type, the amounts are cleared instead. */
   async Regenerate(type?: 'AUTO_CALCULATE'): Promise<boolean> {
     this.disabledMonthNavButton.set(true);
-    const saved = await this.Save(() =>
-      API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data: { type }, events: false }),
+    const saved = await this.Save(['your budget', type ? 'was reset' : 'was calculated'], (once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data: { type }, ...once }),
     );
     this.disabledMonthNavButton.set(false);
     return saved;
   }
 
   /** Returns true once the service has saved the change and the page has its new data. */
-  async Save(save: Change): Promise<boolean> {
-    const saved = await this._Try(save);
+  async Save(says: Says, send: Send): Promise<boolean> {
+    const saved = await this._Run(says, send);
     if (saved) await this._current.DataRetry();
     return saved;
   }
 
-  private async _Try(save: Change): Promise<boolean> {
-    try {
-      accepted(await save());
-      return true;
-    } catch {
-      void this._toast.Show("This couldn't be saved. Please try again.");
-      return false;
-    }
+  /** Each request is a change of its own, because several can be on their way at the same time. */
+  private async _Run(says: Says, send: Send): Promise<boolean> {
+    const saving = runInInjectionContext(this._injector, () =>
+      change({ send: (_: null, once) => send(once), says: () => says }),
+    );
+    return (await saving.run(null)) !== null;
   }
 }

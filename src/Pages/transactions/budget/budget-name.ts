@@ -1,9 +1,9 @@
 import { Component, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { accepted } from '../../../shared/data/data-module';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -16,21 +16,13 @@ import { CurrentPage } from '../../../shared/page/current-page';
     <h1 [class.cdk-visually-hidden]="isEditName()">
       {{ name() }}
       @if (editable() && !isEditName()) {
-        <button
-          #button
-          class="qf-icon-btn"
-          type="button"
-          aria-label="Change the name"
-          [class.loadactive]="isLoadingName()"
-          [attr.aria-busy]="isLoadingName()"
-          (click)="Edit()"
-        >
+        <button #button class="qf-icon-btn" type="button" aria-label="Change the name" (click)="Edit()">
           <qf-icon [src]="pencil" />
         </button>
       }
     </h1>
     @if (isEditName()) {
-      <div class="qf-field">
+      <div class="qf-field" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
         <input
           #field
           focus-when
@@ -38,14 +30,15 @@ import { CurrentPage } from '../../../shared/page/current-page';
           maxlength="50"
           autocomplete="off"
           [value]="name()"
+          (input)="saving.clear()"
           (keydown.enter)="SetCategoryName(field.value, true)"
-          (keydown.escape)="isEditName.set(false); $event.stopPropagation()"
+          (keydown.escape)="Close(true); $event.stopPropagation()"
           (blur)="SetCategoryName(field.value)"
         />
       </div>
     }
-    @if (error()) {
-      <p class="qf-message bad" role="alert">{{ error() }}</p>
+    @if (saving.problem(); as text) {
+      <p class="qf-message bad" role="alert">{{ text }}</p>
     }
   `,
   styles: `
@@ -73,8 +66,11 @@ export class BudgetName {
   readonly target = input.required<BudgetTarget>();
 
   protected readonly isEditName = signal(false);
-  protected readonly isLoadingName = signal(false);
-  protected readonly error = signal('');
+  protected readonly saving = change({
+    send: (name: string, once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/set-name', data: { ...this.target(), name }, ...once }),
+    says: (name) => [`the name “${name}”`, 'was saved'],
+  });
   protected readonly pencil = pencil;
 
   private readonly _service = inject(TransactionsService);
@@ -82,26 +78,23 @@ export class BudgetName {
   private readonly _button = viewChild<ElementRef<HTMLElement>>('button');
 
   protected Edit(): void {
-    this.error.set('');
+    this.saving.clear();
     this.isEditName.set(true);
   }
 
-  protected async SetCategoryName(typed: string, by_key = false): Promise<void> {
-    if (!this.isEditName()) return;
+  protected Close(by_key: boolean): void {
+    this.saving.clear();
     this.isEditName.set(false);
     if (by_key) setTimeout(() => this._button()?.nativeElement.focus());
-    const name = typed.trim();
-    if (!name || name === this.name()) return;
+  }
 
-    this.isLoadingName.set(true);
-    try {
-      const data = { ...this.target(), name };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budget/set-name', data, events: false }));
-      await Promise.all([this._service.LoadCategories(false, true), this._current.DataRetry()]);
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This name couldn't be saved.");
-    } finally {
-      this.isLoadingName.set(false);
-    }
+  /** The field stays open until the name is saved, so that nothing typed is lost. */
+  protected async SetCategoryName(typed: string, by_key = false): Promise<void> {
+    if (!this.isEditName()) return;
+    const name = typed.trim();
+    if (!name || name === this.name()) return this.Close(by_key);
+    if (!(await this.saving.run(name))) return;
+    await Promise.all([this._service.LoadCategories(), this._current.DataRetry()]);
+    this.Close(by_key);
   }
 }

@@ -1,15 +1,17 @@
 import { type CdkDragDrop, DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
-import { Component, linkedSignal } from '@angular/core';
+import { Component, type Signal } from '@angular/core';
 import down from '@phosphor-icons/core/regular/arrow-down.svg';
 import up from '@phosphor-icons/core/regular/arrow-up.svg';
 import handle from '@phosphor-icons/core/regular/dots-six-vertical.svg';
 import { Icon } from '../../../shared/display/icon';
+import { formValue } from '../../../shared/forms/form-value';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
 export interface BudgetOrderData {
-  rows: { id: number; name: string }[];
-  /** Called with each new order. */
-  SaveOrder: (order: number[]) => void;
+  /** The rows in the order that the page has. */
+  rows: Signal<{ id: number; name: string }[]>;
+  /** Called with each new order. Resolves with false if it wasn't saved, once the page has its present data. */
+  SaveOrder: (order: number[]) => Promise<boolean>;
 }
 
 /** Changes the order of categories or subcategories, by dragging or with arrow buttons. */
@@ -50,20 +52,20 @@ export interface BudgetOrderData {
   styleUrl: 'budget-order-ov.scss',
 })
 export class BudgetOrderOv extends OverlayContent<BudgetOrderData, void> {
-  protected readonly rows = linkedSignal(() => this.data().rows);
+  protected readonly rows = formValue(() => this.data().rows());
   protected readonly handle = handle;
   protected readonly up = up;
   protected readonly down = down;
 
   protected dropMainItems({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
-    this.Move(previousIndex, currentIndex);
+    void this.Move(previousIndex, currentIndex);
   }
 
-  protected Move(from: number, to: number): void {
+  protected async Move(from: number, to: number): Promise<void> {
     if (from === to || !this.rows()[to]) return;
     const rows = [...this.rows()];
     moveItemInArray(rows, from, to);
     this.rows.set(rows);
-    this.data().SaveOrder(rows.map(({ id }) => id));
+    if (!(await this.data().SaveOrder(rows.map(({ id }) => id)))) this.rows.reset();
   }
 }

@@ -179,39 +179,40 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected async OpenSettingPopup(): Promise<void> {
     const { SettingsPopup } = await import('../../../shared/overlay/settings-popup');
     const { currentBudgetingMode } = this.month();
-    const budgetingMode = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
+    const saved = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
       text: 'Budget how you want to by selecting your preferred type of budgeting.',
       guide: '/edu/fifty-thirty-twenty',
       options: modeOptions,
       chosen: currentBudgetingMode,
+      Save: (budgetingMode) => this.changes.SavePreference({ budgetingMode }),
     });
-    if (!budgetingMode || budgetingMode === currentBudgetingMode) return;
-    if (await this.changes.SavePreference({ budgetingMode })) await this._current_page.DataRetry();
+    if (saved && saved !== currentBudgetingMode) await this._current_page.DataRetry();
   }
 
   /** Switches between the amounts that are left and those that are spent. The service stores the choice. */
-  protected ToggleRemain(): void {
+  protected async ToggleRemain(): Promise<void> {
     const shown = toggledRemain(this.month());
     this.month.update((month) => ({ ...month, ...shown }));
-    void this.changes.SavePreference({
+    const saved = await this.changes.SavePreference({
       hideRemainIncome: !shown.incomeShowRemain,
       hideRemainRest: !shown.restShowRemain,
     });
+    if (!saved) this.month.set(this.data().month);
   }
 
   protected async OpenOrder(): Promise<void> {
     const { BudgetOrderOv } = await import('./budget-order-ov');
     const ids = (rows: BudgetCategoryRow[]): number[] => rows.map(({ userCategoryId }) => userCategoryId);
-    const shown = this.spending().filter(({ isHidden }) => !isHidden);
-    const hidden = this.spending().filter(({ isHidden }) => isHidden);
+    const shown = computed(() => this.spending().filter(({ isHidden }) => !isHidden));
     let changed = false;
     await this._dialog().Ask(BudgetOrderOv, {
-      rows: shown.map((row) => ({ id: row.userCategoryId, name: row.userCategoryName })),
+      rows: computed(() => shown().map((row) => ({ id: row.userCategoryId, name: row.userCategoryName }))),
       SaveOrder: (order) => {
         changed = true;
+        const hidden = this.spending().filter(({ isHidden }) => isHidden);
         // Income always comes first.
-        this.changes.SaveOrder([...ids(this.income()), ...order, ...ids(hidden)], this.is_by_bucket());
+        return this.changes.SaveOrder([...ids(this.income()), ...order, ...ids(hidden)], this.is_by_bucket());
       },
     });
     if (changed) await this.changes.AfterOrders();

@@ -1,13 +1,14 @@
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { BudgetCategoryRow, BudgetGroupRow, BudgetMonthData } from '../../../../contract/budget.ts';
-import { API } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { addressKind } from '../../../shared/core/address-kind';
 import { hiddenOf, toggleHidden } from '../../../shared/categories/category-tree';
 import { DeleteCategoryOv } from '../../../shared/categories/delete-category-ov';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { formValue } from '../../../shared/forms/form-value';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -15,7 +16,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { BucketActions } from './bucket-actions';
 import { BudgetChanges } from './budget-changes';
 import { BudgetOrderOv } from './budget-order-ov';
-import { dateForNew, filterOf, isPart, sortable } from './budget-rules';
+import { dateForNew, filterOf, isPart, nameOf, sortable } from './budget-rules';
 import { NewCategoryOv } from './new-category-ov';
 import { endOfMonth } from '../../../../contract/days.ts';
 
@@ -108,7 +109,7 @@ export class LineActions {
     const part = this._part();
     return (part?.isLinkedCard && this.month().active_month_type !== 'previous' && part.accountId) || null;
   });
-  protected readonly includeMyBudget = linkedSignal(() => !this._part()?.isSyncedCreditCard);
+  protected readonly includeMyBudget = formValue(() => !this._part()?.isSyncedCreditCard);
   protected readonly account_address = computed(() => {
     const id = this._part()?.accountId;
     const address = id && addressOf`/accounts/${id}`;
@@ -164,10 +165,10 @@ export class LineActions {
     const { isBucket, userCategoryId } = this.row();
     let changed = false;
     await this._commonModal().Ask(BudgetOrderOv, {
-      rows: this.parts(),
+      rows: this.parts,
       SaveOrder: (order) => {
         changed = true;
-        this._changes.SaveOrder(order, isBucket, userCategoryId);
+        return this._changes.SaveOrder(order, isBucket, userCategoryId);
       },
     });
     if (changed) await this._changes.AfterOrders();
@@ -184,15 +185,11 @@ export class LineActions {
   protected async ToggleIncludeMyBudget(accountId: string, include: boolean): Promise<void> {
     this.includeMyBudget.set(include);
     this.changingIncludeBudget.set(true);
-    const saved = await this._Save(() =>
-      API.fetchV3({
-        method: 'POST',
-        action: 'budget/set-debt-inclusion',
-        data: { accountId, include },
-        events: false,
-      }),
+    const saved = await this._Save([`your choice for ${nameOf(this.line())}`, 'was saved'], (once) =>
+      API.fetchV3({ method: 'POST', action: 'budget/set-debt-inclusion', data: { accountId, include }, ...once }),
     );
-    if (!saved) this.includeMyBudget.set(!include);
+    if (saved) this.includeMyBudget.saved();
+    else this.includeMyBudget.reset();
     this.changingIncludeBudget.set(false);
   }
 
@@ -223,24 +220,24 @@ export class LineActions {
 
   protected async HideCategory(): Promise<void> {
     this.hideCategoryLoading.set(true);
-    const { userCategoryId, isHidden } = this.row();
-    await this._Save(async () => {
+    const { userCategoryId, userCategoryName, isHidden } = this.row();
+    await this._Save([`“${userCategoryName}”`, isHidden ? 'was shown again' : 'was hidden'], async (once) => {
       // The service expects the complete list of hidden categories, so it has to be up to date.
       const known = await this._service.LoadCategories(false, true);
-      if (!known) throw new Error('No categories');
+      if (!known) throw new HttpFailure(-1);
       const category = this._service.GetCategoryById(userCategoryId);
       const hidden = hiddenOf(this._service.GetCategoryData(undefined, false));
       // The category may already have the desired state.
       const is_same = category && hidden.includes(userCategoryId) === !!isHidden;
       const data = { hiddenCategoriesIds: is_same ? toggleHidden(hidden, category) : hidden };
-      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, events: false });
+      return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, ...once });
     });
     void this._service.LoadCategories(false, true);
     this.hideCategoryLoading.set(false);
   }
 
-  private async _Save(save: Parameters<BudgetChanges['Save']>[0]): Promise<boolean> {
-    const saved = await this._changes.Save(save);
+  private async _Save(...change: Parameters<BudgetChanges['Save']>): Promise<boolean> {
+    const saved = await this._changes.Save(...change);
     if (saved) this.changed.emit();
     return saved;
   }

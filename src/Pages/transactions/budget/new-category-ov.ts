@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { accepted } from '../../../shared/data/data-module';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -32,7 +32,7 @@ export interface NewCategoryData {
           autocomplete="off"
           aria-describedby="category-error"
           [attr.aria-invalid]="error() ? true : null"
-          (input)="name.set(field.value); error.set('')"
+          (input)="name.set(field.value); mistake.set(''); saving.clear()"
         />
       </div>
       <div id="category-error" role="alert">
@@ -55,7 +55,7 @@ export interface NewCategoryData {
         </div>
       }
       <div class="qf-dialog-actions">
-        <button class="blue" [class.loadactive]="catadding()" [attr.aria-busy]="catadding()">Save</button>
+        <button class="blue" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">Save</button>
       </div>
     </form>
   `,
@@ -74,39 +74,30 @@ export class NewCategoryOv extends OverlayContent<NewCategoryData, true> {
   });
   protected readonly name = signal('');
   protected readonly amount = signal<number | null>(null);
-  protected readonly error = signal('');
-  protected readonly catadding = signal(false);
+  protected readonly saving = change({
+    send: ({ name, amount }: { name: string; amount: number }, once) => {
+      const { yearMonth, parent, is_bucket } = this.data();
+      return is_bucket
+        ? API.fetchV3({ method: 'POST', action: 'budget/add-bucket', data: { name, yearMonth, amount }, ...once })
+        : API.fetchV3({
+            method: 'POST',
+            action: 'budget/add-category',
+            data: { userCategoryName: name, userCategoryId: parent?.userCategoryId, yearMonth, amount },
+            ...once,
+          });
+    },
+    says: ({ name }) => [`“${name}”`, 'was added to your budget'],
+  });
+  protected readonly mistake = signal('');
+  protected readonly error = (): string => this.mistake() || this.saving.problem();
 
   private readonly _service = inject(TransactionsService);
-  private _request = { key: '', id: '' };
 
   protected async SaveNewCategory(): Promise<void> {
-    if (this.catadding()) return;
-    const userCategoryName = this.name().trim();
-    if (!userCategoryName) return this.error.set('Enter a name.');
-    const { yearMonth, parent, is_bucket } = this.data();
-    const typed = { userCategoryName, userCategoryId: parent?.userCategoryId, yearMonth, amount: this.amount() ?? 0 };
-    const key = JSON.stringify(typed);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    const requestId = this._request.id;
-
-    this.catadding.set(true);
-    try {
-      const options = { method: 'POST', retry: 1, events: false } as const;
-      const answer = is_bucket
-        ? await API.fetchV3({
-            ...options,
-            action: 'budget/add-bucket',
-            data: { requestId, name: userCategoryName, yearMonth, amount: typed.amount },
-          })
-        : await API.fetchV3({ ...options, action: 'budget/add-category', data: { requestId, ...typed } });
-      accepted(answer);
-      void this._service.LoadCategories(false, true);
-      this.closeDialog?.(true);
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This couldn't be saved.");
-    } finally {
-      this.catadding.set(false);
-    }
+    const name = this.name().trim();
+    if (!name) return this.mistake.set('Enter a name.');
+    if (!(await this.saving.run({ name, amount: this.amount() ?? 0 }))) return;
+    void this._service.LoadCategories();
+    this.closeDialog?.(true);
   }
 }

@@ -1,15 +1,16 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { SaveTradelineInput } from '../../../shared/data/report-data';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { nameOf } from '../../../shared/money/account';
-import { type Debt, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
+import type { Debt } from '../../../shared/goals/debt/debt-cache-service';
 import { rateInput } from '../../../shared/credit/rate-rules';
 import { loanTypes } from '../../../shared/goals/debt/debt-rules';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { numberToCurrency } from '../../../shared/util/numbers';
 import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './questions';
 
@@ -24,7 +25,7 @@ import { type Answers, factsOf, noAnswers, problemsOf, questionsFor } from './qu
   styleUrl: 'debt-questions.scss',
 })
 export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
-  private readonly _status = inject(DebtStatusService);
+  private readonly _page = inject(CurrentPage);
   private readonly _injector = inject(Injector);
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   protected readonly loanTypes = loanTypes;
@@ -65,8 +66,10 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
     const question = this.question();
     return question && this._checked() ? problemsOf(question, this.answers()) : {};
   });
-  protected readonly ques_saving = signal(false);
-  protected readonly ques_error_msg = signal('');
+  protected readonly saving = change({
+    send: (facts: ReturnType<typeof factsOf>, once) => SaveTradelineInput(facts, once),
+    says: () => ['your answers about your debts', 'were saved'],
+  });
 
   protected Set<K extends 'type' | 'monthly' | 'apr'>(fact: K, value: Answers[K][string]): void {
     this.answers.update((before) => ({ ...before, [fact]: { ...before[fact], [this.id()]: value } }));
@@ -86,13 +89,13 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
   }
 
   protected PreviousQues(): void {
-    if (this.ques_saving()) return;
+    if (this.saving.busy()) return;
     if (this.ques_pos()) this._Show(this.ques_pos() - 1);
     else this.closeDialog?.(false);
   }
 
   protected async Next(): Promise<void> {
-    if (this.ques_saving()) return;
+    if (this.saving.busy()) return;
     this._checked.set(true);
     if (Object.keys(this.problems()).length) return;
     if (this.is_last()) await this._Save();
@@ -101,23 +104,14 @@ export class DebtQuestions extends OverlayContent<{ debts: Debt[] }, boolean> {
 
   private _Show(position: number): void {
     this._checked.set(false);
-    this.ques_error_msg.set('');
+    this.saving.clear();
     this.ques_pos.set(position);
     afterNextRender(() => this._title()?.nativeElement.focus(), { injector: this._injector });
   }
 
   private async _Save(): Promise<void> {
-    this.ques_saving.set(true);
-    this.ques_error_msg.set('');
-    try {
-      await SaveTradelineInput(factsOf(this.questions(), this.answers()));
-      await this._status.Load();
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.ques_error_msg.set(failure.message);
-    } finally {
-      this.ques_saving.set(false);
-    }
+    if (!(await this.saving.run(factsOf(this.questions(), this.answers())))) return;
+    await this._page.DataRetry();
+    this.closeDialog?.(true);
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, type OnInit, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MoneyFormat } from '../../pipes/money-format';
 import { AlertFrame } from '../alert-frame';
+import type { Once } from '../../change/change';
 import { BrainAlert, onlyOne } from '../brain-alert';
 import { AccountLink } from './account-link';
 
@@ -32,24 +33,24 @@ export class RDAAlert extends BrainAlert implements OnInit {
   }
 
   protected Done(): Promise<void> {
-    return this._Answer('done', async () => {
-      if (await this.StatusSet('EXPIRED')) this._Mark({ text: 'Glad to hear!', undo: Promise.resolve() });
+    return this._Answer('done', async (once) => {
+      if (await this.StatusSet('EXPIRED', once)) this._Mark({ text: 'Glad to hear!', undo: Promise.resolve() });
     });
   }
 
   /** Asks for help, or withdraws the request. */
   protected Help(): Promise<void> {
-    return this._Answer('help', async () => {
+    return this._Answer('help', async (once) => {
       const needs_help = !this.needs_help();
-      await this.StatusSet(needs_help ? 'UNCONFIRMED' : 'ACTIVE');
+      await this.StatusSet(needs_help ? 'UNCONFIRMED' : 'ACTIVE', once);
       if (needs_help) this._Mark({ text: '', unconfirmed: true });
     });
   }
 
-  private async _Answer(answer: 'done' | 'help', send: () => Promise<void>): Promise<void> {
-    await this._Confirming(() => {
+  private async _Answer(answer: 'done' | 'help', send: (once: Once) => Promise<void>): Promise<void> {
+    await this._Confirming((once) => {
       this.answering.set(answer);
-      return send();
+      return send(once);
     });
     this.answering.set('');
   }

@@ -1,8 +1,6 @@
 import type { Receipt } from '../../../../contract/transactions.ts';
-import { API } from '../../api/api';
 import { AppendCfQueryParams, GetReceiptViewUrl } from '../../money/receipts';
 import { pathOf } from '../../core/navigate';
-import { accepted } from '../../data/data-module';
 
 export const accepted_kinds = 'image/*,application/pdf';
 
@@ -37,18 +35,6 @@ async function picture(file: Blob): Promise<string> {
 /** The content of a file as a data URL. It is sent, and also shown until the upload is finished. */
 export const contentOf = (file: Blob): Promise<string> =>
   file.type === 'application/pdf' ? dataUrl(file) : picture(file);
-
-export const upload = async (name: string, data: string): Promise<Receipt> =>
-  accepted(
-    await API.fetchV3({
-      method: 'POST',
-      action: 'attachments/receipts',
-      data: { requestId: crypto.randomUUID(), name, data },
-      events: false,
-      timeout: 60_000,
-      retry: 1,
-    }),
-  );
 
 /** Documents must be opened from the main host, because the media host doesn't get our cookies. */
 export function fromMainHost(address: string, host: string): string {

@@ -3,12 +3,13 @@ import camera from '@phosphor-icons/core/regular/camera.svg';
 import pdf from '@phosphor-icons/core/regular/file-pdf.svg';
 import plus from '@phosphor-icons/core/regular/paperclip.svg';
 import type { Receipt } from '../../../../contract/transactions.ts';
-import { HttpFailure } from '../../api/api';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { GetReceiptViewUrl } from '../../money/receipts';
 import { Icon } from '../../display/icon';
 import { FieldMessage } from '../../forms/field-message';
 import { isNativeApp } from '../../util/platform';
-import { accepted_kinds, contentOf, isPdf, pdfAddress, upload } from './receipt-files';
+import { accepted_kinds, contentOf, isPdf, pdfAddress } from './receipt-files';
 
 /**
  * Uploads pictures and documents of receipts. They are uploaded at once, but added to the transaction only when it is
@@ -39,7 +40,13 @@ export class ReceiptUploaderComponent {
   protected readonly isNative = isNativeApp();
   protected readonly isLoading = signal(false);
   protected readonly loadingThumbnail = signal('');
-  protected readonly error = signal('');
+  private readonly _mistake = signal('');
+  protected readonly uploading = change({
+    send: (data: { name: string; data: string }, once) =>
+      API.fetchV3({ method: 'POST', action: 'attachments/receipts', data, ...once }),
+    says: ({ name }) => [`the receipt “${name}”`, 'was uploaded'],
+  });
+  protected readonly error = (): string => this._mistake() || this.uploading.problem();
 
   /** Where each receipt can be viewed, by its address. Those that were just uploaded are shown from memory. */
   private readonly _viewable = signal<Record<string, string>>({});
@@ -75,14 +82,14 @@ export class ReceiptUploaderComponent {
   }
 
   protected async TakePhoto(): Promise<void> {
-    this.error.set('');
+    this._mistake.set('');
     try {
       const { takePhoto } = await import('./native-photo');
       const file = await takePhoto();
       if (file) await this._Upload(file);
     } catch (cause) {
       const detail = cause instanceof Error ? ` ${cause.message}` : '';
-      this.error.set(`Failed to process the selected photo.${detail}`);
+      this._mistake.set(`Failed to process the selected photo.${detail}`);
     }
   }
 
@@ -99,18 +106,18 @@ export class ReceiptUploaderComponent {
 
   private async _Upload(file: File): Promise<void> {
     if (this.isLoading()) return;
-    this.error.set('');
+    this._mistake.set('');
+    this.uploading.clear();
     this.isLoading.set(true);
     this.uploadingChange.emit(true);
     try {
       const content = await contentOf(file).catch(() => null);
-      if (!content) return this.error.set('Choose a picture or a PDF.');
+      if (!content) return this._mistake.set('Choose a picture or a PDF.');
       this.loadingThumbnail.set(file.type === 'application/pdf' ? '' : content);
-      const receipt = await upload(file.name, content);
+      const receipt = await this.uploading.run({ name: file.name, data: content });
+      if (!receipt) return;
       if (!isPdf(receipt)) this._viewable.update((known) => ({ ...known, [receipt.url]: content }));
       this.attachmentsChange.emit([...this.attachments(), receipt]);
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : "This file couldn't be uploaded.");
     } finally {
       this.isLoading.set(false);
       this.loadingThumbnail.set('');

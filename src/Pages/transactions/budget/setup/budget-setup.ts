@@ -88,8 +88,8 @@ export class BudgetSetup {
     if (row) {
       if (amount === null || amount === row.amount) return true;
       const data = { ...targetOf(row), yearMonth: this.month().current_year_month, amount };
-      return this._changes.Save(() =>
-        API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, events: false }),
+      return this._changes.Save([`the amount for ${row.userCategoryName}`, 'was saved'], (once) =>
+        API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once }),
       );
     }
     if (this.quest_screen() === 'type') {

@@ -21,7 +21,6 @@ import {
 
 type ImportCall = 'POST budgeting/transactions/importFlow/:source';
 const source = 'file';
-const timeout = 30_000;
 
 /** The state of the import: the file, the member's answers about it, and the service's results. */
 @Injectable()
@@ -247,7 +246,6 @@ export class ImportFlow {
       params: { source },
       // The type describes JSON, but the request is sent as a form.
       data: form as unknown as { file: string; request_json: string },
-      timeout,
       ...options,
     });
   }
