@@ -5,6 +5,7 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { onForget } from '../../shared/core/forget';
 import { accepted } from '../../shared/data/data-module';
 import { wait } from '../../shared/util/turns';
+import { afterPaint } from '../../shared/util/when-quiet';
 
 /** The number of rows on a page. Scrolling loads them in steps. */
 export const itemPerPage = 10_000;
@@ -88,7 +89,7 @@ export class TransactionPages {
     // The early request is only used when the page opens. Later requests may follow a change, so they need new data.
     const begun = turn === 1 && first?.data === JSON.stringify(data) ? first : null;
     first = null;
-    void this.FetchTransactionSummary(background);
+    void this._Totals(turn, background);
     if (begun?.there) return this._Show(begun.there);
     if (!background) {
       this.isTransactionLoading.set(true);
@@ -96,6 +97,12 @@ export class TransactionPages {
     }
     const rows = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
     if (turn === this._turn) this._Show(rows);
+  }
+
+  /** When the page opens, the totals follow its first paint. */
+  private async _Totals(turn: number, background: boolean): Promise<void> {
+    if (turn === 1) await afterPaint();
+    if (turn === this._turn) await this.FetchTransactionSummary(background);
   }
 
   private _Show(rows: Rows | null): void {
