@@ -29,6 +29,34 @@ test('finds transactions, and the address keeps the search', async ({ signedIn: 
   await expect(rows(page).filter({ hasText: 'Harbor Coffee' }).first()).toBeVisible();
 });
 
+test('the tab shows rows that were requested ahead, but none from before a change', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const tabs = page.getByRole('navigation', { name: 'Main' });
+  const ahead = () => page.waitForResponse((answer) => /"limit":100/.test(answer.request().postData() ?? ''));
+  await Promise.all([ahead(), page.goto('/dashboard')]);
+  await sample.faults([{ name: 'POST budgetingsearch/filter', delay: 30_000, times: 99 }]);
+  await tabs.getByRole('link', { name: 'transactions' }).click();
+  await expect(rows(page).first()).toBeVisible();
+  await sample.faults([]);
+
+  await Promise.all([ahead(), tabs.getByRole('link', { name: 'dashboard' }).click()]);
+  const other = await page.context().newPage();
+  await other.goto('/transactions');
+  await other.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = other.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('35');
+  await form.getByLabel('Merchant Name').fill('Corner Gym');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await other.getByRole('button', { name: 'Fitness', exact: true }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(other.getByText('Transaction Added')).toBeVisible();
+  await page.bringToFront();
+  await tabs.getByRole('link', { name: 'transactions' }).click();
+  await expect(rows(page).filter({ hasText: 'Corner Gym' })).toBeVisible();
+});
+
 test('narrows the list by category and period, and turns a suggestion into a filter', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   const filters = page.getByRole('group', { name: 'Filters' });

@@ -2,9 +2,12 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { TransactionRecord, TransactionSearch, TransactionSummary } from '../../../contract/transactions.ts';
 import { API } from '../../shared/api/api';
 import { TransactionsService } from '../../shared/money/transactions-service';
+import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
+import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
 import { wait } from '../../shared/util/turns';
+import { afterPaint } from '../../shared/util/when-quiet';
 
 /** The number of rows on a page. Scrolling loads them in steps. */
 export const itemPerPage = 10_000;
@@ -31,22 +34,51 @@ async function askWhole(data: Range, service: TransactionsService): Promise<Rows
   return rows;
 }
 
-/** Rows that were requested while the page was still loading. The page takes them over. */
-let first: { data: string; rows: Promise<Rows>; there?: Rows } | null = null;
-onForget(() => (first = null));
+/** The first rows, requested before the page exists. The page takes them over. */
+interface Early {
+  /** The request as JSON. */
+  data: string;
+  /** The `revision` under which it was made, and when. */
+  as_of: string;
+  at: number;
+  rows: Promise<Rows>;
+  there?: Rows;
+}
+let early: Early | null = null;
+const drop = (): void => void (early = null);
+onForget(drop);
+events.subscribe('$page:dataclear', drop);
 
+/** Milliseconds that early rows wait for the page. Banks can send new transactions at any time. */
+const lifetime = 60_000;
 /** Milliseconds that navigation waits for the first rows. If the service is slower, the page opens without them. */
 const patience = 150;
 
+const earlyFor = (data: string): Early | null =>
+  early?.data === data && early.as_of === revision() && Date.now() - early.at < lifetime ? early : null;
+
+function begin(search: TransactionSearch, page: number, service: TransactionsService): Early {
+  const range = { ...search, limit: first_rows, offset: offsetOf(page) };
+  const data = JSON.stringify(range);
+  return (early = earlyFor(data) ?? { data, as_of: revision(), at: Date.now(), rows: askWhole(range, service) });
+}
+
+/** For the guard: requests the first rows, unless that has already happened. */
 export async function askFirst(search: TransactionSearch, page: number, service: TransactionsService): Promise<void> {
-  const data = { ...search, limit: first_rows, offset: offsetOf(page) };
-  const request: typeof first = { data: JSON.stringify(data), rows: askWhole(data, service) };
-  first = request;
+  const request = begin(search, page, service);
   const there = request.rows.then(
     (rows) => void (request.there = rows),
     () => undefined, // the page shows the error
   );
   await Promise.race([there, wait(patience)]);
+}
+
+/** For another page, from which the member may go on to the transactions. A failure isn't kept. */
+export async function askAhead(search: TransactionSearch, service: TransactionsService): Promise<void> {
+  const request = begin(search, 1, service);
+  await request.rows.catch(() => {
+    if (early === request) drop();
+  });
 }
 
 /** The results of a filter: the rows of one page, loaded while scrolling, and the totals of all pages. */
@@ -86,9 +118,9 @@ export class TransactionPages {
     this.isTransactionReplacing.set(background);
     const data = { ...search, limit: first_rows, offset: this._offset };
     // The early request is only used when the page opens. Later requests may follow a change, so they need new data.
-    const begun = turn === 1 && first?.data === JSON.stringify(data) ? first : null;
-    first = null;
-    void this.FetchTransactionSummary(background);
+    const begun = turn === 1 ? earlyFor(JSON.stringify(data)) : null;
+    drop();
+    void this._Totals(turn, background);
     if (begun?.there) return this._Show(begun.there);
     if (!background) {
       this.isTransactionLoading.set(true);
@@ -96,6 +128,12 @@ export class TransactionPages {
     }
     const rows = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
     if (turn === this._turn) this._Show(rows);
+  }
+
+  /** When the page opens, the totals follow its first paint. */
+  private async _Totals(turn: number, background: boolean): Promise<void> {
+    if (turn === 1) await afterPaint();
+    if (turn === this._turn) await this.FetchTransactionSummary(background);
   }
 
   private _Show(rows: Rows | null): void {

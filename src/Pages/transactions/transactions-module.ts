@@ -8,7 +8,7 @@ import { LocalStorage } from '../../shared/core/stored';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { today } from '../../shared/util/dates';
 import { filterOfAddress, searchOf } from './filter/filter-address';
-import { askFirst } from './transaction-pages';
+import { askAhead, askFirst } from './transaction-pages';
 import { TransactionsPage } from './transactions-page';
 
 /**
@@ -35,5 +35,8 @@ class TransactionPageResolver extends RouteGuard<ReviewSettings> {
     return askFirst(searchOf({ ...defaultFilter, ...filter }, today()), page, this._service);
   }
 }
+
+/** Requests the first rows while another page is open. It needs an injection context. */
+export const prepare = (): Promise<void> => askAhead(searchOf(defaultFilter, today()), inject(TransactionsService));
 
 export const RoutePageModule = pageRoutes(TransactionsPage, TransactionPageResolver);

@@ -1,11 +1,14 @@
-import { Component } from '@angular/core';
+import { Component, effect, inject, Injector, runInInjectionContext } from '@angular/core';
 import { Icon } from '../../shared/display/icon';
+import { importModule } from '../../shared/core/page-modules';
 import { LocalStorage } from '../../shared/core/stored';
 import { getSignOn } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { warmUp } from '../routes';
 import { bottomTabs, more, type Tab } from './tab-list';
 import { VelmoraTabs } from './velmora-tabs';
+
+type Transactions = typeof import('../../Pages/transactions/transactions-module');
 
 /** The bar at the bottom of a phone. */
 @Component({
@@ -16,15 +19,30 @@ import { VelmoraTabs } from './velmora-tabs';
 })
 export class VelmoraTabsMobile extends VelmoraTabs {
   protected override readonly is_mobile_bottom_nav = true;
+  private readonly _injector = inject(Injector);
 
   constructor() {
     super();
     whenQuiet(() => this._WarmUp());
+    effect(() => {
+      if (this.active_page() === 'dashboard') whenQuiet(() => this._AskAhead());
+    });
   }
 
   /** Loads the code of the pages in the bar, one after the other, because the member is only a tap away from them. */
   private async _WarmUp(): Promise<void> {
     for (const { route, hidden } of this.navigations()) if (!hidden) await warmUp(`/${route}`);
+  }
+
+  /**
+   * Many members go on from the dashboard to their transactions, so the first rows are requested while they are still
+   * there.
+   */
+  private async _AskAhead(): Promise<void> {
+    const has_tab = this.navigations().some(({ route, hidden }) => route === 'transactions' && !hidden);
+    if (!has_tab || this.active_page() !== 'dashboard') return;
+    const { prepare } = await importModule<Transactions>('modules:/Pages/transactions/transactions-module');
+    await runInInjectionContext(this._injector, prepare);
   }
 
   protected override _Tabs(): Tab[] {

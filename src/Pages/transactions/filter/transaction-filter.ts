@@ -22,6 +22,7 @@ import type { Suggestion } from '../../../shared/forms/autocomplete/suggestion';
 import type { DropDownComponent } from '../../../shared/forms/dropdown/dropdown-component';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { afterPaint } from '../../../shared/util/when-quiet';
 import { type FilterName, filterNames, filters, isOfInvestments } from './choices';
 import { FilterList } from './filter-list';
 import { categoryGroups, isUsual, namesOf, pickSuggestion, removeTag, tagText, undoPick } from './filter-rules';
@@ -78,7 +79,8 @@ export class TransactionFilterComp {
   protected readonly filtered = computed(() => this.filterTags().some(({ value }) => value));
 
   constructor() {
-    void this._service.LoadLabels();
+    // The filters show no labels until one of them is opened.
+    void afterPaint().then(() => this._service.LoadLabels());
     effect(() => {
       const text = this.initial_filter_value();
       untracked(() => this._Read(text));

@@ -11,6 +11,7 @@ import {
   signal,
 } from '@angular/core';
 import { ScrollerService } from '../../directives/scroller-service';
+import { afterPaint } from '../../util/when-quiet';
 
 /** How many pixels outside the screen count as near. A quick swipe can't get further before the next frame. */
 const reach = 2000;
@@ -24,13 +25,18 @@ export class NearObserver {
     { root: inject(ScrollerService).element, rootMargin: `${reach}px 0px` },
   );
 
+  /** The first rows are painted before anything is observed. */
+  private readonly _painted = afterPaint();
+
   constructor() {
     inject(DestroyRef).onDestroy(() => this._observer.disconnect());
   }
 
   Watch(element: Element, hear: (entry: IntersectionObserverEntry) => void): () => void {
     this._heard.set(element, hear);
-    this._observer.observe(element);
+    void this._painted.then(() => {
+      if (this._heard.has(element)) this._observer.observe(element);
+    });
     return () => {
       this._heard.delete(element);
       this._observer.unobserve(element);

@@ -8,6 +8,7 @@ import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { afterPaint } from '../../util/when-quiet';
 
 /** Shows how many new transactions have to be reviewed, and opens the review. */
 @Component({
@@ -59,7 +60,9 @@ export class TransactionReviewComp {
   protected readonly text = computed(() => `${this.count()} transaction${this.count() > 1 ? 's' : ''} to review`);
 
   constructor() {
-    void this.GetTransactionData();
+    // What is already known is part of the first paint, so that the list doesn't move. A request waits until afterwards.
+    if (this._service.hasPendingReview) void this.GetTransactionData();
+    else void afterPaint().then(() => this.GetTransactionData());
     this._service.updates.pipe(takeUntilDestroyed()).subscribe((update) => {
       if (update !== 'pending_review' && update !== 'pending_review_fetched') return;
       // If there were none at the last check, don't load them: the service would search for new ones.
