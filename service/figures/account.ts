@@ -9,8 +9,8 @@ import { owedDuring } from '../credit/credit-account.ts';
 import type { Account, Asset, Holder, Point } from '../seed/money-records.ts';
 
 /**
- * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that the
- * app and the service read an account's record in the same way.
+ * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
+ * the app and the service read an account's record in the same way.
  */
 export { accountId, givenName as nameOf, limitOf, paymentOf, reportedPayment };
 
@@ -50,7 +50,9 @@ const usualRates: Partial<Record<string, number>> = {
 export const groupOf = ({ Key, tradeLineUserData: { loanGroup } }: Account): string =>
   Key === 'unknown' ? (loanGroup ?? Key) : Key;
 
-/** Works out the rate from the reported payment and term. Without them, it is the typical rate for this kind of loan. */
+/**
+ * Works out the rate from the reported payment and term. Without them, it is the typical rate for this kind of loan.
+ */
 export function guessRate(account: Account): number {
   const { termMonths } = account;
   const agreed = termMonths > 0 ? rateFrom(limitOf(account), reportedPayment(account), termMonths) : null;
@@ -67,8 +69,8 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 // Balances
 
 /**
- * The amount at the end of a day. Days before the first known amount get that first amount, so that a newly linked account
- * doesn't look like a sudden gain.
+ * The amount at the end of a day. Days before the first known amount get that first amount, so that a newly linked
+ * account doesn't look like a sudden gain.
  */
 const at = (points: Point[], day: string): number =>
   (points.findLast(([changed]) => changed <= day) ?? points[0])?.[1] ?? 0;
@@ -112,8 +114,8 @@ export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Acc
 }
 
 /**
- * Gives `to` the earlier balances of `from`. This is needed when an account is matched to a loan in the report, and when the
- * account is deleted and only the loan remains.
+ * Gives `to` the earlier balances of `from`. This is needed when an account is matched to a loan in the report, and
+ * when the account is deleted and only the loan remains.
  */
 export function joinBalances(holder: Holder, from: Account, to: Account): void {
   const { history } = holder.money;
@@ -127,13 +129,17 @@ export function forgetBalances({ money }: Holder, gone: string): void {
   money.history = Object.fromEntries(Object.entries(money.history).filter(([id]) => id !== gone));
 }
 
-/** The day that the balance is from: when the bank or the member last updated it, or else the day of the credit report. */
+/**
+ * The day that the balance is from: when the bank or the member last updated it, or else the day of the credit report.
+ */
 export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): string {
   const balanceDate = tradeLineUserData.financialAccountUserData?.budgetingBalanceDate;
   return balanceDate ? dayIn(balanceDate) : report.userData.reportDate;
 }
 
-/** The highest balance so far. Loans with fixed installments start with it; cards and credit lines can rise at any time. */
+/**
+ * The highest balance so far. Loans with fixed installments start with it; cards and credit lines can rise at any time.
+ */
 function highestBalance({ money }: Holder, account: Account): number {
   const is_revolving = revolvingGroups.some((group) => group === account.Key);
   const reported = (money.reported[account.tradeLineLogicalId] ?? []).map(([, cents]) => cents);

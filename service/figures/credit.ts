@@ -12,7 +12,9 @@ export interface CreditScore {
   day: string;
   /** Points gained or lost since the previous report. */
   change: number;
-  /** The name of the score's band, such as "Good". It is "Thinfile" without a score, and empty before the first report. */
+  /**
+   * The name of the score's band, such as "Good". It is "Thinfile" without a score, and empty before the first report.
+   */
   word: string;
 }
 
@@ -35,8 +37,8 @@ interface Use {
 }
 
 /**
- * How much of the limits of all cards and credit lines is in use, in percent. `changes` shows what it would be if some of
- * them were different: it has their new balances and limits by id, and an unknown id adds a card.
+ * How much of the limits of all cards and credit lines is in use, in percent. `changes` shows what it would be if some
+ * of them were different: it has their new balances and limits by id, and an unknown id adds a card.
  */
 export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}): number | null {
   const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));

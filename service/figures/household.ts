@@ -6,7 +6,9 @@ import { ageOn } from '../people/members.ts';
 import { isBasic } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
-/** Facts that members tell us about themselves. All forms that ask for one share the same answer. Amounts are dollars. */
+/**
+ * Facts that members tell us about themselves. All forms that ask for one share the same answer. Amounts are dollars.
+ */
 
 // Income
 
@@ -19,7 +21,9 @@ export const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): 
 const yearly = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   centsOf(uiAnnual ? annualIncome : annualIncome * 12);
 
-/** How long this source pays. Unless the member has said otherwise, work ends with retirement, and the rest never ends. */
+/**
+ * How long this source pays. Unless the member has said otherwise, work ends with retirement, and the rest never ends.
+ */
 export const lastsUntil = ({ incomeLastsOption, type }: IncomeSource): IncomeLasts =>
   incomeLastsOption ?? (type === 'WORK' ? 'Until I retire' : 'For rest of my life');
 
@@ -68,7 +72,9 @@ interface Expenses {
   usual: number | null;
 }
 
-/** On a paid plan, members can let their expenses follow their transactions. Otherwise they are what the member entered. */
+/**
+ * On a paid plan, members can let their expenses follow their transactions. Otherwise they are what the member entered.
+ */
 export function expensesOf(member: Member): Expenses {
   const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);

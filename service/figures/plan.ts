@@ -5,8 +5,8 @@ import type { Billing, OwnPlan } from '../seed/billing.ts';
 import { knownPrice } from '../seed/plans.ts';
 
 /**
- * The member's plan and its price. `people/renewal.ts` renews and ends plans; `people/plan-features.ts` lists the features
- * of each plan.
+ * The member's plan and its price. `people/renewal.ts` renews and ends plans; `people/plan-features.ts` lists the
+ * features of each plan.
  */
 
 interface Payer {

@@ -22,8 +22,8 @@ export const linkedCards = (holder: Holder): Set<string> =>
   new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
 
 /**
- * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do transactions
- * that the member ignores. A split transaction doesn't count because its parts do.
+ * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
+ * transactions that the member ignores. A split transaction doesn't count because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const cards = linkedCards(holder);
@@ -59,8 +59,8 @@ export const income = (holder: Holder, period: Period): number => sums(holder, i
 export const startingBalance = 'Starting Balance';
 
 /**
- * Whether a transaction put money aside for a goal or took it back. The starting balance of a goal doesn't count, nor do
- * transactions that the member ignores.
+ * Whether a transaction put money aside for a goal or took it back. The starting balance of a goal doesn't count, nor
+ * do transactions that the member ignores.
  */
 export const isSaved = (transaction: TransactionRecord): boolean =>
   transaction.goalId !== undefined && !transaction.ignored && transaction.userDisplayMerchantName !== startingBalance;
@@ -93,7 +93,10 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
     dayFromNow(0),
   );
 
-/** The months that "a usual month" is the average of: the last three full ones, without those before the first transaction. */
+/**
+ * The months that "a usual month" is the average of: the last three full ones, without those before the first
+ * transaction.
+ */
 export function usualMonths(holder: Holder): Period[] {
   const first = firstDay(holder);
   return fullMonths(3, dayFromNow(0)).filter(({ to }) => to >= first);
@@ -106,8 +109,8 @@ export function usualSpending(holder: Holder): number | null {
 }
 
 /**
- * Spending by key, the largest first. `keys` returns the keys of a transaction, for example its category or its labels; a
- * transaction with two labels counts for both.
+ * Spending by key, the largest first. `keys` returns the keys of a transaction, for example its category or its labels;
+ * a transaction with two labels counts for both.
  */
 export function totals(
   transactions: TransactionRecord[],

@@ -5,7 +5,7 @@ import { emailsOf, memberByEmail } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { state, type Ticket, type Visit } from '../core/state.ts';
 import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
-import { proveAnew } from '../core/visits.ts';
+import { recordProof } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
@@ -67,7 +67,7 @@ on(
     delete visit.inquiry;
     if (!ticket) {
       if (inquiry === 'failed') return { next: 'notice::identity_failed' };
-      proveAnew(visit);
+      recordProof(visit);
       return {};
     }
     if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
@@ -96,7 +96,7 @@ on(
     if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
     if (data.email !== undefined && memberByEmail(data.email) !== known) refuse('not verified');
 
-    const sent = state.outbox.filter((one) => one.to === to && one.link === page + search);
+    const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
     if (sent.filter(({ at }) => at > Date.now() - period).length >= mostLinks) refuse('limit exceeded');
     send(by_mail ? 'mail' : 'text', to, 'Go on with your phone to confirm your identity:', page + search);
     return {};
