@@ -37,7 +37,7 @@ function paying(member: Member): void {
   if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
 }
 
-/** What was reported before, and is asked for again, is one bill. */
+/** Saves a bill. It replaces an earlier one with the same id, for example one that is no longer reported. */
 function keep({ creditBuilder }: Member, bill: KeptBill): void {
   creditBuilder.bills = [...creditBuilder.bills.filter(({ id }) => id !== bill.id), bill];
 }
@@ -61,7 +61,7 @@ on(
     creditBuilder.consented = false;
     creditBuilder.bills = creditBuilder.bills.flatMap((bill) => {
       if (bill.state === 'enabled') return { ...bill, state: 'previous' as const, until: dayFromNow(0) };
-      // What was only asked for isn't wanted any more.
+      // Bills that weren't reported yet are removed.
       return bill.state === 'previous' ? bill : [];
     });
     return {};
@@ -107,7 +107,7 @@ on(
     const { stored, bill } = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
     const { since, until, merchant } = stored;
     const payments = paymentsTo(member, merchant);
-    // Of a reported bill those that the bureau has heard of.
+    // For a reported bill, only the payments that were reported to the bureau.
     const shown = since
       ? payments.filter((transaction) => dayOf(transaction) >= since && dayOf(transaction) <= (until ?? '9'))
       : payments;

@@ -64,8 +64,10 @@ on(
 );
 
 function anyAccount(member: Member, id: string): KeptCreditAccount {
-  const found = [member.creditBuilder.account, ...member.creditBuilder.closed].find((one) => one?.publicId === id);
-  return found ?? refuse('This credit account doesn’t exist.');
+  const account = [member.creditBuilder.account, ...member.creditBuilder.closed].find(
+    (account) => account?.publicId === id,
+  );
+  return account ?? refuse('This credit account doesn’t exist.');
 }
 
 on(
@@ -87,9 +89,13 @@ on(
   'credit-builder-download-statement',
   ({ member, visit, data }) => {
     const account = anyAccount(member, data.accountPublicId);
-    const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
+    const statement = statementsOf(account, visit.fieldKey).find(
+      (statement) => statement.statementDate === data.statement_date,
+    );
     if (!statement) refuse('This statement doesn’t exist.');
-    const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
+    const rows = activityOf(account, visit.fieldKey).filter(
+      (transaction) => transaction.statementDate === statement.statementDate,
+    );
     return { base64EncodedPdf: statementPdf(nameOf(member), statement, rows) };
   },
   viewer,
@@ -110,7 +116,9 @@ on(
   owner,
 );
 
-/** We report the account to the bureau, as other lenders do theirs, from the day on which it is opened. */
+/**
+ * Adds a new credit account to the member's credit report, because we report it to the bureau like any other lender.
+ */
 function reportOpening({ privateId, report, events }: Member, account: KeptCreditAccount): void {
   const { opened } = report.accounts.tradelines;
   const loan = creditAccountLoan(account, `t${privateId}-${account.publicId}`);
@@ -130,7 +138,7 @@ function reportClosing({ report }: Member): void {
   ];
 }
 
-// Opening one
+// Opening an account
 
 const minimumAgeOf = ({ report }: Member): number => (report.userData.addresses[0]?.stateCode === 'PR' ? 21 : 18);
 
@@ -157,12 +165,12 @@ on(
   owner,
 );
 
-/** One step after another: nobody comes to the last without the others. */
+/** The application for an account. Refuses it if one of these steps hasn't been completed. */
 function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
   const { creditBuilder } = member;
   if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
   if (isBasic(member)) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
-  // Whether somebody may have an account is decided once they have agreed to its terms.
+  // Members who can't have an account are only told so after they have agreed to its terms.
   if (creditBuilder.opening.kycAmlFlagged && done.includes('userAgreedToTerms'))
     refuse('We cannot create an account for you at this time.');
   if (done.some((step) => !creditBuilder.opening[step])) refuse('Please complete the steps before this one.');
@@ -257,7 +265,7 @@ on(
       accountStatus: stateOf(account),
       currentBalanceStr: showMoney(owed(account)),
       currentMinAmountDueStr: mainPageData(account).currentMinAmountDueStr,
-      scheduledPayments: upcoming(account).map((one) => paymentRecord(visit.fieldKey, one)),
+      scheduledPayments: upcoming(account).map((payment) => paymentRecord(visit.fieldKey, payment)),
       financialAccountId: account.payer,
       accounts: checkingAccounts(member),
       payDays: monthDays,
@@ -267,7 +275,7 @@ on(
   viewer,
 );
 
-/** What is scheduled already counts: nobody pays more than they owe. */
+/** Refuses payments above the balance. Payments that are already scheduled are subtracted from it. */
 function mayPay(account: KeptCreditAccount, cents: number): void {
   if (!Number.isInteger(cents) || cents <= 0) refuse('Enter an amount.');
   const left = payable(account);

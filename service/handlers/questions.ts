@@ -80,9 +80,9 @@ on(
       }
       if (!isCode(visit, address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
     }
-    const kept = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
-    state.community.questions.push(kept);
-    return { question: questionRecord(kept, member) };
+    const post = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
+    state.community.questions.push(post);
+    return { question: questionRecord(post, member) };
   },
   visitor,
 );

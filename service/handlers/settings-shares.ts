@@ -11,7 +11,7 @@ const self = { by: 'self', plan: 'basic' } as const;
 const most = 5;
 const most_mails = 20;
 
-// Who acts on a shared account can't pass it on: all of this is about the one who asks.
+// Guests can't share somebody else's account. All calls are about the account of the member who makes them.
 
 /** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
 const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
@@ -21,7 +21,7 @@ const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
 
 const shown = (share: KeptShare): KeptShare => ({ ...share, guest: undefined });
 
-/** As the invited member sees it: with the name of who gives it. */
+/** A share as the invited member sees it, with the name of the account's owner. */
 const received = (share: KeptShare, owner: Member): ShareRecord => ({
   ...shown(share),
   name: nameOf(owner),
@@ -114,19 +114,19 @@ on(
   'POST QuillfinAccess/RejectShare',
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
-    owner.authorized = owner.authorized.filter((one) => one !== share);
+    owner.authorized = owner.authorized.filter((other) => other !== share);
     return { message: `You have declined the invitation of ${nameOf(owner)}.` };
   },
   self,
 );
 
-/** Both sides can end it. */
+/** Ends a share. Both the owner and the guest can do this. */
 on(
   'POST QuillfinAccess/RemoveShare',
   ({ self, data: { shareToken } }) => {
     const own = self.authorized.some((share) => share.shareToken === shareToken);
     const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
-    owner.authorized = owner.authorized.filter((one) => one !== share);
+    owner.authorized = owner.authorized.filter((other) => other !== share);
     return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
   },
   self,
