@@ -10,7 +10,7 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import type { KeptCreditAccount as Account, KeptPayment as Payment } from '../seed/money-records.ts';
+import type { StoredCreditAccount as Account, StoredPayment as Payment } from '../seed/money-records.ts';
 
 const minimum = 2_500;
 const daysToPay = 25;

@@ -13,7 +13,7 @@ import { accountsOf, nameOf, openLoans, recordOf, reportedBalance } from '../fig
 import { dayOf } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
-import type { CreditBuilderSeed, KeptBill } from '../seed/credit-builder.ts';
+import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
 
 type Reporter = Holder & CreditBuilderSeed;
 
@@ -66,7 +66,7 @@ function paidMerchants(holder: Holder): Map<string, TransactionRecord[]> {
 export const paymentsTo = (holder: Holder, merchant: string): TransactionRecord[] =>
   paidMerchants(holder).get(merchant) ?? [];
 
-function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: KeptBill): BillAccount {
+function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: StoredBill): BillAccount {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   const reported = since
@@ -88,12 +88,12 @@ function record(holder: Holder, { id, merchant, kind, since, until, status, tip 
   };
 }
 
-const isActive = ({ state }: KeptBill): boolean => state !== 'previous';
+const isActive = ({ state }: StoredBill): boolean => state !== 'previous';
 /** Whether a bill can't be added again. Bills on hold can, together with what was missing. */
-export const isSettled = ({ state }: KeptBill): boolean => state === 'enabled' || state === 'pending';
+export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled' || state === 'pending';
 
 /** Bills that we have recognized and that the member could have reported. */
-export function eligibleBills(holder: Reporter): KeptBill[] {
+export function eligibleBills(holder: Reporter): StoredBill[] {
   const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ merchant }) => merchant));
   return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
     const kind = kinds[newest?.userSubcategoryName ?? ''];
@@ -101,14 +101,14 @@ export function eligibleBills(holder: Reporter): KeptBill[] {
   });
 }
 
-export function findBill(holder: Reporter, id: string): { stored: KeptBill; bill: BillAccount } | undefined {
+export function findBill(holder: Reporter, id: string): { stored: StoredBill; bill: BillAccount } | undefined {
   const stored = [...holder.creditBuilder.bills, ...eligibleBills(holder)].find((bill) => bill.id === id);
   return stored && { stored, bill: record(holder, stored) };
 }
 
 export function reportingGroups(holder: Reporter): ReportingGroups {
   const stopped = new Set(checkingAccounts(holder).flatMap(({ id, syncStopped }) => (syncStopped ? id : [])));
-  const inState = (state: KeptBill['state']): BillAccount[] =>
+  const inState = (state: StoredBill['state']): BillAccount[] =>
     holder.creditBuilder.bills.filter((bill) => bill.state === state).map((bill) => record(holder, bill));
   const enabled = inState('enabled');
   // True if the account that paid the bill was deleted or is no longer linked.
@@ -161,7 +161,7 @@ export const merchantOf = (holder: Holder, id: string): string | undefined =>
 const reviewTakes = 2;
 
 /** Why a bill can't be reported; null if it can. */
-function objection(holder: Holder, { merchant, kind }: KeptBill): Pick<KeptBill, 'status' | 'tip'> | null {
+function objection(holder: Holder, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   if (!newest)

@@ -15,7 +15,7 @@ import {
   paymentsTo,
   reportingGroups,
 } from '../credit/reported-bills.ts';
-import type { KeptBill } from '../seed/credit-builder.ts';
+import type { StoredBill } from '../seed/credit-builder.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 
@@ -38,7 +38,7 @@ function paying(member: Member): void {
 }
 
 /** Saves a bill. It replaces an earlier one with the same id, for example one that is no longer reported. */
-function keep({ creditBuilder }: Member, bill: KeptBill): void {
+function keep({ creditBuilder }: Member, bill: StoredBill): void {
   creditBuilder.bills = [...creditBuilder.bills.filter(({ id }) => id !== bill.id), bill];
 }
 

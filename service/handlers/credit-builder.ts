@@ -21,7 +21,7 @@ import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { Account, KeptCreditAccount } from '../seed/money-records.ts';
+import type { Account, StoredCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
@@ -31,7 +31,7 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
-const needed = ({ creditBuilder }: Member): KeptCreditAccount =>
+const needed = ({ creditBuilder }: Member): StoredCreditAccount =>
   creditBuilder.account ?? refuse('You don’t have a Quillfin Credit Account.');
 
 // The account and its statements
@@ -63,7 +63,7 @@ on(
   viewer,
 );
 
-function anyAccount(member: Member, id: string): KeptCreditAccount {
+function anyAccount(member: Member, id: string): StoredCreditAccount {
   const account = [member.creditBuilder.account, ...member.creditBuilder.closed].find(
     (account) => account?.publicId === id,
   );
@@ -119,7 +119,7 @@ on(
 /**
  * Adds a new credit account to the member's credit report, because we report it to the bureau like any other lender.
  */
-function reportOpening({ privateId, report, events }: Member, account: KeptCreditAccount): void {
+function reportOpening({ privateId, report, events }: Member, account: StoredCreditAccount): void {
   const { opened } = report.accounts.tradelines;
   const loan = creditAccountLoan(account, `t${privateId}-${account.publicId}`);
   opened.revolv = [...(opened.revolv ?? []), loan];
@@ -229,7 +229,7 @@ on(
       day: autopayDay(data.autopayDay, 1),
       amountType: 'AMOUNT_DUE' as const,
     };
-    const account: KeptCreditAccount = {
+    const account: StoredCreditAccount = {
       publicId: `qca-${now().getTime()}`,
       openedOn: dayFromNow(0),
       closedOn: null,
@@ -248,7 +248,7 @@ on(
 
 // Paying
 
-const autopayValues = ({ autopay }: KeptCreditAccount): AutopayValues => ({
+const autopayValues = ({ autopay }: StoredCreditAccount): AutopayValues => ({
   autopayOptIn: autopay.on,
   autopayDay: autopay.day,
   autopayAmountType: autopay.amountType,
@@ -276,7 +276,7 @@ on(
 );
 
 /** Refuses payments above the balance. Payments that are already scheduled are subtracted from it. */
-function mayPay(account: KeptCreditAccount, cents: number): void {
+function mayPay(account: StoredCreditAccount, cents: number): void {
   if (!Number.isInteger(cents) || cents <= 0) refuse('Enter an amount.');
   const left = payable(account);
   if (cents <= left) return;

@@ -14,18 +14,18 @@ import { transactionOf } from '../money/transactions.ts';
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-type Kept = Money['goals'][number];
+type Goal = Money['goals'][number];
 
 on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)), viewer);
 
-function goalOf({ money }: Holder, id: number | string, savings: boolean): Kept {
+function goalOf({ money }: Holder, id: number | string, savings: boolean): Goal {
   const goal = money.goals.find((goal) => goal.id === Number(id));
   if (!goal || savings !== isSavings(goal)) refuse('This goal no longer exists.');
   return goal;
 }
 
 /** Changes the goal with this id, or adds a new one if `id` is undefined. */
-function keep(holder: Holder, id: number | undefined, settings: Omit<Kept, 'id' | 'startDate' | 'isCompleted'>): Kept {
+function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' | 'startDate' | 'isCompleted'>): Goal {
   const { goals } = holder.money;
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');

@@ -24,7 +24,7 @@ on(
   visitor,
 );
 
-// The first call confirms the address of somebody who is signing up, the second an additional address in the settings.
+// Both calls mail a code that confirms an address. Visitors use the first one, members the second.
 on('email_token_send', ({ visit, data }) => mailCode(visit, data.email), visitor);
 on('email_token_verify', ({ visit, data }) => mailCode(visit, data.email), { by: 'self', plan: 'basic' });
 

@@ -7,7 +7,7 @@ import { newPost, publishable, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import type { KeptAnswer } from '../seed/community.ts';
+import type { StoredAnswer } from '../seed/community.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -28,7 +28,7 @@ on(
   visitor,
 );
 
-const ownAnswer = (member: Member, id: string): KeptAnswer =>
+const ownAnswer = (member: Member, id: string): StoredAnswer =>
   state.community.answers.find((answer) => answer.id === id && answer.member === member.privateId) ??
   refuse('This answer no longer exists.');
 

@@ -4,7 +4,7 @@ import { refuse } from '../core/errors.ts';
 import { emailsOf, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import type { KeptShare } from '../seed/people.ts';
+import type { StoredShare } from '../seed/people.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
@@ -14,15 +14,15 @@ const most_mails = 20;
 // Guests can't share somebody else's account. All calls are about the account of the member who makes them.
 
 /** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
-const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
+const isFor = ({ email, status, guest }: StoredShare, self: Member): boolean =>
   status === 'ACCEPTED'
     ? guest === self.privateId
     : emailsOf(self).some(({ value, confirmed }) => confirmed && value === email);
 
-const shown = (share: KeptShare): KeptShare => ({ ...share, guest: undefined });
+const shown = (share: StoredShare): StoredShare => ({ ...share, guest: undefined });
 
 /** A share as the invited member sees it, with the name of the account's owner. */
-const received = (share: KeptShare, owner: Member): ShareRecord => ({
+const received = (share: StoredShare, owner: Member): ShareRecord => ({
   ...shown(share),
   name: nameOf(owner),
   email: owner.email,
@@ -30,14 +30,14 @@ const received = (share: KeptShare, owner: Member): ShareRecord => ({
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
 });
 
-const withMe = (self: Member): { owner: Member; share: KeptShare }[] =>
+const withMe = (self: Member): { owner: Member; share: StoredShare }[] =>
   state.members.flatMap((owner) =>
     owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
   );
 
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
-const given = (self: Member, token: string): KeptShare =>
+const given = (self: Member, token: string): StoredShare =>
   self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
 
 on(
@@ -97,7 +97,7 @@ on(
   self,
 );
 
-const invitation = (self: Member, token: string): { owner: Member; share: KeptShare } =>
+const invitation = (self: Member, token: string): { owner: Member; share: StoredShare } =>
   withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
 
 on(

@@ -1,5 +1,5 @@
 import type { EmailRecord } from '../../contract/settings.ts';
-import type { KeptShare } from '../seed/people.ts';
+import type { StoredShare } from '../seed/people.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
 import { type Member, state } from '../core/state.ts';
@@ -41,7 +41,7 @@ export function confirmEmail(address: string): void {
 }
 
 /** The accepted share that gives `self` access to another member's account. */
-export const shareWith = ({ authorized }: Member, self: Member): KeptShare | undefined =>
+export const shareWith = ({ authorized }: Member, self: Member): StoredShare | undefined =>
   authorized.find(({ guest, status }) => status === 'ACCEPTED' && guest === self.privateId);
 
 /**
