@@ -35,7 +35,7 @@ import './handlers/index.ts';
 
 type Params = Record<string, string>;
 type Ask = <N extends CallName>(name: N, data?: Fields<N>, params?: Params) => Calls[N]['answer'];
-/** What a place says, by what it is about: the id of an account, the name of a category. */
+/** The values that a place shows, by what they are about, such as the id of an account or the name of a category. */
 type Facts = Record<string, unknown>;
 
 // What pages read
@@ -130,7 +130,7 @@ const months = (title: string, places: (ago: number, name: PeriodName) => Record
     ]),
   );
 
-/** By fact and place. A place can leave out what it doesn't show. */
+/** For each fact, the places that show it. A place can leave out what it doesn't show. */
 const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
   'balance of an account': {
     Accounts: (ask) => by(accounts(ask), idOf, balanceOf),
@@ -448,7 +448,7 @@ const nextPayment = (ask: Ask): string | undefined => {
   return day && showDay(day);
 };
 
-/** Who names an account, and which. */
+/** Everything that refers to an account, with the account's id. */
 function references(ask: Ask): [name: string, id: string][] {
   const named: [string, (string | undefined)[]][] = [
     ...transactions(ask).map((transaction): [string, (string | undefined)[]] => [
@@ -482,7 +482,7 @@ const change = <N extends CallName>(name: N, data: Fields<N>, params: Params = {
 });
 type Pick = <T>(list: readonly T[]) => T;
 
-/** Those that were linked or added. */
+/** The accounts that the member has linked or added. */
 const own = (ask: Ask): TradelineRecord[] => accounts(ask).filter(({ budgetingId }) => budgetingId);
 const names = ['Blue Heron', 'Everyday', 'Miranda Savings'];
 const categories = { groceries: 2_000_003_000, power: 2_000_002_002, debt: 2_000_015_000 };
@@ -740,11 +740,11 @@ function take({ number, change: wanted, day }: Step): void {
   }
   if (wanted?.name === 'GET /linked') linkBank();
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
-  // An account that is new counts for the days before, too: linking it is no gain.
+  // A new account also changes the net worth of earlier days, so what was remembered of them no longer applies.
   if (owned() !== before) past = {};
 }
 
-/** Through the partner's page, to the end of the first sync. */
+/** Links a bank, and ends its first sync at once. */
 function linkBank(): void {
   // Refused on the free plan.
   const { url } = call('POST budgeting/accounts/link', {}) as { url?: string };
@@ -755,7 +755,7 @@ function linkBank(): void {
   call('GET budgeting/accounts/sync-status');
 }
 
-/** By fact: what the places say, where they don't say the same. */
+/** The facts on which places disagree, with what each place says. */
 function disagreements(only?: string): Map<string, string> {
   const ask = asker();
   const different = new Map<string, string>();

@@ -200,7 +200,7 @@ export interface StoredPayment extends Entry {
   cancelled?: true;
   /** The bank sent it back. */
   failed?: true;
-  /** The service scheduled it, for who chose autopay. */
+  /** Set on payments that autopay has scheduled. */
   auto?: true;
 }
 
