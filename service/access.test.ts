@@ -26,10 +26,14 @@ const checker = program.getTypeChecker();
 
 function typesOfCalls(): Map<string, ts.Type> {
   const source = program.getSourceFile(contract);
-  const found = source?.statements.find((one) => ts.isInterfaceDeclaration(one) && one.name.text === 'Calls');
-  if (!found) throw new Error('The contract has no calls');
-  const type = checker.getTypeAtLocation(found);
-  return new Map(type.getProperties().map((one) => [one.name, checker.getTypeOfSymbolAtLocation(one, found)]));
+  const calls = source?.statements.find(
+    (statement) => ts.isInterfaceDeclaration(statement) && statement.name.text === 'Calls',
+  );
+  if (!calls) throw new Error('The contract has no calls');
+  const type = checker.getTypeAtLocation(calls);
+  return new Map(
+    type.getProperties().map((property) => [property.name, checker.getTypeOfSymbolAtLocation(property, calls)]),
+  );
 }
 
 const text = 'Harbor 12';
@@ -52,7 +56,9 @@ function made(type: ts.Type, id: string, variant: number, depth = 0): unknown {
   }
   if (!(type.flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))) return undefined;
   return Object.fromEntries(
-    type.getProperties().map((one) => [one.name, made(checker.getTypeOfSymbol(one), id, variant, depth + 1)]),
+    type
+      .getProperties()
+      .map((property) => [property.name, made(checker.getTypeOfSymbol(property), id, variant, depth + 1)]),
   );
 }
 
@@ -121,10 +127,14 @@ const owner = (): Member => {
 const { name: lastName, phone: number, birthday, ssn } = secrets;
 reset();
 state.members = seeds()
-  .filter(({ email }) => email === 'member@quill.test' || Object.values(people).some((one) => one.email === email))
-  .map((one) =>
+  .filter(
+    ({ email }) => email === 'member@quill.test' || Object.values(people).some((person) => person.email === email),
+  )
+  .map((person) =>
     seedMember(
-      one.email === 'member@quill.test' ? { ...one, lastName, birthday, ssn, phone: { number, verified: true } } : one,
+      person.email === 'member@quill.test'
+        ? { ...person, lastName, birthday, ssn, phone: { number, verified: true } }
+        : person,
     ),
   );
 // Otherwise everybody may see her name.
@@ -159,8 +169,8 @@ function idsOf(member: Member): string[] {
 
 /** The answer as text, with encrypted fields decrypted as a browser would do it. */
 const readable = (body: unknown, { fieldKey }: Visit): string =>
-  JSON.stringify(body ?? null, (_, one: unknown) =>
-    typeof one === 'string' && one.startsWith(FIELD) ? decipher(fieldKey, one) : one,
+  JSON.stringify(body ?? null, (_, value: unknown) =>
+    typeof value === 'string' && value.startsWith(FIELD) ? decipher(fieldKey, value) : value,
   );
 
 const isRefusal = (body: unknown): boolean => (body as { error?: boolean } | null)?.error === true;
@@ -172,7 +182,7 @@ function tryEverything(title: string, { email, acts = false, may, share, sees = 
   const start = (): [Visit, Record<string, string>, string[]] => {
     Object.assign(state, stateOfText(first_day));
     const her = owner();
-    const self = state.members.find((one) => one.email === email);
+    const self = state.members.find((member) => member.email === email);
     if (self && share)
       her.authorized = [
         {
@@ -216,9 +226,9 @@ function tryEverything(title: string, { email, acts = false, may, share, sees = 
               { visit, header: (name) => headers[name] },
             );
             answered ||= status === 200 && !isRefusal(body);
-            const said = readable(body, visit);
+            const reply = readable(body, visit);
             for (const [name, secret] of Object.entries(secrets))
-              if (!sees.includes(name as keyof typeof secrets) && said.includes(secret)) tellsOf.add(name);
+              if (!sees.includes(name as keyof typeof secrets) && reply.includes(secret)) tellsOf.add(name);
           } catch {
             // The fields make no sense to this call. Only the record matters.
           }

@@ -35,14 +35,14 @@ import './handlers/index.ts';
 
 type Params = Record<string, string>;
 type Ask = <N extends CallName>(name: N, data?: Fields<N>, params?: Params) => Calls[N]['answer'];
-/** What a place says, by what it is about: the id of an account, the name of a category. */
+/** The values that a place shows, by what they are about, such as the id of an account or the name of a category. */
 type Facts = Record<string, unknown>;
 
 // What pages read
 
 const cents = (amount: unknown): number => Math.round(Number(String(amount ?? 0).replace(/[$,]/g, '')) * 100);
-const by = <T>(list: readonly T[], key: (one: T) => string, value: (one: T) => unknown): Facts =>
-  Object.fromEntries(list.map((one) => [key(one), value(one)]));
+const by = <T>(list: readonly T[], key: (item: T) => string, value: (item: T) => unknown): Facts =>
+  Object.fromEntries(list.map((item) => [key(item), value(item)]));
 const today = (): string => dayFromNow(0);
 const monthOf = (ago: number): string => shiftMonths(startOfMonth(today()), -ago).slice(0, 7);
 
@@ -72,7 +72,7 @@ const cards: [WidgetType, WidgetSettings['timeFrameOption']?][] = [
 const dashboardName = 'user_All';
 function card<T extends WidgetType>(ask: Ask, type: T): WidgetValues[T] {
   const { widgets }: DashboardRecord = ask('GET widgets/dashboardsettings/:name', {}, { name: dashboardName });
-  const widgetId = widgets.find((one) => one.type === type)?.id ?? '';
+  const widgetId = widgets.find((row) => row.type === type)?.id ?? '';
   return ask('POST widgets/values', { dashboardName, widgetId }).data as WidgetValues[T];
 }
 
@@ -101,7 +101,7 @@ const report = (
     labels: [],
     merchant_name: '',
   });
-const found = (ask: Ask, { from, to }: Period) => ask('POST budgetingsearch/summary', { dateFrom: from, dateTo: to });
+const summary = (ask: Ask, { from, to }: Period) => ask('POST budgetingsearch/summary', { dateFrom: from, dateTo: to });
 const trimmer = (ask: Ask, ago: number) => {
   const { displayDate } = ask('POST spending-trimmer/data', {}).periods[ago] ?? {};
   return ask('POST spending-trimmer/data', { displayDate });
@@ -110,9 +110,9 @@ const trimmer = (ask: Ask, ago: number) => {
 const recurring = (ask: Ask) =>
   ask('GET budgeting/rules/subscription-rules').filter(({ isInactive, accountIdTo }) => !isInactive && accountIdTo);
 const bills = (ask: Ask) =>
-  accounts(ask).flatMap((one) =>
-    ask('GET budgeting/rules/subscription-rules/:id', {}, { id: idOf(one) }).map((bill) => ({
-      id: idOf(one),
+  accounts(ask).flatMap((account) =>
+    ask('GET budgeting/rules/subscription-rules/:id', {}, { id: idOf(account) }).map((bill) => ({
+      id: idOf(account),
       ...bill,
     })),
   );
@@ -130,29 +130,31 @@ const months = (title: string, places: (ago: number, name: PeriodName) => Record
     ]),
   );
 
-/** By fact and place. A place can leave out what it doesn't show. */
+/** For each fact, the places that show it. A place can leave out what it doesn't show. */
 const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
   'balance of an account': {
     Accounts: (ask) => by(accounts(ask), idOf, balanceOf),
     Dashboard: (ask) =>
       by(
         card(ask, '#ACCOUNT_BALANCES').accounts,
-        (one) => one.accountId,
-        (one) => cents(one.balance),
+        (row) => row.accountId,
+        (row) => cents(row.balance),
       ),
     'Net worth': (ask) =>
       by(
         worthRows(ask),
-        (one) => one.id,
-        (one) => cents(one.value),
+        (entry) => entry.id,
+        (entry) => cents(entry.value),
       ),
     History: (ask) =>
-      by(accounts(ask), idOf, (one) => cents(ask('GET budgeting/balances/:id', {}, { id: idOf(one) }).at(-1)?.value)),
+      by(accounts(ask), idOf, (account) =>
+        cents(ask('GET budgeting/balances/:id', {}, { id: idOf(account) }).at(-1)?.value),
+      ),
     Quillmark: (ask) =>
       by(
         household(ask).investmentInfo?.investmentSources ?? [],
-        (one) => one.id,
-        (one) => cents(one.balance),
+        (source) => source.id,
+        (source) => cents(source.balance),
       ),
   },
   'name of an account': {
@@ -160,34 +162,34 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     Dashboard: (ask) =>
       by(
         card(ask, '#ACCOUNT_BALANCES').accounts,
-        (one) => one.accountId,
-        (one) => one.accountName,
+        (row) => row.accountId,
+        (row) => row.accountName,
       ),
     'Net worth': (ask) =>
       by(
-        worthRows(ask).filter(({ id }) => accounts(ask).some((one) => idOf(one) === id)),
-        (one) => one.id,
-        (one) => one.name,
+        worthRows(ask).filter(({ id }) => accounts(ask).some((account) => idOf(account) === id)),
+        (entry) => entry.id,
+        (entry) => entry.name,
       ),
     Pickers: (ask) =>
       by(
         ask('GET budgeting/accounts/ac'),
-        (one) => one.id,
-        (one) => one.name,
+        (account) => account.id,
+        (account) => account.name,
       ),
     Syncing: (ask) =>
       by(
         ask('GET budgeting/accounts/sync-status').accounts,
-        (one) => one.id,
-        (one) => one.name,
+        (row) => row.id,
+        (row) => row.name,
       ),
     Budget: (ask) =>
       by(
         budget(ask)
           .categories.flatMap(({ group }) => group)
           .filter(({ accountId }) => accountId),
-        (one) => one.accountId ?? '',
-        (one) => one.userSubcategoryName,
+        (row) => row.accountId ?? '',
+        (row) => row.userSubcategoryName,
       ),
   },
   'what is owned and owed': {
@@ -228,7 +230,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       return { spent: cents(expenses.total.amount), earned: cents(income.total.amount) };
     },
     Transactions: (ask) => {
-      const { totalExpenses, totalIncome, totalSavings } = found(ask, periodOf(name, today()));
+      const { totalExpenses, totalIncome, totalSavings } = summary(ask, periodOf(name, today()));
       return { spent: cents(totalExpenses), earned: cents(totalIncome), saved: cents(totalSavings) };
     },
     'Spending trimmer': (ask) => ({ spent: trimmer(ask, ago).current }),
@@ -255,22 +257,22 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     Budget: (ask) =>
       by(
         budget(ask, ago).categories.filter(
-          (one) => one.actual && !one.isBucket && !one.isGoal && !one.isIncomeCategory,
+          (row) => row.actual && !row.isBucket && !row.isGoal && !row.isIncomeCategory,
         ),
-        (one) => one.userCategoryName,
-        (one) => cents(one.actual),
+        (row) => row.userCategoryName,
+        (row) => cents(row.actual),
       ),
     Report: (ask) =>
       by(
         report(ask, 'income-expenses', name).expenses,
-        (one) => one.name,
-        (one) => cents(one.total.amount),
+        (line) => line.name,
+        (line) => cents(line.total.amount),
       ),
     'Spending trimmer': (ask) =>
       by(
         trimmer(ask, ago).habits.filter(({ you }) => you),
-        (one) => one.name,
-        (one) => one.you,
+        (habit) => habit.name,
+        (habit) => habit.you,
       ),
     ...(ago
       ? {}
@@ -278,13 +280,13 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
           Dashboard: (ask: Ask) =>
             by(
               card(ask, '#SPENDING_BREAKDOWN').rows,
-              (one) => one.name,
-              (one) => cents(one.amount),
+              (row) => row.name,
+              (row) => cents(row.amount),
             ),
         }),
   })),
   'spent in the last 3 months': {
-    Transactions: (ask) => ({ spent: cents(found(ask, periodOf('LAST_3_MONTHS', today())).totalExpenses) }),
+    Transactions: (ask) => ({ spent: cents(summary(ask, periodOf('LAST_3_MONTHS', today())).totalExpenses) }),
     Report: (ask) => ({ spent: cents(report(ask, 'income-expenses', 'LAST_3_MONTHS').totals.expenses.total.amount) }),
     Dashboard: (ask) => ({ spent: cents(card(ask, '#SPENDING_LATEST').total) }),
   },
@@ -309,34 +311,34 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     Account: (ask) =>
       by(
         bills(ask),
-        (one) => one.id,
-        (one) => Math.round(one.subscriptionAmount),
+        (row) => row.id,
+        (row) => Math.round(row.subscriptionAmount),
       ),
     Recurring: (ask) =>
       by(
         recurring(ask),
-        (one) => one.accountIdTo ?? '',
-        (one) => Math.round(one.subscriptionAmount ?? 0),
+        (rule) => rule.accountIdTo ?? '',
+        (rule) => Math.round(rule.subscriptionAmount ?? 0),
       ),
     'Payoff plan': (ask) =>
       by(
         ask('get-debt-tool-eligibility').accounts.filter(({ role }) => role === 'plan'),
-        (one) => idOf(reported(ask).find((loan) => loan.tradeLineLogicalId === one.logicalId) as TradelineRecord),
-        (one) => one.esmonthly,
+        (debt) => idOf(reported(ask).find((loan) => loan.tradeLineLogicalId === debt.logicalId) as TradelineRecord),
+        (debt) => debt.esmonthly,
       ),
   },
   'next payment of a debt': {
     Account: (ask) =>
       by(
         bills(ask),
-        (one) => one.id,
-        (one) => one.subscriptionNextPaymentDate,
+        (row) => row.id,
+        (row) => row.subscriptionNextPaymentDate,
       ),
     Recurring: (ask) =>
       by(
         recurring(ask),
-        (one) => one.accountIdTo ?? '',
-        (one) => one.subscriptionNextPaymentDate,
+        (rule) => rule.accountIdTo ?? '',
+        (rule) => rule.subscriptionNextPaymentDate,
       ),
   },
   'credit score': {
@@ -354,7 +356,8 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     },
     Timeline: (ask) => {
       const { to } =
-        ask('get-timeline-events', { limit: 99, offset: 0 }).events.find((one) => one.scoreChange)?.scoreChange ?? {};
+        ask('get-timeline-events', { limit: 99, offset: 0 }).events.find((event) => event.scoreChange)?.scoreChange ??
+        {};
       return { score: to?.score, day: to?.day };
     },
   },
@@ -363,7 +366,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       const used = limitUse(
         reported(ask)
           .filter(({ Key }) => revolvingGroups.some((group) => group === Key))
-          .map((one) => ({ balance: reportedBalance(one), limit: limitOf(one) })),
+          .map((account) => ({ balance: reportedBalance(account), limit: limitOf(account) })),
       );
       return { percent: Math.round(used ?? 0) };
     },
@@ -406,7 +409,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     'Credit Builder': (ask) => ({ balance: ownAccount(ask) && cents(ownAccount(ask)?.currentBalanceStr) }),
     Accounts: (ask) =>
       by(
-        accounts(ask).filter((one) => one.isCreditBuilderReportAccount),
+        accounts(ask).filter((account) => account.isCreditBuilderReportAccount),
         () => 'balance',
         balanceOf,
       ),
@@ -426,14 +429,14 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     'all of them': (ask) =>
       by(
         references(ask),
-        (one) => one.join(' '),
+        (reference) => reference.join(' '),
         () => 'there',
       ),
     Accounts: (ask) => {
-      const ids = new Set(accounts(ask).flatMap((one) => [idOf(one), one.tradeLineLogicalId]));
+      const ids = new Set(accounts(ask).flatMap((account) => [idOf(account), account.tradeLineLogicalId]));
       return by(
         references(ask),
-        (one) => one.join(' '),
+        (reference) => reference.join(' '),
         ([, id]) => (ids.has(id) ? 'there' : 'gone'),
       );
     },
@@ -445,21 +448,21 @@ const nextPayment = (ask: Ask): string | undefined => {
   return day && showDay(day);
 };
 
-/** Who names an account, and which. */
+/** Everything that refers to an account, with the account's id. */
 function references(ask: Ask): [name: string, id: string][] {
   const named: [string, (string | undefined)[]][] = [
-    ...transactions(ask).map((one): [string, (string | undefined)[]] => [
-      `transaction ${one.id}`,
-      [one.accountId, one.accountIdTo, one.accountIdFrom],
+    ...transactions(ask).map((transaction): [string, (string | undefined)[]] => [
+      `transaction ${transaction.id}`,
+      [transaction.accountId, transaction.accountIdTo, transaction.accountIdFrom],
     ]),
-    ...ask('GET budgeting/rules').map((one): [string, (string | undefined)[]] => [
-      `rule ${one.id}`,
-      [one.accountIdTo, one.accountIdFrom, one.subscriptionEffectiveAccountId],
+    ...ask('GET budgeting/rules').map((rule): [string, (string | undefined)[]] => [
+      `rule ${rule.id}`,
+      [rule.accountIdTo, rule.accountIdFrom, rule.subscriptionEffectiveAccountId],
     ]),
-    ...ask('GET budgeting/assets').map((one): [string, string[]] => [`asset ${one.id}`, one.loans]),
-    ...ask('GET budgeting/goals').map((one): [string, (string | undefined)[]] => [
-      `goal ${one.id}`,
-      [one.accountId, ...(one.tradelineLogicalIds ?? [])],
+    ...ask('GET budgeting/assets').map((asset): [string, string[]] => [`asset ${asset.id}`, asset.loans]),
+    ...ask('GET budgeting/goals').map((goal): [string, (string | undefined)[]] => [
+      `goal ${goal.id}`,
+      [goal.accountId, ...(goal.tradelineLogicalIds ?? [])],
     ]),
   ];
   return named.flatMap(([name, ids]) => ids.flatMap((id): [string, string][] => (id ? [[name, id]] : [])));
@@ -479,7 +482,7 @@ const change = <N extends CallName>(name: N, data: Fields<N>, params: Params = {
 });
 type Pick = <T>(list: readonly T[]) => T;
 
-/** Those that were linked or added. */
+/** The accounts that the member has linked or added. */
 const own = (ask: Ask): TradelineRecord[] => accounts(ask).filter(({ budgetingId }) => budgetingId);
 const names = ['Blue Heron', 'Everyday', 'Miranda Savings'];
 const categories = { groceries: 2_000_003_000, power: 2_000_002_002, debt: 2_000_015_000 };
@@ -737,11 +740,11 @@ function take({ number, change: wanted, day }: Step): void {
   }
   if (wanted?.name === 'GET /linked') linkBank();
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
-  // An account that is new counts for the days before, too: linking it is no gain.
+  // A new account also changes the net worth of earlier days, so what was remembered of them no longer applies.
   if (owned() !== before) past = {};
 }
 
-/** Through the partner's page, to the end of the first sync. */
+/** Links a bank, and ends its first sync at once. */
 function linkBank(): void {
   // Refused on the free plan.
   const { url } = call('POST budgeting/accounts/link', {}) as { url?: string };
@@ -752,7 +755,7 @@ function linkBank(): void {
   call('GET budgeting/accounts/sync-status');
 }
 
-/** By fact: what the places say, where they don't say the same. */
+/** The facts on which places disagree, with what each place says. */
 function disagreements(only?: string): Map<string, string> {
   const ask = asker();
   const different = new Map<string, string>();
@@ -764,7 +767,7 @@ function disagreements(only?: string): Map<string, string> {
         facts[key] === undefined ? [] : [[place, JSON.stringify(facts[key])] as const],
       );
       if (new Set(says.map(([, value]) => value)).size < 2 || different.has(fact)) continue;
-      different.set(fact, `${key}: ${says.map((one) => one.join(' ')).join(', ')}`);
+      different.set(fact, `${key}: ${says.map((row) => row.join(' ')).join(', ')}`);
     }
   }
   return different;
@@ -778,7 +781,7 @@ function shortest(member: string, steps: Step[], fact: string): Step[] {
     return disagreements(fact).has(fact);
   };
   return steps.reduceRight((left, step) => {
-    const fewer = left.filter((one) => one !== step);
+    const fewer = left.filter((other) => other !== step);
     return leadsThere(fewer) ? fewer : left;
   }, steps);
 }

@@ -22,10 +22,10 @@ import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
 import { memberById, visitOf } from './core/visits.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
 
-/** Where the app is served from while it is developed: by the live server, and inside the phone. */
+/** The origins of the app during development: the live server, and the app inside a phone. */
 const development = ['http://localhost:4200', 'https://localhost', 'capacitor://localhost'];
 
-/** What was seen and tapped, what a tapped message led to, and whether there is a connection at all. */
+/** The app requests these pictures to report what was seen and tapped, and to test the connection. */
 const pixels = ['/pixel.png', '/mobile.png', '/quillfin/mobile.png'];
 
 const server = createServer((request, response) => {
@@ -52,7 +52,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
     return call(request, response, searchParams, is_resource ? `${request.method} ${resource}` : resource);
   }
   const plain = `${request.method} ${pathname}`;
-  // Quotes have the address of their page: who opens that doesn't ask for data.
+  // Insurance quotes have the same address as their page. Only requests with this parameter are for the data.
   const is_page = pathname === '/ci/results' && searchParams.get('retun_json') !== 'true';
   if (find(plain) && !is_page) return call(request, response, searchParams, plain);
   if (pixels.includes(pathname)) {
@@ -65,7 +65,7 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   if (room === 'txn') return sendShared(name, response);
   if (pathname === '/home/app-captcha') return sendFile('/app-captcha.html', response);
   if (room === 'r') return sendPartner(searchParams, response);
-  // An update is the same app in a folder of its own.
+  // Updates contain the same files as the app, under an address of their own.
   const [folder = '', label] = /^\/updates\/([^/]+)(?=\/)/.exec(pathname) ?? [];
   const path = pathname.slice(folder.length);
   if (/\.\w+$/.test(path)) return sendFile(path, response);
@@ -111,14 +111,14 @@ async function call(
   if (request.method !== 'GET' && called !== 'GetSessionInfo') checkSender(request, visit);
   if (request.method === 'GET' && !called.startsWith('GET ') && !reads.test(called)) throw new HttpError(405);
   const header = (name: string) => request.headers[name]?.toString();
-  const told = fault && (fault.answer !== undefined || fault.status);
-  const reply = told
+  const is_replaced = fault && (fault.answer !== undefined || fault.status);
+  const reply = is_replaced
     ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
 
   saved?.Save(concerned(entry, reply.visit));
 
-  // Slow is the way back: what an answer says can be old when it arrives.
+  // The delay comes after the handler, so that an answer can be outdated when it arrives.
   if (fault?.delay) await wait(fault.delay);
   if (fault?.drop === 'after') return void response.destroy();
   // A late answer to a request from before a sign-in or sign-out must not replace the new cookies.
@@ -129,19 +129,19 @@ async function call(
   send(response, reply);
 }
 
-/** Whose data a call may have changed. Visitors and members acting for themselves can change other people's, too. */
+/** The members whose data may have changed. Calls for visitors and for `self` can also change other members. */
 function concerned({ by }: Entry, { session }: Visit): readonly Member[] {
   if (by === 'visitor' || by === 'self') return state.members;
   return [session?.member, session?.viewed].flatMap((id) => memberById(id) ?? []);
 }
 
 /**
- * Another website can make a browser follow a link, so GET is only for actions that read. Their names contain "get", but
- * for the one that asks whether the service is there.
+ * The actions that can be called with GET. Another website can make a browser follow a link, so they must not change
+ * anything. Their names begin with "get", except for the one that checks whether the service is available.
  */
 const reads = /(^|[./])get|^bogus-call$/i;
 
-/** Partners see the identity value too, so it never proves anything without the cookie, and the origin. */
+/** Refuses requests from other websites. The id in the header isn't enough, because partners know it, too. */
 function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
   const { origin, host } = headers;
   if (origin && new URL(origin).host !== host && !development.includes(origin)) throw new HttpError(403);
@@ -171,7 +171,8 @@ function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>):
 const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });
 const saved = values.keep ? new SavedState(values.keep) : null;
 
-// Loopback only: the sample member's data is nobody else's business. Port 0 takes a free one.
+// The service only listens on this computer, so that nobody else in the network can reach it. Port 0 means any free
+// port.
 server.listen(Number(values.port ?? process.env['PORT'] ?? 4300), '127.0.0.1', () => {
   const address = server.address();
   console.log(`Quillfin: http://127.0.0.1:${typeof address === 'object' ? address?.port : address}`);

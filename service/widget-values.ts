@@ -38,7 +38,7 @@ import type { Account } from './seed/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
-/** What a card shows, within the accounts and labels of its dashboard. */
+/** The values that a card shows. They are limited to the accounts and labels of its dashboard. */
 export function valuesOf<T extends WidgetType>(
   member: Member,
   type: T,
@@ -48,7 +48,7 @@ export function valuesOf<T extends WidgetType>(
   return makers[type](new Scope(member, sett, dashboard));
 }
 
-/** A member's transactions as one card sees them. */
+/** The transactions that a card is about, according to its settings and its dashboard. */
 class Scope {
   readonly member: Member;
   readonly sett: WidgetSettings;
@@ -67,28 +67,29 @@ class Scope {
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;
     const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
-    // A period from which only a part is known would make every change look large.
+    // The earlier period is only compared if it is fully known. Otherwise, every change would look large.
     this.before = before && before.from >= this.first ? before : null;
-    const one = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
-    this._accounts = one.length ? one : (dashboard?.customizationOptions?.accounts ?? []);
+    const accounts = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
+    this._accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
     this._labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
-  readonly sees = (one: TransactionRecord): boolean =>
-    (!this._accounts.length || this._accounts.includes(one.accountId)) &&
-    (!this._labels.length || one.labels.some((label) => this._labels.includes(label)));
+  readonly sees = (transaction: TransactionRecord): boolean =>
+    (!this._accounts.length || this._accounts.includes(transaction.accountId)) &&
+    (!this._labels.length || transaction.labels.some((label) => this._labels.includes(label)));
 
   spent(period: Period): TransactionRecord[] {
     const categories = this.sett.parentCategoryIds ?? [];
     return expenses(this.member, period).filter(
-      (one) => this.sees(one) && (!categories.length || categories.includes(one.userCategoryId)),
+      (transaction) =>
+        this.sees(transaction) && (!categories.length || categories.includes(transaction.userCategoryId)),
     );
   }
 
   /** The names of the categories that the card is limited to. */
   get categories(): string {
-    const chosen = this.member.money.categories.filter((one) =>
-      this.sett.parentCategoryIds?.includes(one.userCategoryId),
+    const chosen = this.member.money.categories.filter((category) =>
+      this.sett.parentCategoryIds?.includes(category.userCategoryId),
     );
     return chosen.map(({ userCategoryName }) => userCategoryName).join(', ');
   }
@@ -98,13 +99,15 @@ class Scope {
   }
 }
 
-const centsIn = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+const centsIn = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
 const total = (list: TransactionRecord[]): number => dollars(centsIn(list));
 
 const all = (sums: Map<string, number>): number => dollars([...sums.values()].reduce((sum, cents) => sum + cents, 0));
 
-/** The total is that of what is listed: who asks for labels doesn't see what has none. */
-function share(scope: Scope, keys: (one: TransactionRecord) => string[]): ShareValues {
+/**
+ * Spending by key. The total only contains what is listed; for labels, that leaves out transactions without a label.
+ */
+function share(scope: Scope, keys: (transaction: TransactionRecord) => string[]): ShareValues {
   const now = totals(scope.spent(scope.now), keys);
   const earlier = scope.before && totals(scope.spent(scope.before), keys);
   const rows = [...now].filter(([, cents]) => cents > 0);
@@ -120,7 +123,7 @@ function share(scope: Scope, keys: (one: TransactionRecord) => string[]): ShareV
   };
 }
 
-/** Day by day, or added up; months where days would be too many. */
+/** The values of a line chart: one for each day, or each month in long periods. With `running`, they are added up. */
 function series(scope: Scope, sumOf: (period: Period) => number, running: boolean): SeriesValues {
   const days = steps(scope.now);
   const by_month = days.length > 95;
@@ -144,7 +147,7 @@ function series(scope: Scope, sumOf: (period: Period) => number, running: boolea
 
 const lastOf = (day: string, to: string): string => (endOfMonth(day) < to ? endOfMonth(day) : to);
 
-/** The line of last month goes on to its end, so that the member sees where this one may lead. */
+/** The earlier period up to the end of its month, so that members can see where the current month may lead. */
 function wholeMonthBefore({ sett, before, now }: Scope): Period {
   const { from, to } = before ?? now;
   const month = !sett.timeFrameOption || sett.timeFrameOption === 'THIS_MONTH';
@@ -197,7 +200,7 @@ const balances = (member: Member, wanted: (record: Account) => boolean): { accou
 
 const isSpending = ({ category }: TimelineEventRecord): boolean => category === 'spending';
 
-/** Those that the member hasn't given a verdict on. */
+/** The ids of the events that the member hasn't answered yet. */
 const waitingOf = (events: TimelineEventRecord[]): string[] =>
   events.flatMap(({ accurate, eventId }) => (accurate ? [] : [eventId]));
 
@@ -226,7 +229,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
     transactions: withNotes(
       member.money,
-      member.money.transactions.filter((one) => !one.isSplit && sees(one)).slice(0, 10),
+      member.money.transactions.filter((transaction) => !transaction.isSplit && sees(transaction)).slice(0, 10),
     ),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
@@ -317,7 +320,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     previousTotal: scope.before && total(scope.spent(scope.before)),
     categories: scope.categories,
   }),
-  '#SPENDING_BREAKDOWN': (scope) => share(scope, (one) => [one.userCategoryName]),
+  '#SPENDING_BREAKDOWN': (scope) => share(scope, (transaction) => [transaction.userCategoryName]),
   '#SPENDING_PRIORITY': (scope) =>
     share(scope, ({ priority }) => [priority === 'NICE_TO_HAVE' ? 'Nice to have' : 'Must have']),
   '#SPENDING_LABEL': (scope) => share(scope, ({ labels }) => labels),
@@ -325,11 +328,13 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     const visits = new Map<string, number>();
     for (const { userDisplayMerchantName: name } of scope.spent(scope.now))
       visits.set(name, (visits.get(name) ?? 0) + 1);
-    const often = share(scope, (one) => [one.userDisplayMerchantName]);
+    const often = share(scope, (transaction) => [transaction.userDisplayMerchantName]);
     const rows = often.rows.map((row) => ({ ...row, times: visits.get(row.name) ?? 0 }));
     return { ...often, rows: rows.sort((a, b) => b.times - a.times) };
   },
-  '#SPENDING_MERCHANT': (scope) => share(scope, (one) => [one.userDisplayMerchantName]),
+  '#SPENDING_MERCHANT': (scope) => share(scope, (transaction) => [transaction.userDisplayMerchantName]),
   '#LARGEST_NICE_TO_HAVE_EXPENSES': (scope) =>
-    share(scope, (one) => (one.priority === 'NICE_TO_HAVE' ? [one.userDisplayMerchantName] : [])),
+    share(scope, (transaction) =>
+      transaction.priority === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : [],
+    ),
 };

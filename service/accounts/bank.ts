@@ -16,7 +16,7 @@ interface BankAccount {
   cents: number;
 }
 
-/** The banks that everybody finds in the widget, and what the member has there. */
+/** The banks that can be linked in the sample, with the accounts that each member has there. */
 const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   lakeside: {
     name: 'Lakeside Credit Union',
@@ -39,7 +39,7 @@ export function beginLink({ money }: Holder, wish: LinkWish): string {
 
 const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
 
-/** The accounts of a bank come with its first news. */
+/** Adds the accounts of a newly linked bank. Their first transactions arrive at the end of the sync. */
 function connect(holder: Holder, bank: string): void {
   const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
   const known = new Set(accountsOf(holder).map(accountId));
@@ -62,7 +62,7 @@ function connect(holder: Holder, bank: string): void {
   holder.money.sync = { begun: Date.now(), arriving, brought: 0 };
 }
 
-/** "linked": all goes well. "broken": one bank has a problem. */
+/** Ends the linking of banks. With the outcome "linked", all banks are linked; with "broken", the last one fails. */
 export function endLink(holder: Holder, outcome: string): void {
   const { link } = holder.money;
   if (!link) return;
@@ -74,11 +74,11 @@ export function endLink(holder: Holder, outcome: string): void {
     if (!failed) Object.assign(account, { connectLinkExpired: false, synced: true, source: 'Finicity' });
     return;
   }
-  const asked = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];
-  link.institutions = asked.map((id): LinkedInstitution => ({
+  const bankIds = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];
+  link.institutions = bankIds.map((id): LinkedInstitution => ({
     id,
     name: banks[id]?.name ?? '',
-    failed: failed && id === asked.at(-1),
+    failed: failed && id === bankIds.at(-1),
   }));
-  for (const one of link.institutions) if (!one.failed) connect(holder, one.id);
+  for (const institution of link.institutions) if (!institution.failed) connect(holder, institution.id);
 }

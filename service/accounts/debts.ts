@@ -22,35 +22,35 @@ type Wallet = Pick<Member, 'report' | 'money'>;
 
 const isKnown = (value: number | null | undefined): value is number => typeof value === 'number';
 
-/** An intro rate, while it lasts. */
-function introOf(said: Account['tradeLineUserData']): Debt['intro'] {
-  const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = said;
+/** The introductory rate and how many months it still lasts; undefined if there is none or it has ended. */
+function introOf(entered: Account['tradeLineUserData']): Debt['intro'] {
+  const { promotionalRate, promotionalInterestRate: rate, promotionalPeriodEndDate: end } = entered;
   if (!promotionalRate || !isKnown(rate) || !end) return undefined;
   const months = monthsBetween(dayFromNow(0), dayIn(end));
   return months > 0 ? { rate, months } : undefined;
 }
 
 export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
-  const { tradeLineUserData: said, tradeLineLogicalId: id } = record;
+  const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
-  if (said.negotiatedAmount && said.negotiatedMonths) {
-    const agreed = centsOf(said.negotiatedAmount);
+  if (entered.negotiatedAmount && entered.negotiatedMonths) {
+    const agreed = centsOf(entered.negotiatedAmount);
     return {
       id,
       cents: agreed,
       rate: 0,
-      minimum: paymentFor(agreed, 0, said.negotiatedMonths),
+      minimum: paymentFor(agreed, 0, entered.negotiatedMonths),
       guessed: false,
       lacks: [],
     };
   }
   const rate = rateOf(record);
-  const guessed = !isKnown(said.interestRate) && !introOf(said);
+  const guessed = !isKnown(entered.interestRate) && !introOf(entered);
   const rest = monthsLeft(record);
   const usual_payment = rest > 0 ? paymentFor(cents, rate, rest) : Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
-    payInFull: record.Key === 'credit-card' && guessed && said.payInFull === undefined,
+    payInFull: record.Key === 'credit-card' && guessed && entered.payInFull === undefined,
     type: groupOf(record) === 'unknown',
     monthly: !payment,
     apr: guessed,
@@ -59,33 +59,33 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
     id,
     cents,
     rate,
-    intro: introOf(said),
+    intro: introOf(entered),
     minimum: payment || usual_payment,
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),
   };
 }
 
-function roleOf({ tradeLineUserData: said, ...record }: Account): DebtRole {
-  if (said.skipForDebtPayoff || said.payInFull) return 'excluded';
-  if (record.Key === 'collections') return said.negotiatedAmount && said.negotiatedMonths ? 'plan' : 'collection';
+function roleOf({ tradeLineUserData: entered, ...record }: Account): DebtRole {
+  if (entered.skipForDebtPayoff || entered.payInFull) return 'excluded';
+  if (record.Key === 'collections') return entered.negotiatedAmount && entered.negotiatedMonths ? 'plan' : 'collection';
   if (record.latePaymentStatus && record.amountPastDue > 0) return 'pastDue';
   return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';
 }
 
 const little = 10_000;
 
-/** Open loans of the report on which something is owed. */
+/** All open loans in the credit report with a balance, and what the payoff plan does with each. */
 function debtsOf(wallet: Wallet): { record: Account; role: DebtRole; cents: number }[] {
   const all = openLoans(wallet)
     .map((record) => ({ record, role: roleOf(record), cents: balance(wallet, record) }))
     .filter(({ cents }) => cents > 0);
   const counted = all.filter(({ role }) => role !== 'excluded');
   const is_little = counted.every(({ role, cents }) => role === 'plan' && cents < little);
-  return is_little ? all.map((one) => ({ ...one, role: one.role === 'excluded' ? one.role : 'low' })) : all;
+  return is_little ? all.map((debt) => ({ ...debt, role: debt.role === 'excluded' ? debt.role : 'low' })) : all;
 }
 
-/** Those that the member keeps out of the plan. */
+/** The debts that the member has excluded from the plan. */
 export const excludedDebts = (wallet: Wallet): Account[] =>
   debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? record : []));
 
@@ -93,20 +93,27 @@ export function debtStatus(member: Member): DebtToolStatus {
   const debts = debtsOf(member);
   const accounts = debts.map(({ record, role, cents }) => {
     const { id: logicalId, lacks, minimum, rate } = debtOf(member, record);
-    const asked = role === 'plan' ? lacks : [];
-    return { logicalId, role, balance: cents / 100, lacks: asked, esmonthly: Math.round(minimum / 100), esrate: rate };
+    const missing = role === 'plan' ? lacks : [];
+    return {
+      logicalId,
+      role,
+      balance: cents / 100,
+      lacks: missing,
+      esmonthly: Math.round(minimum / 100),
+      esrate: rate,
+    };
   });
-  const has = (role: DebtRole): boolean => accounts.some((one) => one.role === role);
+  const has = (role: DebtRole): boolean => accounts.some((account) => account.role === role);
   const planned = accounts.filter(({ role }) => role === 'plan');
-  const told = debts.some(
-    ({ record: { tradeLineUserData: said } }) => isKnown(said.interestRate) || said.promotionalRate,
+  const has_rate = debts.some(
+    ({ record: { tradeLineUserData: entered } }) => isKnown(entered.interestRate) || entered.promotionalRate,
   );
   const userType = has('pastDue')
     ? 'PastDue'
     : !planned.length && !has('collection') && !has('deferred')
       ? 'DebtFree'
       : planned.some(({ lacks }) => lacks.length)
-        ? told
+        ? has_rate
           ? 'MissingInfo'
           : 'New'
         : 'Ready';
@@ -123,7 +130,7 @@ export function debtStatus(member: Member): DebtToolStatus {
 const monthText = (months: number): string =>
   new Date(`${monthFromNow(months)}T12:00`).toLocaleDateString('en-US', { month: 'short', year: 'numeric' });
 
-/** With an `amount` of 0 cents, or one that isn't enough, it is for the smallest that is. */
+/** The payoff plan for `amount` cents a month. If that isn't enough, it is for the smallest amount that is. */
 export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
   const records = debtsOf(wallet);
   const debts = records.flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
@@ -163,7 +170,7 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
   };
 }
 
-/** By month, as lenders report. */
+/** What was owed in each month, in total and for each kind of loan. */
 export function debtGraph(wallet: Wallet): DebtGraph {
   const records = debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? [] : record));
   const first = records.flatMap((record) => wallet.money.history[accountId(record)]?.[0]?.[0] ?? []).sort()[0];
@@ -171,7 +178,9 @@ export function debtGraph(wallet: Wallet): DebtGraph {
   const days = [dayFromNow(0)];
   for (let months = 1; monthsBefore(months) >= first; months += 1) days.unshift(monthsBefore(months));
   const history = (some: Account[]): Record<string, number> =>
-    Object.fromEntries(days.map((day) => [day, some.reduce((sum, one) => sum + balance(wallet, one, day), 0) / 100]));
+    Object.fromEntries(
+      days.map((day) => [day, some.reduce((sum, account) => sum + balance(wallet, account, day), 0) / 100]),
+    );
   const groups = Object.entries(Object.groupBy(records, groupOf));
   return {
     TOTAL: history(records),
@@ -179,11 +188,11 @@ export function debtGraph(wallet: Wallet): DebtGraph {
   };
 }
 
-/** null: the payment tells nothing of the rate. */
+/** Works out the rate of a loan from its monthly payment; null if no realistic rate fits. */
 export function rateFromPayment(wallet: Wallet, id: string, payment: number): number | null {
-  const found = debtsOf(wallet).find(({ record }) => record.tradeLineLogicalId === id);
-  if (!found) refuse('This account is no longer in your report.');
-  const { record, cents } = found;
+  const debt = debtsOf(wallet).find(({ record }) => record.tradeLineLogicalId === id);
+  if (!debt) refuse('This account is no longer in your report.');
+  const { record, cents } = debt;
   const rest = monthsLeft(record);
   return rest > 0 ? rateFrom(cents, payment, rest) : cardRateOf(cents, payment);
 }
@@ -191,13 +200,13 @@ export function rateFromPayment(wallet: Wallet, id: string, payment: number): nu
 const isIn = (value: unknown, from: number, to: number): boolean =>
   value === null || value === undefined || (typeof value === 'number' && value >= from && value <= to);
 
-/** What the member says of a debt can only be what a loan can have. */
-export function checkDebtFacts(said: TradelineUserData): void {
-  if (!isIn(said.interestRate, 0, 100) || !isIn(said.promotionalInterestRate, 0, 100))
+/** Refuses rates, terms and amounts that no loan has. */
+export function checkDebtFacts(entered: TradelineUserData): void {
+  if (!isIn(entered.interestRate, 0, 100) || !isIn(entered.promotionalInterestRate, 0, 100))
     refuse('Enter a rate from 0% to 100%.');
-  if (!isIn(said.promotionalPeriod, 1, 120) || !isIn(said.negotiatedMonths, 1, 120))
+  if (!isIn(entered.promotionalPeriod, 1, 120) || !isIn(entered.negotiatedMonths, 1, 120))
     refuse('Enter from 1 to 120 months.');
-  if (said.promotionalRate && !introOf(said)) refuse('Enter the intro rate, and how many months it lasts.');
-  if (!isIn(said.monthlyPayment, 0, 1e6) || !isIn(said.negotiatedAmount, 0, 1e9)) refuse('Enter an amount.');
-  if (said.skipForDebtPayoff && !said.reasonWhySkipped?.trim()) refuse('Choose why you exclude this account.');
+  if (entered.promotionalRate && !introOf(entered)) refuse('Enter the intro rate, and how many months it lasts.');
+  if (!isIn(entered.monthlyPayment, 0, 1e6) || !isIn(entered.negotiatedAmount, 0, 1e9)) refuse('Enter an amount.');
+  if (entered.skipForDebtPayoff && !entered.reasonWhySkipped?.trim()) refuse('Choose why you exclude this account.');
 }

@@ -2,10 +2,10 @@ import type { HomeAddress, HomeValue } from '../../contract/assets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { cities } from '../seed/cities.ts';
 
-/** Homes whose value the sample member's figures count on, in dollars. */
+/** Homes with a fixed value in dollars, because the sample data contains the same value. */
 const known: Record<string, number> = { '418 juniper st': 196_500 };
 
-/** Stands for the outside valuation. It knows houses with a number, in the places of the sample. */
+/** Imitates a valuation service. It knows all addresses with a house number in the sample's cities. */
 export function homeValue({ addressLine1, zipcode }: HomeAddress): HomeValue {
   const place = cities.find(({ zip }) => /^\d{5}$/.test(zipcode) && zipcode.startsWith(zip));
   const street = addressLine1.trim().toLowerCase().replace(/\s+/g, ' ');

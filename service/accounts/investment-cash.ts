@@ -15,17 +15,18 @@ const signs: Partial<Record<ActivityKind, 1 | -1>> = {
 };
 
 /**
- * The cash of an account, in cents, after the activities that were entered since it was known. Those from before the day on
- * which it was known are part of it. What the cash doesn't cover came from outside.
+ * The cash of an account in cents: the last known amount, changed by the activities that were entered since then.
+ * Activities dated before the day of that amount are already part of it. If a purchase costs more than there is, the
+ * cash is 0: the rest must have come from another account.
  */
 export function cashAfter({ cents, day, since }: KnownCash, activities: readonly InvestmentTransaction[]): number {
   const dayOf = ({ transactionDatetime }: InvestmentTransaction): string => transactionDatetime.slice(0, 10);
   return since
-    .flatMap((id) => activities.find((one) => one.id === id) ?? [])
-    .filter((one) => dayOf(one) >= day)
+    .flatMap((id) => activities.find((activity) => activity.id === id) ?? [])
+    .filter((activity) => dayOf(activity) >= day)
     .sort((a, b) => dayOf(a).localeCompare(dayOf(b)))
-    .reduce((cash, one) => {
-      const sign = signs[activityKind(one.investmentTransactionType) ?? 'Split'] ?? 0;
-      return Math.max(0, cash + sign * centsOf(one.amount));
+    .reduce((cash, activity) => {
+      const sign = signs[activityKind(activity.investmentTransactionType) ?? 'Split'] ?? 0;
+      return Math.max(0, cash + sign * centsOf(activity.amount));
     }, cents);
 }

@@ -38,7 +38,7 @@ const groups: Record<string, AccountKind> = {
 };
 const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'unknown';
 
-/** A linked account, or one that is kept by hand: its record, and what is known of the link. */
+/** An account that is linked or kept manually, and the details of its link. */
 export function findAccount(holder: Holder, id: string): [Account, AccountLink] {
   const record = accountsOf(holder).find(({ budgetingId }) => budgetingId === id);
   const link = record?.tradeLineUserData.financialAccountUserData;
@@ -76,19 +76,22 @@ export function addAccount(holder: Holder, { name, qfLoanType, balance = 0, cred
 export function setType(holder: Holder, id: string, qfLoanType: string): void {
   const [record, link] = findAccount(holder, id);
   link.qfLoanType = qfLoanType;
-  // What the bureau calls a loan stays as it is.
+  // A loan in the credit report keeps the type that the bureau gives it.
   if (isLoan(record)) return;
   unlist(holder, id);
   list(holder, { ...record, Key: groupOf(qfLoanType), qfLoanType, qfAccountType: qfLoanType });
 }
 
-/** Linked debts that stand for themselves though the report may have them, and the loans that each may be. */
+/**
+ * Linked debts that aren't matched to a loan in the credit report, each with the loans that it could be. With `only`,
+ * the account with this id, whatever it is.
+ */
 export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
   const debts = accountsOf(holder).filter(isDebt);
-  const loans = debts.filter((one) => isLoan(one) && one.Key !== 'collections');
+  const loans = debts.filter((account) => isLoan(account) && account.Key !== 'collections');
   const wanted = only
     ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
-    : debts.filter((one) => !isLoan(one) && one.tradeLineUserData.financialAccountUserData?.synced);
+    : debts.filter((account) => !isLoan(account) && account.tradeLineUserData.financialAccountUserData?.synced);
   const record = (loan: Account): TradelineRecord => recordOf(holder, loan);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
@@ -104,11 +107,11 @@ export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
   });
 }
 
-/** All or none: what can't be done is found before anything is changed. */
+/** Matches accounts to loans in the credit report. If one of the matches isn't possible, nothing is changed. */
 export function match(holder: Member, matches: AccountMatch[]): void {
   const records = accountsOf(holder);
   const loans = matches.map(({ tradeLineLogicalId: id }) =>
-    records.find((one) => isLoan(one) && one.tradeLineLogicalId === id),
+    records.find((account) => isLoan(account) && account.tradeLineLogicalId === id),
   );
   const accounts = matches.map(({ budgetingId: id }) => (id === null ? null : findAccount(holder, id)));
   const freed = new Set(loans.map((loan) => loan?.budgetingId));
@@ -116,8 +119,8 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   if (loans.includes(undefined)) refuse('This loan is no longer in your report.');
   if (new Set(loans).size < loans.length || new Set(wanted).size < wanted.length)
     refuse('An account can be matched only once.');
-  for (const found of accounts)
-    if (found && isLoan(found[0]) && !freed.has(found[0].budgetingId)) refuse('This account is already matched.');
+  for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
+    if (isLoan(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
   for (const loan of loans) if (loan) release(holder, loan);
   loans.forEach((loan, place) => {
@@ -133,7 +136,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   });
 }
 
-/** The account that was matched to a loan stands for itself again. */
+/** Undoes a match: the loan and the account are separate again. */
 function release(holder: Holder, loan: Account): void {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (!link) return;
@@ -146,7 +149,7 @@ function release(holder: Holder, loan: Account): void {
   list(holder, record);
 }
 
-/** The member goes on with the account by hand. */
+/** Stops syncing an account. From then on, the member keeps it manually. */
 export function unsync(holder: Holder, id: string): void {
   const [, link] = findAccount(holder, id);
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
@@ -154,13 +157,13 @@ export function unsync(holder: Holder, id: string): void {
   if (payee?.payer === id) stopPayments(payee);
 }
 
-/** Those that the member wrote down stay. */
+/** Deletes the transactions of an account, except those that the member has entered. */
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
-  const stays = (one: TransactionRecord): boolean =>
-    one.accountId !== id || one.userCreated === true || one.virtualTransfer === true;
-  const gone = money.transactions.filter((one) => !stays(one));
+  const stays = (transaction: TransactionRecord): boolean =>
+    transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
+  const gone = money.transactions.filter((transaction) => !stays(transaction));
   money.transactions = money.transactions.filter(stays);
   keepSavings(holder, gone);
 }
@@ -170,7 +173,7 @@ const transactionsTake = 8_000;
 
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
 
-/** A refresh comes to its end by itself, and then the new transactions are there. Returns them. */
+/** Takes in the transactions of a sync once it has run long enough, and returns them. */
 export function endSync(holder: Holder): TransactionRecord[] {
   const { money } = holder;
   const { sync } = money;
@@ -181,7 +184,7 @@ export function endSync(holder: Holder): TransactionRecord[] {
   return arrived;
 }
 
-/** How far a refresh is. */
+/** The progress of the current sync. */
 export function syncStatus(holder: Holder): SyncStatusRecord {
   const { money } = holder;
   const passed = sinceSync(money);
@@ -201,7 +204,10 @@ export function syncStatus(holder: Holder): SyncStatusRecord {
   };
 }
 
-/** The member begins to enter the transactions of a loan. This makes it a manual account, whose id is returned. */
+/**
+ * Turns a loan from the credit report into a manual account, so that it can have transactions. Returns the account's
+ * id.
+ */
 export function keepManually(member: Member, id: string): string {
   const loan = accountsOf(member).find((account) => account.tradeLineLogicalId === id && !account.budgetingId);
   if (!loan) return id;

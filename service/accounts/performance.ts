@@ -12,27 +12,27 @@ import { priceAt, securityOf } from './stocks.ts';
 
 const most_points = 95;
 
-/** Days at even distances, the last one among them. */
+/** Evenly spaced days of a period, few enough for a chart. The last day is always included. */
 function daysOf(period: Period): string[] {
   const days = steps(period);
   const each = Math.ceil(days.length / most_points);
   return days.filter((_, i) => (days.length - 1 - i) % each === 0);
 }
 
-/** What was held on a day: today's shares without what has come since. */
+/** The number of shares on a day: today's, without the changes since then. */
 function unitsAt({ money }: Holder, position: Position, day: string): number {
   const all = money.activities.filter(isOf(position));
-  const until = all.filter((one) => dayOf(one) <= day);
+  const until = all.filter((activity) => dayOf(activity) <= day);
   return position.units - historyOf(all).units + historyOf(until).units;
 }
 
-/** In dollars, from day to day. */
+/** The running total of daily gains. They are in cents, the totals in dollars. */
 function addedUp(gains: number[]): number[] {
   let sum = 0;
   return gains.map((gain) => Math.round((sum += gain)) / 100);
 }
 
-/** How an account has done: its shares, times what their prices have gained from one day to the next. */
+/** How investments have performed: for each day, the shares held multiplied by the change of their price. */
 export function performance(
   holder: Holder,
   period: Period,
@@ -40,22 +40,24 @@ export function performance(
 ): PerformanceValues {
   const all = accountsOf(holder).filter(({ Key }) => Key === 'inv');
   const synced = all.filter(isSynced);
-  const shown = synced.filter((one) => chosen === 'all' || accountId(one) === chosen);
+  const shown = synced.filter((account) => chosen === 'all' || accountId(account) === chosen);
   const ids = shown.map(accountId);
-  const activities = holder.money.activities.filter((one) => ids.includes(one.accountId));
+  const activities = holder.money.activities.filter((activity) => ids.includes(activity.accountId));
   const first = activities.at(-1);
   const begins = first && dayOf(first) > period.from ? dayOf(first) : null;
-  // The close before the first day is what that day begins with.
+  // The first day's gain is measured from the closing price of the day before.
   const labels = daysOf({ from: shiftDays(begins ?? period.from, -1), to: period.to });
 
   let invested = activities
-    .filter((one) => dayOf(one) > (labels[0] ?? '') && activityKind(one.investmentTransactionType) === 'Buy')
+    .filter(
+      (activity) => dayOf(activity) > (labels[0] ?? '') && activityKind(activity.investmentTransactionType) === 'Buy',
+    )
     .reduce((sum, { amount }) => sum + centsOf(amount), 0);
   const market = labels.map((day) => priceAt(index, day));
   const alike = labels.map(() => 0);
   const accounts = shown.map((record) => {
     const gains = labels.map(() => 0);
-    for (const position of holder.money.holdings.filter((one) => one.accountId === accountId(record))) {
+    for (const position of holder.money.holdings.filter((holding) => holding.accountId === accountId(record))) {
       const security = securityOf(position.symbol);
       if (!security) continue;
       const prices = labels.map((day) => priceAt(security, day));

@@ -19,7 +19,7 @@ import { transaction } from '../seed/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, securityOf } from './stocks.ts';
 
-/** What is kept of a holding, what its activities say and what the market says become one record here. */
+/** Holdings and investment activities. A holding's record combines stored data, its activities and market prices. */
 
 const most = 999_999_999;
 const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital', 'Deposit'];
@@ -35,31 +35,31 @@ export const isOf =
   ({ accountId: id, ticker }: InvestmentTransaction): boolean =>
     id === place.accountId && ticker === place.symbol;
 
-/** A share can be held in parts, but not in parts that only the machine knows. */
+/** Removes rounding errors from a number of shares. Members can hold fractions of a share. */
 const whole = (units: number): number => Math.round(units * 1e6) / 1e6;
 
 interface History {
   units: number;
   cost: number;
   dividends: number;
-  /** How many shares one share of the beginning has become. */
+  /** How many shares one original share has become through splits. */
   split: number;
 }
 
 /**
- * What the activities of one holding add up to; amounts in cents. What is sold takes its share of the cost with it. The newest
- * activity comes first, and within a day the one that was entered last.
+ * Adds up the activities of one holding; amounts are in cents. A sale reduces the cost in proportion to the shares
+ * sold. `activities` must begin with the newest, and within a day with the one that was entered last.
  */
 export function historyOf(activities: InvestmentTransaction[]): History {
   let [units, cost, dividends, split] = [0, 0, 0, 1];
-  for (const one of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
-    const kind = activityKind(one.investmentTransactionType);
-    const [amount, shares] = [centsOf(one.amount), one.unitQuantity ?? 0];
+  for (const activity of activities.toReversed().sort((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
+    const kind = activityKind(activity.investmentTransactionType);
+    const [amount, shares] = [centsOf(activity.amount), activity.unitQuantity ?? 0];
     if (kind === 'Dividend' || kind === 'Reinvestment') dividends += amount;
     if (kind === 'Return of capital') cost -= amount;
-    if (kind === 'Split' && one.sharesBefore && one.sharesAfter) {
-      units *= one.sharesAfter / one.sharesBefore;
-      split *= one.sharesAfter / one.sharesBefore;
+    if (kind === 'Split' && activity.sharesBefore && activity.sharesAfter) {
+      units *= activity.sharesAfter / activity.sharesBefore;
+      split *= activity.sharesAfter / activity.sharesBefore;
     }
     if (kind === 'Buy' || kind === 'Reinvestment') [units, cost] = [units + shares, cost + amount];
     if (kind === 'Sell') [units, cost] = [units - shares, units ? cost * (1 - shares / units) : 0];
@@ -71,9 +71,9 @@ function holdingOf(position: Position, activities: InvestmentTransaction[]): Hol
   const transactions = activities.filter(isOf(position));
   const history = historyOf(transactions);
   const security = securityOf(position.symbol);
-  // A history that tells all shares tells their cost, too.
-  const told = isCash(position) ? centsOf(position.units) : history.units === position.units ? history.cost : null;
-  const cost = position.costBasis === null ? told : centsOf(position.costBasis);
+  // The activities only give the full cost if they account for all shares.
+  const knownCost = isCash(position) ? centsOf(position.units) : history.units === position.units ? history.cost : null;
+  const cost = position.costBasis === null ? knownCost : centsOf(position.costBasis);
   const gain = position.marketValue === null || cost === null ? null : centsOf(position.marketValue) - cost;
   const [price, previous] = security ? [security.price, previousPrice(security)] : [null, null];
   return {
@@ -100,32 +100,32 @@ export const holdingsOf = ({ money }: Holder): HoldingRecord[] =>
 // Changes
 
 const investmentAccount = (holder: Holder, id: string): Account =>
-  accountsOf(holder).find((one) => one.Key === 'inv' && accountId(one) === id) ??
+  accountsOf(holder).find((account) => account.Key === 'inv' && accountId(account) === id) ??
   refuse('This account no longer exists.');
 
 export const isSynced = ({ tradeLineUserData }: Account): boolean =>
   tradeLineUserData.financialAccountUserData?.synced === true;
 
-/** Only there is it for the member to say what lies in it. */
-function accountByHand(holder: Holder, id: string): Account {
+/** Returns an investment account whose content the member may change. Synced accounts are refused. */
+function manualAccount(holder: Holder, id: string): Account {
   const account = investmentAccount(holder, id);
   if (isSynced(account)) refuse(`${nameOf(account)} is kept up to date by its bank.`);
   return account;
 }
 
 export const positionOf = ({ money }: Holder, place: Place): Position =>
-  money.holdings.find((one) => one.accountId === place.accountId && one.symbol === place.symbol) ??
+  money.holdings.find((holding) => holding.accountId === place.accountId && holding.symbol === place.symbol) ??
   refuse('This holding no longer exists.');
 
-/** An account is worth what lies in it, and says so wherever it is listed. */
+/** Stores the holdings, and updates the balances of their accounts. */
 export function keep(holder: Holder, holdings = holder.money.holdings): void {
-  const touched = new Set([...holder.money.holdings, ...holdings].map((one) => one.accountId));
+  const touched = new Set([...holder.money.holdings, ...holdings].map((holding) => holding.accountId));
   holder.money.holdings = holdings;
   for (const account of accountsOf(holder)) {
     const id = accountId(account);
     const linked = account.tradeLineUserData.financialAccountUserData;
     if (!touched.has(id) || !linked || linked.userManualBalance) continue;
-    const held = holdings.filter((one) => one.accountId === id);
+    const held = holdings.filter((holding) => holding.accountId === id);
     const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
     if (worth !== balance(holder, account)) setBalance(holder, id, worth);
   }
@@ -134,10 +134,10 @@ export function keep(holder: Holder, holdings = holder.money.holdings): void {
 export const drop = (holder: Holder, gone: Position): void =>
   keep(
     holder,
-    holder.money.holdings.filter((one) => one !== gone),
+    holder.money.holdings.filter((holding) => holding !== gone),
   );
 
-/** Another number of shares. Each is worth what it was, or what `price` says. */
+/** Changes the number of shares. `price` is the value of one share in dollars, null if it isn't known. */
 function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
   position.marketValue = price === null ? null : Math.round(price * units * 100) / 100;
@@ -145,7 +145,9 @@ function resize(position: Position, units: number, price: number | null): void {
   position.costBasis = null;
 }
 
-/** The value of a share after a change: a split divides it, and a price that was entered with the split applies at once. */
+/**
+ * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
+ */
 function priceAfter(
   position: Position,
   before: History,
@@ -161,26 +163,29 @@ function priceAfter(
 }
 
 /**
- * In an account that is kept by hand the shares follow the activities, as long as these have told all of them. What is
- * bought there for the first time is a new holding, and what is sold to the last share is none any more. The cash follows the
- * same activities, and `entered` is the one that has come or changed now.
+ * Stores the activities and updates the holdings and the cash of manual accounts. The first purchase of a stock adds a
+ * holding, and selling the last share removes it. Holdings whose activities don't account for all shares stay as they
+ * are. `entered` is the activity that was just added or changed.
  */
 function settle(holder: Holder, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
   const { money } = holder;
-  const byHand = new Set(
+  const manual = new Set(
     accountsOf(holder)
-      .filter((one) => one.Key === 'inv' && !isSynced(one))
+      .filter((account) => account.Key === 'inv' && !isSynced(account))
       .map(accountId),
   );
   const held = [...money.holdings];
-  for (const one of activities) {
-    const place = { accountId: one.accountId, symbol: one.ticker };
+  for (const activity of activities) {
+    const place = { accountId: activity.accountId, symbol: activity.ticker };
     const is_known = held.some(({ accountId: id, symbol }) => id === place.accountId && symbol === place.symbol);
-    if (one.ticker && byHand.has(one.accountId) && !is_known && one.unitQuantity) held.push(begun(place, one));
+    if (activity.ticker && manual.has(activity.accountId) && !is_known && activity.unitQuantity)
+      held.push(begun(place, activity));
   }
   const led = held.filter(
-    (one) =>
-      byHand.has(one.accountId) && !isCash(one) && historyOf(money.activities.filter(isOf(one))).units === one.units,
+    (holding) =>
+      manual.has(holding.accountId) &&
+      !isCash(holding) &&
+      historyOf(money.activities.filter(isOf(holding))).units === holding.units,
   );
   const sorted = newestFirst(activities);
   const next = led.map((position) => ({
@@ -197,22 +202,24 @@ function settle(holder: Holder, activities: InvestmentTransaction[], entered?: I
     const own = entered && isOf(position)(entered) ? entered : undefined;
     resize(position, after.units, priceAfter(position, before, after, own));
   }
-  // Where the shares don't follow a purchase or sale, the cash doesn't either.
-  const counts = (one: InvestmentTransaction): boolean =>
-    !isTrade(activityKind(one.investmentTransactionType)) ||
-    held.some((position) => isOf(position)(one) && historyOf(sorted.filter(isOf(position))).units === position.units);
+  // If a purchase or sale doesn't change the shares of its holding, it doesn't change the cash either.
+  const counts = (activity: InvestmentTransaction): boolean =>
+    !isTrade(activityKind(activity.investmentTransactionType)) ||
+    held.some(
+      (position) => isOf(position)(activity) && historyOf(sorted.filter(isOf(position))).units === position.units,
+    );
   let holdings = held.filter(({ units }) => units > 0);
   if (entered) enter(money, entered);
   for (const [account, known] of Object.entries(money.cash ?? {})) {
-    const own = sorted.filter((one) => one.accountId === account && counts(one));
-    if (byHand.has(account)) holdings = withCash(holdings, account, cashAfter(known, own));
+    const own = sorted.filter((activity) => activity.accountId === account && counts(activity));
+    if (manual.has(account)) holdings = withCash(holdings, account, cashAfter(known, own));
   }
   keep(holder, holdings);
 }
 
-/** From now on, an activity counts for the cash of its account. */
+/** Makes an activity count towards the cash of its account. */
 function enter(money: Holder['money'], { id, accountId: account }: InvestmentTransaction): void {
-  const held = money.holdings.find((one) => one.accountId === account && isCash(one));
+  const held = money.holdings.find((holding) => holding.accountId === account && isCash(holding));
   money.cash ??= {};
   const known = (money.cash[account] ??= {
     cents: centsOf(held?.marketValue ?? 0),
@@ -222,9 +229,9 @@ function enter(money: Holder['money'], { id, accountId: account }: InvestmentTra
   if (!known.since.includes(id)) known.since.push(id);
 }
 
-/** An account has one cash holding, or none while there is nothing. */
+/** The holdings with the account's cash set to this amount. Without cash, there is no cash holding. */
 function withCash(holdings: Position[], account: string, cents: number): Position[] {
-  const held = holdings.find((one) => one.accountId === account && isCash(one));
+  const held = holdings.find((holding) => holding.accountId === account && isCash(holding));
   if (cents === centsOf(held?.marketValue ?? 0)) return holdings;
   const cash: Position = {
     ...(held ?? begun({ accountId: account, symbol: 'USD' }, { securityName: 'Cash' })),
@@ -234,7 +241,7 @@ function withCash(holdings: Position[], account: string, cents: number): Positio
     marketValueDate: now().getTime(),
     marketValueSource: 'Manual',
   };
-  return [...holdings.filter((one) => one !== held), ...(cents ? [cash] : [])];
+  return [...holdings.filter((holding) => holding !== held), ...(cents ? [cash] : [])];
 }
 
 type Named = Partial<Pick<Position, 'securityName' | 'securityType'>>;
@@ -257,25 +264,27 @@ const begun = (place: Place, { securityName = place.symbol, securityType = 'othe
 const isAmount = (value: number | null | undefined): value is number =>
   typeof value === 'number' && value > 0 && value <= most;
 
-/** What every activity must have, by its kind. */
-function check(one: ActivityFields): void {
-  const kind = activityKind(one.investmentTransactionType);
+/** Refuses activities that lack a field that their kind needs. */
+function check(activity: ActivityFields): void {
+  const kind = activityKind(activity.investmentTransactionType);
   const trades = isTrade(kind);
-  if (!isDay(one.transactionDatetime.slice(0, 10))) refuse('Choose a date.');
-  if ((trades || kind === 'Split' || kind === 'Dividend') && !one.ticker) refuse('Choose a stock or fund.');
-  if (trades && !(isAmount(one.unitQuantity) && isAmount(one.unitPrice))) refuse('Please enter shares and price.');
-  if (kind === 'Split' && !(isAmount(one.sharesBefore) && isAmount(one.sharesAfter))) refuse('Please enter shares.');
-  if (!trades && kind !== 'Split' && !isAmount(one.amount)) refuse('Please enter amount.');
+  if (!isDay(activity.transactionDatetime.slice(0, 10))) refuse('Choose a date.');
+  if ((trades || kind === 'Split' || kind === 'Dividend') && !activity.ticker) refuse('Choose a stock or fund.');
+  if (trades && !(isAmount(activity.unitQuantity) && isAmount(activity.unitPrice)))
+    refuse('Please enter shares and price.');
+  if (kind === 'Split' && !(isAmount(activity.sharesBefore) && isAmount(activity.sharesAfter)))
+    refuse('Please enter shares.');
+  if (!trades && kind !== 'Split' && !isAmount(activity.amount)) refuse('Please enter amount.');
 }
 
-/** What follows from the fields. */
-function completed(one: InvestmentTransaction): InvestmentTransaction {
-  const kind = activityKind(one.investmentTransactionType);
-  const amount = isTrade(kind) ? (one.unitQuantity ?? 0) * (one.unitPrice ?? 0) : one.amount;
-  return { ...one, income: incomes.includes(kind), amount: Math.round(amount * 100) / 100 };
+/** Adds the fields that follow from the others. */
+function completed(activity: InvestmentTransaction): InvestmentTransaction {
+  const kind = activityKind(activity.investmentTransactionType);
+  const amount = isTrade(kind) ? (activity.unitQuantity ?? 0) * (activity.unitPrice ?? 0) : activity.amount;
+  return { ...activity, income: incomes.includes(kind), amount: Math.round(amount * 100) / 100 };
 }
 
-/** One that the member writes down. */
+/** An activity that the member has entered. */
 const activity = (securityName: string, given: ActivityFields): InvestmentTransaction => ({
   ...transaction(securityName, { ...given, id: `i-by-hand-${randomUUID()}`, userCreated: true }),
   ...given,
@@ -291,7 +300,7 @@ const newestFirst = (activities: InvestmentTransaction[]): InvestmentTransaction
 export function addActivity(holder: Holder, data: NewActivity): InvestmentTransaction {
   const given: ActivityFields & Partial<NewActivity> = { ...data };
   delete given.requestId;
-  accountByHand(holder, given.accountId);
+  manualAccount(holder, given.accountId);
   check(given);
   const ticker = given.ticker.trim().toUpperCase();
   const known = holder.money.holdings.find(({ symbol }) => symbol === ticker);
@@ -304,44 +313,45 @@ export function addActivity(holder: Holder, data: NewActivity): InvestmentTransa
 }
 
 const activityOf = ({ money }: Holder, id: string): InvestmentTransaction =>
-  money.activities.find((one) => one.id === id) ?? refuse('This activity no longer exists.');
+  money.activities.find((activity) => activity.id === id) ?? refuse('This activity no longer exists.');
 
-/** Of what the bank has told only the gaps can be filled. */
+/** Changes an activity. If it came from a bank, only fields that the bank left empty can be filled in. */
 export function changeActivity(holder: Holder, id: string, changes: Partial<ActivityFields>): InvestmentTransaction {
-  const found = activityOf(holder, id);
+  const earlier = activityOf(holder, id);
   const keys = Object.keys(changes) as (keyof ActivityFields)[];
-  if (!found.userCreated && keys.some((key) => (found[key] ?? null) !== null)) refuse('This is what your bank says.');
-  if (changes.accountId && changes.accountId !== found.accountId) accountByHand(holder, changes.accountId);
-  const changed = { ...found, ...changes } as InvestmentTransaction;
+  if (!earlier.userCreated && keys.some((key) => (earlier[key] ?? null) !== null))
+    refuse('This is what your bank says.');
+  if (changes.accountId && changes.accountId !== earlier.accountId) manualAccount(holder, changes.accountId);
+  const changed = { ...earlier, ...changes } as InvestmentTransaction;
   check(changed);
   const made = completed(changed);
   settle(
     holder,
-    holder.money.activities.map((one) => (one === found ? made : one)),
-    // In another account it is new. Where it was, what is known of the cash already tells whether it counts.
-    made.accountId === found.accountId ? undefined : made,
+    holder.money.activities.map((activity) => (activity === earlier ? made : activity)),
+    // Only an activity that has moved to another account is new to that account's cash.
+    made.accountId === earlier.accountId ? undefined : made,
   );
   return made;
 }
 
 /** An activity that is already gone counts as deleted. */
 export function removeActivity(holder: Holder, id: string): void {
-  const found = holder.money.activities.find((one) => one.id === id);
-  if (!found) return;
-  if (!found.userCreated) refuse('Only activities that you added can be deleted.');
+  const earlier = holder.money.activities.find((activity) => activity.id === id);
+  if (!earlier) return;
+  if (!earlier.userCreated) refuse('Only activities that you added can be deleted.');
   settle(
     holder,
-    holder.money.activities.filter((one) => one !== found),
+    holder.money.activities.filter((activity) => activity !== earlier),
   );
 }
 
 export function addHolding(holder: Holder, data: NewHolding): void {
   const { money } = holder;
   const symbol = data.symbol.trim().toUpperCase();
-  accountByHand(holder, data.accountId);
+  manualAccount(holder, data.accountId);
   if (!symbol || symbol.length > 12) refuse('Choose a stock or fund.');
   if (!isAmount(data.units)) refuse('Please enter the number of shares.');
-  if (money.holdings.some((one) => one.accountId === data.accountId && one.symbol === symbol))
+  if (money.holdings.some((holding) => holding.accountId === data.accountId && holding.symbol === symbol))
     refuse(`${symbol} is in this account already. Add an activity to it instead.`);
 
   const security = securityOf(symbol);
@@ -358,7 +368,7 @@ export function addHolding(holder: Holder, data: NewHolding): void {
   };
   keep(holder, [...money.holdings, position]);
   if (!costBasis || !dateOfPurchase) return;
-  // From now on its activities tell what it cost, and the cash paid for it if there was some.
+  // The purchase is added as an activity, which then provides the cost. It also reduces the account's cash.
   position.costBasis = null;
   const bought = activity(position.securityName, {
     investmentTransactionType: 'buy',
@@ -376,9 +386,9 @@ export function addHolding(holder: Holder, data: NewHolding): void {
   settle(holder, [made, ...money.activities], made);
 }
 
-/** The member has looked it up: activities from before that day are part of it. */
+/** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */
 export function setCash(holder: Holder, id: string, amount: number): void {
-  accountByHand(holder, id);
+  manualAccount(holder, id);
   if (!(amount >= 0 && amount <= most)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };

@@ -3,20 +3,20 @@ import { stopPayments } from '../credit/credit-account.ts';
 import type { Member } from '../core/state.ts';
 
 /**
- * An account is gone, or has another id: whatever names it names `next` from now on, or nothing. What was on the account
- * itself, its transactions and holdings, isn't moved.
+ * Updates everything that refers to an account that was deleted or has a new id. `next` is the new id; without it, the
+ * references are removed. The account's own transactions and holdings aren't moved.
  */
 export function replaceAccount(member: Member, gone: string, next?: string): void {
   const { money, dashboards, alertRules, creditBuilder } = member;
   const renamed = (id: string): string[] => (id === gone ? (next ? [next] : []) : [id]);
   const all = (ids: string[]): string[] => [...new Set(ids.flatMap(renamed))];
-  const one = (id: string | undefined): string | undefined => (id === gone ? next : id);
+  const renamedId = (id: string | undefined): string | undefined => (id === gone ? next : id);
 
   const follow = (transaction: Partial<TransactionRecord>): void => {
     for (const side of ['accountIdTo', 'accountIdFrom'] as const)
       if (transaction[side] === gone) {
         transaction[side] = next;
-        // The other side of the transfer went with the account.
+        // The other half of the transfer was deleted together with the account.
         if (!next) delete transaction.paired;
       }
   };
@@ -27,9 +27,9 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   }
 
   for (const rule of money.rules) {
-    rule.accountIdTo = one(rule.accountIdTo);
-    rule.accountIdFrom = one(rule.accountIdFrom);
-    rule.subscriptionEffectiveAccountId = one(rule.subscriptionEffectiveAccountId);
+    rule.accountIdTo = renamedId(rule.accountIdTo);
+    rule.accountIdFrom = renamedId(rule.accountIdFrom);
+    rule.subscriptionEffectiveAccountId = renamedId(rule.subscriptionEffectiveAccountId);
   }
   money.budget = money.budget.flatMap((amount) =>
     amount.account === undefined ? amount : renamed(amount.account).map((account) => ({ ...amount, account })),
@@ -42,9 +42,9 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   }
   for (const cards of money.plan.cards) cards.accounts = all(cards.accounts);
   for (const asset of money.assets) asset.loans = all(asset.loans);
-  for (const goal of money.goals) goal.accountId = one(goal.accountId);
+  for (const goal of money.goals) goal.accountId = renamedId(goal.accountId);
   const rekeyed = <T>(byAccount: Record<string, T> = {}): Record<string, T> =>
-    Object.fromEntries(Object.entries(byAccount).flatMap(([id, said]) => renamed(id).map((key) => [key, said])));
+    Object.fromEntries(Object.entries(byAccount).flatMap(([id, value]) => renamed(id).map((key) => [key, value])));
   money.bills = rekeyed(money.bills);
   money.merchants = rekeyed(money.merchants);
 

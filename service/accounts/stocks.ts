@@ -6,9 +6,9 @@ import { refuse } from '../core/errors.ts';
 import { reports, securities, type Security } from '../seed/stocks.ts';
 
 export const securityOf = (symbol: string): Security | undefined =>
-  securities.find((one) => one.symbol === symbol.toUpperCase());
+  securities.find((security) => security.symbol === symbol.toUpperCase());
 
-/** Between -1 and 1, and always the same for the same text. */
+/** A number between -1 and 1 that looks random but is always the same for the same text. */
 function noise(text: string): number {
   let hash = 2_166_136_261;
   for (const sign of text) hash = Math.imul(hash ^ sign.charCodeAt(0), 16_777_619);
@@ -28,9 +28,9 @@ function lastTraded(day: string): string {
 
 const minutes = { open: 9 * 60 + 30, close: 16 * 60 };
 
-/** The day of the newest prices, and up to which minute there are some. */
+/** The newest trading day, and the minute of that day up to which there are prices. */
 function session(): { day: string; until: number } {
-  // Swedes write a time as machines do.
+  // The Swedish format is "YYYY-MM-DD hh:mm:ss".
   const [today = '', time = ''] = now().toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
   const [hour = 0, minute = 0] = time.split(':').map(Number);
   const passed = hour * 60 + minute;
@@ -39,7 +39,7 @@ function session(): { day: string; until: number } {
   return { day: today, until: Math.min(passed, minutes.close) };
 }
 
-/** The way of a price through the years; only its proportions count. */
+/** The invented course of a price over the years. Only the ratio between two days has a meaning. */
 function level({ symbol, growth, swing }: Security, day: string): number {
   const years = Date.parse(day) / 31_557_600_000;
   const begin = noise(symbol);
@@ -51,7 +51,7 @@ function level({ symbol, growth, swing }: Security, day: string): number {
   return Math.exp(growth * years + swing * strays);
 }
 
-/** What a share cost at the end of a day, in cents: everything that speaks of a price asks here. */
+/** The price of a share at the end of a day, in cents. All pages get their prices from here, so that they agree. */
 export function priceAt(security: Security, day: string): number {
   const { day: newest } = session();
   const traded = lastTraded(day);
@@ -63,14 +63,14 @@ export const previousPrice = (security: Security): number => priceAt(security, s
 
 const two = (part: number): string => String(part).padStart(2, '0');
 
-/** The prices of one day, every so many minutes. */
+/** The prices of one day, one every `step` minutes. */
 function withinDay(security: Security, day: string, until: number, step: number): StockPoint[] {
   const [from, to] = [priceAt(security, shiftDays(day, -1)), priceAt(security, day)];
   const count = Math.max(1, Math.floor((until - minutes.open) / step));
   return Array.from({ length: count + 1 }, (_, i) => {
     const part = i / count;
     const strays = wave(part * 1.5 + noise(`${security.symbol}${day}`)) + 0.15 * noise(`${security.symbol}${day}${i}`);
-    // It begins and ends where the days before and after say.
+    // The day starts at the previous day's closing price and ends at its own.
     const cents = from + (to - from) * part + to * security.swing * 0.04 * strays * Math.sin(Math.PI * part);
     const minute = i === count ? until : minutes.open + i * step;
     return {
@@ -82,7 +82,7 @@ function withinDay(security: Security, day: string, until: number, step: number)
 
 function byDay(security: Security, from: string, step = 1): StockPoint[] {
   const points: StockPoint[] = [];
-  // Counted from the newest day, so that this one is always there.
+  // Goes backwards from the newest day, so that this day is always included.
   for (let day = session().day; day >= from; day = lastTraded(shiftDays(day, -step)))
     points.unshift({ time: day, value: priceAt(security, day) / 100 });
   return points;
@@ -145,7 +145,7 @@ export function stockRecord(symbol: string): StockRecord {
   };
 }
 
-/** By the begin of the symbol, and by any word of the name. */
+/** Finds securities by the beginning of their symbol or of any word in their name. */
 export function findSecurities(text: string): { ticker: string; name: string }[] {
   const wanted = text.trim().toLowerCase();
   return securities

@@ -9,7 +9,7 @@ export function captchaToken(): string {
   return token;
 }
 
-/** What is wrong with the token of a request, as the app is told; null when it is good. It is used up by this. */
+/** Why a captcha token is refused, as a code for the app; null if it is valid. Each token is valid only once. */
 export function captchaProblem(token: string | undefined): 'captcha needed' | 'captcha invalid' | null {
   if (!token) return 'captcha needed';
   return tokens.delete(token) ? null : 'captcha invalid';

@@ -1,9 +1,9 @@
 import { isDay, shiftMonths } from '../../contract/days.ts';
 
-/** Tests need days that don't move; a person who starts the service sees the real ones. */
+/** Milliseconds between the real time and the service's. Only tests and the buttons on /__sample change it. */
 let shift = 0;
 
-/** "Today" for everything that is about the member's money. Sessions, codes and tokens keep real time. */
+/** The service's time, which "today" is based on. Sessions, codes and tokens expire by the real time instead. */
 export const now = (): Date => new Date(Date.now() + shift);
 export const setClock = (time: string): void => shiftClock(Date.parse(time) - Date.now());
 
@@ -11,7 +11,7 @@ export const setClock = (time: string): void => shiftClock(Date.parse(time) - Da
 export const clockShift = (): number => shift;
 export const shiftClock = (milliseconds: number): void => void (shift = milliseconds);
 
-/** A day of the member's calendar, as "YYYY-MM-DD". */
+/** The day that many days after today, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {
   const day = now();
   day.setDate(day.getDate() + days);
@@ -25,7 +25,7 @@ export function monthFromNow(months: number): string {
   return day.toLocaleDateString('sv');
 }
 
-/** The same day some months before `day`, or the last of a shorter month. */
+/** The same day of the month, some months before `day`; the last day if that month is shorter. */
 export const monthsBefore = (months: number, day = dayFromNow(0)): string => shiftMonths(day, -months);
 
 /** "Dec 21, 2026", as the service writes dates into texts. */

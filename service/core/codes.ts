@@ -5,7 +5,7 @@ import { refuse } from './errors.ts';
 import { type Member, type Message, state, type Visit } from './state.ts';
 import { countTries, noteTry } from './tries.ts';
 
-/** The codes that are sent, so that anybody can walk every road by hand. */
+/** The codes are always the same, so that people who try the sample can enter them without looking them up. */
 export const codes = { mail: '246810', text: '135790', passcode: '24680' };
 
 const lifetime = 10 * 60_000;
@@ -13,7 +13,7 @@ const mostTries = 5;
 /** After this many wrong codes for an address, from all visits together, every further try needs a captcha. */
 const manyTries = 15;
 
-/** What left the service: it shows on the page /__sample. */
+/** Nothing is really sent. The message appears on the page /__sample instead. */
 export function send(kind: Message['kind'], to: string, text: string, link?: string): void {
   state.outbox.unshift({ kind, to, text, link, at: Date.now() });
   state.outbox.splice(50);
@@ -38,7 +38,10 @@ export function sendCode(visit: Visit, kind: Message['kind'], to: string, link?:
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
 }
 
-/** For whom there is no account: they hear so, and whoever typed the address can't tell it from a code that was sent. */
+/**
+ * Tells the recipient that they have no account here. The person who typed the address gets the same answer as if a
+ * code had been sent, and so can't find out who is a member.
+ */
 export function sendNoCode(visit: Visit, kind: Message['kind'], to: string): void {
   countMessage(visit, kind, 'validation error');
   setCode(visit, to, randomUUID());
@@ -70,7 +73,10 @@ export function isCode(visit: Visit, to: string, typed: string, { last = false, 
   return true;
 }
 
-/** Birthday and the last digits of the SSN are counted like a code: a recovery that begins anew gives no more guesses. */
+/**
+ * Checks the birthday and the last digits of the SSN. Wrong ones are counted like wrong codes, so that starting the
+ * recovery again gives no more guesses.
+ */
 export function isIdentity(
   visit: Visit,
   { privateId, ssn, birthday }: Member,

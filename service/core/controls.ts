@@ -6,16 +6,19 @@ import { type Offer, setOffer } from './updates.ts';
 import { reset, state, type Variant } from './state.ts';
 import { setSessions } from './visits.ts';
 
-/** What a test, or a curious person, can make go wrong with the next calls. */
+/** Something that goes wrong with the next calls, at the request of a test or of a person who tries the sample. */
 export interface Fault {
   name: CallName | '*';
   times?: number;
   delay?: number;
   status?: number;
-  /** Sent in place of what the handler would say. */
+  /** Sent instead of the handler's answer. */
   answer?: unknown;
   headers?: Record<string, string>;
-  /** A connection lost "after" is the hard case: the change was made, but nobody heard of it. */
+  /**
+   * Whether the connection is lost before or after the handler runs. "after": the change is made, but the app isn't
+   * told.
+   */
   drop?: 'before' | 'after';
 }
 
@@ -39,21 +42,21 @@ export function note(name: string, data: unknown): void {
 }
 
 export interface Controls {
-  /** With `anew`, the clock shows the real date again, too. */
+  /** Restores the sample data. With `anew`, the clock shows the real date again, too. */
   reset: { variants?: Variant[]; anew?: boolean };
   clock: { now: string };
   /** Moves the clock forward to the same time on a later day. */
   later: { days?: number; months?: number };
   session: { expiresIn: number; canExtend?: boolean };
   faults: Fault[];
-  /** As without a connection: no call comes through, while the app's own files are there. */
+  /** While this is true, every call fails as if there were no connection. The app's own files are still served. */
   gone: { gone: boolean };
   updates: Offer;
-  /** This phone texts START: it takes our texts again. */
+  /** Acts as if this phone had texted START, so that it receives our texts again. */
   start: { phone: string };
-  /** Somebody taps the link that was mailed to this address. */
+  /** Acts as if the link that was mailed to this address had been opened. */
   confirm: { email: string };
-  /** How the check of an identity document ends: the one with this id, or else the newest. */
+  /** Ends the check of an identity document with this result: the check with this id, or else the newest. */
   inquiry: { id?: string; outcome: 'completed' | 'failed' };
 }
 
@@ -79,7 +82,7 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   confirm: ({ email }) => confirmEmail(email),
   inquiry: ({ id, outcome }) => {
     const inquiries = [...state.visits.values()].flatMap(({ inquiry }) => inquiry ?? []);
-    const checked = id ? inquiries.find((one) => one.id === id) : inquiries.at(-1);
+    const checked = id ? inquiries.find((inquiry) => inquiry.id === id) : inquiries.at(-1);
     if (checked) checked.outcome = outcome;
   },
 };

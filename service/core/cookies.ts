@@ -5,13 +5,16 @@ import { memberById, sessionInfo } from './visits.ts';
 export const readCookies = ({ headers }: IncomingMessage): Record<string, string> =>
   Object.fromEntries((headers.cookie ?? '').split('; ').map((pair) => pair.split('=', 2)));
 
-/** No script can read it. From another origin, as inside a phone, it needs the form that says so. */
+/**
+ * The cookie that identifies the browser; scripts can't read it. The app on a phone has another origin than the
+ * service, and browsers only send cookies there with `SameSite=None`.
+ */
 export function visitCookie({ id }: Visit, { headers }: IncomingMessage): string {
   const same = !headers.origin || new URL(headers.origin).host === headers.host;
   return `qf_visit=${id}; Path=/; HttpOnly; ${same ? 'SameSite=Lax' : 'SameSite=None; Secure'}`;
 }
 
-/** Two that the app reads: who is signed in, and that the session goes on. */
+/** Two cookies for the app's scripts: one says that there is a session, the other who is signed in. */
 export function sessionCookies(visit: Visit, called: string): string[] {
   const gone = 'Path=/; Max-Age=0';
   const member = memberById(visit.session?.member);

@@ -1,6 +1,6 @@
 import type { FieldError } from '../../contract/calls.ts';
 
-/** Ends a call with a status of its own. */
+/** Thrown to answer a call with this HTTP status. */
 export class HttpError extends Error {
   readonly status: number;
   constructor(status: number, message = `Status ${status}`) {
@@ -17,7 +17,7 @@ export class Refusal extends Error {
   }
 }
 
-/** Ends a handler with an answer that says no: `message` is a code or a text for the member. */
+/** Refuses a request. `message` is a code for the app, or a text for the member. */
 export function refuse(message: string, extras: { errors?: FieldError[] } & Record<string, unknown> = {}): never {
   throw new Refusal(message, extras);
 }

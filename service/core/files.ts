@@ -17,7 +17,7 @@ const types: Record<string, string> = {
 export async function sendFile(pathname: string, response: ServerResponse): Promise<void> {
   const content = await readFile(join(app, normalize(pathname))).catch(() => null);
   if (!content) return void response.writeHead(404).end('No such file');
-  // Built files carry a hash of their content in the name.
+  // Built files have a hash of their content in the name, so browsers may keep them.
   const lasting = /-[A-Z0-9]{8}\./.test(pathname);
   response.setHeader('Cache-Control', lasting ? 'max-age=31536000, immutable' : 'no-cache');
   response.setHeader('Content-Type', types[extname(pathname)] ?? 'application/octet-stream');
@@ -25,8 +25,8 @@ export async function sendFile(pathname: string, response: ServerResponse): Prom
 }
 
 /**
- * Every page address gets the one page, and the policy that stands in it as a header. The styles that components bring at
- * run time are let in by a nonce.
+ * Every page address is answered with `index.html`. The security policy from its `<meta>` tag is also sent as a header,
+ * with a nonce that allows the styles that components add at run time.
  */
 export async function sendPage(response: ServerResponse, changed = (html: string) => html): Promise<void> {
   const nonce = randomBytes(16).toString('base64');
@@ -34,7 +34,7 @@ export async function sendPage(response: ServerResponse, changed = (html: string
   const policy = /Content-Security-Policy"\s+content="([^"]+)"/.exec(html)?.[1]?.replace(/\s+/g, ' ');
   response.setHeader('Content-Type', 'text/html; charset=utf-8');
   response.setHeader('Cache-Control', 'no-store');
-  // A page can't say itself who may frame it.
+  // Browsers ignore `frame-ancestors` in a `<meta>` tag.
   response.setHeader('Content-Security-Policy', `frame-ancestors 'self';${policy}`);
   response.end(html);
 }

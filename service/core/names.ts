@@ -4,10 +4,7 @@ import { refuse } from './errors.ts';
 const named = /name|label|title/i;
 const noted = /notes?$/i;
 
-/**
- * Refuses markup in everything that is a name or a note, wherever it stands in a request: pages of other people can show
- * it, too.
- */
+/** Refuses markup in all names and notes of a request, because they can also appear on other people's pages. */
 export function checkNames(value: unknown, field = ''): void {
   if (Array.isArray(value)) for (const item of value) checkNames(item, field);
   else if (typeof value === 'object' && value !== null)
@@ -19,5 +16,5 @@ export function checkNames(value: unknown, field = ''): void {
   }
 }
 
-/** What a bank or a file calls something, without the signs that could begin a tag. */
+/** A name from a bank or a file, without the characters that could begin an HTML tag. */
 export const plainName = (text: string): string => text.replace(/[<>]/g, '');

@@ -1,9 +1,9 @@
 import type { CreditStatement, StatementTransaction } from '../../contract/credit-builder.ts';
 
-/** The signs that a PDF reader's own font has. */
+/** Replaces characters that the built-in fonts of PDF readers may lack, and escapes those with a meaning in PDF. */
 const plain = (text: string): string => text.replace(/[^\x20-\x7e]/g, '?').replace(/[\\()]/g, '\\$&');
 
-/** One page of lines, in Base64. */
+/** A PDF file of one page with these lines, in Base64. */
 export function pdfOf(lines: string[]): string {
   const text = lines.map((line) => `(${plain(line)}) '`).join('\n');
   const content = `BT /F1 12 Tf 20 TL 60 780 Td\n${text}\nET`;
@@ -37,5 +37,7 @@ export const statementPdf = (name: string, statement: CreditStatement, rows: Sta
     ...(statement.paymentDueDateStr ? [`Payment due date: ${statement.paymentDueDateStr}`] : []),
     `Credit limit: ${statement.creditLimitStr}`,
     '',
-    ...rows.map((one) => `${one.effectiveDateStr}   ${one.display_name}   ${one.amountStr}`),
+    ...rows.map(
+      (transaction) => `${transaction.effectiveDateStr}   ${transaction.display_name}   ${transaction.amountStr}`,
+    ),
   ]);

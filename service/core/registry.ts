@@ -17,8 +17,8 @@ interface Call<N extends CallName> {
 }
 
 /**
- * Who may make a call, and what its handler gets. `self` is the person who makes it, `member` the owner of the account that
- * it is about.
+ * Who may make a call, and what its handler gets. `self` is the person who makes it, `member` the owner of the account
+ * that it is about.
  */
 interface Callers {
   /** Anybody. */
@@ -69,8 +69,8 @@ export function on<N extends CallName, By extends keyof Callers>(
   rights: Rights & {
     by: By;
     /**
-     * When it is true, the member must have typed the password in the last ten minutes. Otherwise the app asks for it, and
-     * then repeats the call.
+     * When it is true, the member must have typed the password in the last ten minutes. Otherwise the app asks for it,
+     * and then repeats the call.
      */
     fresh?: (call: Call<N> & Callers[By]) => boolean;
   },
@@ -94,7 +94,7 @@ const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
     ]),
   );
 
-/** What the file of a public page holds, made now. */
+/** The current content of a public page's data file. */
 export function pageData(path: string, visit: Visit, query: object, self?: Member): object {
   const called = `GET /d2${path}/data.json`;
   const entry = find(called);
@@ -102,14 +102,13 @@ export function pageData(path: string, visit: Visit, query: object, self?: Membe
   return entry.handle({ state, visit, self, params: paramsOf(entry, called), data: query } as never);
 }
 
-/** For this long, a request that is repeated after a lost answer gets the same answer. */
-const kept = 15 * 60_000;
+/** For this many milliseconds, a request that is repeated after a lost answer gets the same answer. */
+const answerLifetime = 15 * 60_000;
 
 export function answer(entry: Entry, called: string, fields: { requestId?: string }, caller: Caller): Reply {
   const { visit } = caller;
   try {
     const who = authorize(entry, caller);
-    // The person who asks, and the owner of the account.
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId, ...data } = fields;
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
@@ -126,7 +125,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     // A copy: an answer doesn't change with the state, however late it is sent.
     const body = structuredClone(entry.handle(call));
     for (const [old, { until }] of state.answered) if (until < Date.now()) state.answered.delete(old);
-    if (requestId) state.answered.set(key, { body, visit: visit.id, until: Date.now() + kept });
+    if (requestId) state.answered.set(key, { body, visit: visit.id, until: Date.now() + answerLifetime });
     return { status: 200, body, visit };
   } catch (error) {
     // Not remembered: a refusal changed nothing, and the same request may pass the next time.
@@ -147,7 +146,7 @@ interface Who {
 function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
   const session = sessionOf(visit);
   const named = header('sessionid');
-  // Somebody else has signed in in another tab. A request that was made for one member is never carried out for another.
+  // If somebody else has signed in in another tab, a request that was made for the first member isn't carried out.
   if (named && session && session.id !== named) throw new HttpError(401);
   // A token replaces the cookie, but never a session that is over.
   const own = named || by === 'visitor' ? session : sessionByToken(header('accesstoken') ?? '');

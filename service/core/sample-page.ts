@@ -4,7 +4,7 @@ import { isOptedOut } from './phones.ts';
 import { password } from '../seed/people.ts';
 import { type Member, state } from './state.ts';
 
-/** Texts that somebody typed stand in it too. */
+/** Escapes a text for HTML, because the page also shows texts that people have typed. */
 export const plain = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 const table = (heads: string[], rows: string[][]): string =>
@@ -38,7 +38,7 @@ const inputs: [string, string][] = [
 const button = (control: string, body: object, text: string): string =>
   `<button data-control="${control}" data-body="${plain(JSON.stringify(body))}">${plain(text)}</button>`;
 
-/** For whoever tries the app by hand: who there is, and what was mailed and texted to them. */
+/** The page /__sample, for people who try the app: it lists the members, and what was mailed and texted to them. */
 export function samplePage(): string {
   const accounts = state.members.map((member) => [
     emailsOf(member)

@@ -73,7 +73,7 @@ export class SavedState {
       this._rows.set(String(name), String(text));
     if (!this._rows.size) return;
     if (this._rows.get('form') !== this._form) {
-      console.log('The saved data is from another version of the sample service, so it starts anew.');
+      console.log('The saved data is from another version of the sample service, so it starts with fresh data.');
       return this.Clear();
     }
     const read = (name: string): object => stateOfText(this._rows.get(name) ?? '{}');

@@ -17,8 +17,7 @@ import { type ReportSeed, seedReport } from '../seed/report.ts';
 import { type SettingsSeed, seedSettings } from '../seed/settings.ts';
 import { tellOfMerchant, timelineVariants } from '../seed/timeline.ts';
 
-/** All that the service knows of one member. Each area adds its own part. */
-// One line each.
+/** Everything that the service knows about a member. Each area adds its own part, on a line of its own. */
 // prettier-ignore
 export type Member = AccountSeed
   & CreditBuilderSeed
@@ -43,7 +42,7 @@ export interface Visit {
   qfid: string;
   fieldKey: string;
   session: Session | null;
-  /** The browser has another cookie by now. */
+  /** Set once the browser has received a new cookie, and with it another visit. */
   left?: true;
   /** Wrong codes, birthdays and SSNs, by the address, number or member that they were tried for. */
   wrong: Tries;
@@ -58,7 +57,7 @@ export type Tries = Map<string, number[]>;
 
 export interface Session {
   id: string;
-  /** Who signed in, by private id. */
+  /** The private id of the member who signed in. */
   member: string;
   /** null for members who stay signed in. */
   length: number | null;
@@ -66,7 +65,7 @@ export interface Session {
   canExtend: boolean;
   /** When the member last proved who they are, with the password or an identity document. */
   provedAt: number;
-  /** Whose account they look at, by private id, once they have asked for something of it. */
+  /** The private id of the member whose account they are looking at; missing before the first call about an account. */
   viewed?: string;
 }
 
@@ -86,15 +85,18 @@ export interface Message {
 
 export type TicketStep = 'email' | 'phone' | 'identity';
 
-/** Somebody who can't sign in, on the way back: what they proved in this visit, whatever the client says of it. */
+/**
+ * The recovery of an account by somebody who can't sign in. What they have proved is recorded here, never by the
+ * client.
+ */
 export interface Ticket {
-  /** As it was typed: nobody may have it. */
+  /** The address as it was typed. There may be no member with it. */
   email: string;
-  /** Whose account it is about, by private id. */
+  /** The private id of the member whose account is recovered; null if there is none. */
   member: string | null;
-  /** Only who reads the mail, or has typed its code, knows it. */
+  /** Sent in the mailed link. Only people who can read that mail, or have typed its code, know it. */
   token: string;
-  /** The new number, until a code that was texted there is typed. */
+  /** A new phone number that hasn't been confirmed with a texted code yet. */
   phone?: string;
   passed: TicketStep[];
   wrong: number;
@@ -111,16 +113,16 @@ export interface Answered {
 
 /** Contains only plain data and maps, so that `textOfState` can write it and `stateOfText` can read it again. */
 export interface State {
-  /** The browsers that came by. A reset leaves them, and who is signed in. */
+  /** All browsers so far. A reset keeps them, and the members in them stay signed in. */
   visits: Map<string, Visit>;
   members: Member[];
   /** By visit, member, call and `requestId`. */
   answered: Map<string, Answered>;
-  /** Codes that are out, by the address or number that they went to. */
+  /** Codes that were sent and can still be used, by address or phone number. */
   codes: Map<string, SentCode>;
   /** The wrong codes, identities and passwords of all visits together. */
   wrong: Tries;
-  /** Addresses that wait for it to be confirmed that they are read, by the key in the link that was mailed. */
+  /** E-mail addresses that aren't confirmed yet, by the key in the link that was mailed to them. */
   emailKeys: Map<string, string>;
   /** The newest first. */
   outbox: Message[];
@@ -130,7 +132,7 @@ export interface State {
   bureauTries: Record<string, number>;
   /** Pictures of members by public id, in Base64. */
   avatars: Map<string, string>;
-  /** Every address that was seen, in the order of their ids. */
+  /** All e-mail addresses that were ever entered. Their positions are their ids. */
   addresses: string[];
   /** Numbers that don't take our texts. */
   optedOut: string[];
@@ -177,7 +179,7 @@ const seed = (): Omit<State, 'visits'> => ({
   community: seedCommunity(),
 });
 
-/** Each one changes the seeded state; several are applied in the order given. */
+/** Changes to the sample data that a reset can apply, in the order in which they are given. */
 const variants = {
   /** The member's plan is the free one. */
   basic: ({ members }: State): void =>
@@ -201,7 +203,7 @@ export function reset(names: readonly Variant[] = []): void {
 }
 
 export const textOfState = (value: Partial<State> = state): string =>
-  JSON.stringify(value, (_, one: unknown) => (one instanceof Map ? { entries: [...one] } : one));
+  JSON.stringify(value, (_, part: unknown) => (part instanceof Map ? { entries: [...part] } : part));
 
 export const stateOfText = (text: string): Partial<State> =>
-  JSON.parse(text, (_, one) => (Array.isArray(one?.entries) ? new Map(one.entries) : one));
+  JSON.parse(text, (_, part) => (Array.isArray(part?.entries) ? new Map(part.entries) : part));

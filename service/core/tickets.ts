@@ -20,13 +20,14 @@ export function beginTicket(visit: Visit, email: string, member?: Member): Ticke
 }
 
 /**
- * Opening the mailed link moves the recovery to that browser, and ends it in the browser where it began. Wrong tries still
- * count there, but proofs don't.
+ * Opening the mailed link moves the recovery to that browser, and ends it in the browser where it began. Wrong tries
+ * still count there, but proofs don't.
  */
 export function takeTicket(visit: Visit, token: string, publicId: string): Ticket | undefined {
   const [before, ticket] =
     [...state.tickets].find(
-      ([, one]) => one.token === token && one.until > Date.now() && ticketMember(one)?.signon.id === publicId,
+      ([, ticket]) =>
+        ticket.token === token && ticket.until > Date.now() && ticketMember(ticket)?.signon.id === publicId,
     ) ?? [];
   if (!before || !ticket || before === visit.id) return ticket;
   const taken = { ...ticket, passed: [], phone: undefined };
@@ -35,7 +36,7 @@ export function takeTicket(visit: Visit, token: string, publicId: string): Ticke
   return taken;
 }
 
-/** The recovery of this visit. It refuses when a step is missing, or all is too long ago. */
+/** The recovery in this visit. Refuses if it has expired, or if one of these steps hasn't been passed. */
 export function ticketOf(visit: Visit, ...steps: Step[]): Ticket {
   const ticket = state.tickets.get(visit.id);
   if (!ticket || ticket.until < Date.now()) return refuse('recovery expired');
@@ -45,14 +46,14 @@ export function ticketOf(visit: Visit, ...steps: Step[]): Ticket {
 
 export const ticketMember = ({ member }: Ticket): Member | undefined => memberById(member ?? undefined);
 
-/** Whether a step is passed: `test` is only asked the first time, since a code that was right serves once. */
+/** Whether a step is passed. Once it is, `test` isn't called again, because a correct code can only be used once. */
 export const passes = (ticket: Ticket, step: Step, test: () => boolean): boolean => {
   const right = ticket.passed.includes(step) || test();
   note(ticket, step, right);
   return right;
 };
 
-/** Notes how a step went; the fifth wrong answer ends the recovery. */
+/** Records the result of a step. The fifth wrong answer ends the recovery. */
 export function note(ticket: Ticket, step: Step, right: boolean): void {
   if (right && !ticket.passed.includes(step)) ticket.passed.push(step);
   if (!right) ticket.wrong += 1;

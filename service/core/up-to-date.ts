@@ -7,8 +7,8 @@ import { planAhead } from '../money/payments.ts';
 import type { Member } from './state.ts';
 
 /**
- * Here time passes. What it changes for a member is changed before each answer, so that it doesn't matter which page they
- * open first. It can be called at any time, and twice: the second time changes nothing.
+ * Makes everything happen that was due since the last call, such as renewals and payments. It runs before each answer,
+ * so that all pages agree whichever is opened first. Calling it again changes nothing.
  */
 export function upToDate(member: Member): void {
   renewPlan(member);

@@ -3,9 +3,9 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { signedText, type UpdatePackage } from '../../contract/native.ts';
 
-/** What the update host has. A bundle is the built app under an address of its own. */
+/** The updates that the sample offers to phones. A bundle is the built app under its own address. */
 export interface Offer {
-  /** The newest app in both stores. */
+  /** The newest version of the app in both stores. */
   store?: string;
   label?: string;
   /** "broken" doesn't start, "forged" has somebody else's signature. */
@@ -27,7 +27,9 @@ function signingKey(name: 'updates' | 'fields'): KeyObject {
   return createPrivateKey({ key: { kty: 'OKP', crv: 'Ed25519', d, x }, format: 'jwk' });
 }
 
-/** The page of a bundle. It brings the watch that a phone keeps over new ones. */
+/**
+ * The page of a bundle, with the script that watches whether a new bundle starts. A "broken" one lacks its main script.
+ */
 export const bundlePage =
   (label: string) =>
   (html: string): string => {
@@ -36,7 +38,10 @@ export const bundlePage =
     return broken ? watched.replace('src="main-', 'src="gone-') : watched;
   };
 
-/** Its scripts carry a hash of their content in their names, so the page vouches for all of them. */
+/**
+ * The bundle that a phone should install; null if there is none. Only its page is signed: the page names the scripts,
+ * and their names contain a hash of their content.
+ */
 export function newestBundle(running: string, appVersion: string): UpdatePackage | null {
   const { label, kind } = offer;
   if (!label || label === running) return null;

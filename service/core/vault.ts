@@ -8,9 +8,9 @@ export const key = (use: string): Buffer => Buffer.from(hkdfSync('sha256', Buffe
 const keeping = key('keeping').toString('base64');
 const comparing = key('comparing');
 
-/** For what has to be read again: it is never kept as it is. */
+/** Encrypts a text that the service stores and has to read again later. */
 export const locked = (text: string): string => encipher(keeping, text);
 export const unlocked = (text: string): string => decipher(keeping, text);
 
-/** For what only has to be known again. */
+/** For texts that are only compared later. They can't be read back from the fingerprint. */
 export const fingerprint = (text: string): string => createHmac('sha256', comparing).update(text).digest('base64');

@@ -29,7 +29,7 @@ export function visitOf(id: string | undefined): Visit {
  * Signing in and signing out give the browser a new cookie, so that a copy of the old one opens nothing. The old visit
  * stays, without a session, for requests that were already on their way.
  */
-function beginAnew(visit: Visit, session: Session | null): void {
+function renewVisit(visit: Visit, session: Session | null): void {
   state.visits.set(visit.id, { ...visit, session: null, left: true });
   Object.assign(visit, newIds(), { session });
   delete visit.left;
@@ -37,11 +37,11 @@ function beginAnew(visit: Visit, session: Session | null): void {
 }
 
 export const memberById = (privateId: string | undefined): Member | undefined =>
-  state.members.find((one) => one.privateId === privateId);
+  state.members.find((member) => member.privateId === privateId);
 
 export function signIn(visit: Visit, { privateId }: Member, stays: boolean): void {
   const length = stays ? null : usual.length;
-  beginAnew(visit, {
+  renewVisit(visit, {
     id: String(randomInt(1e9, 1e10)),
     member: privateId,
     length,
@@ -52,7 +52,7 @@ export function signIn(visit: Visit, { privateId }: Member, stays: boolean): voi
 }
 
 /** The member has just proved who they are, with the password or an identity document. */
-export function proveAnew({ session }: Visit): void {
+export function recordProof({ session }: Visit): void {
   if (session) session.provedAt = now().getTime();
 }
 
@@ -63,7 +63,7 @@ export function checkProof({ session }: Visit): void {
   if (now().getTime() - (session?.provedAt ?? 0) > proof_lifetime) refuse('password needed');
 }
 
-export const signOut = (visit: Visit): void => beginAnew(visit, null);
+export const signOut = (visit: Visit): void => renewVisit(visit, null);
 
 /** After a change of the password, everybody who signed in with the old one has to sign in again. */
 export function endOtherSessions({ privateId }: Member, own?: Visit): void {
@@ -71,7 +71,7 @@ export function endOtherSessions({ privateId }: Member, own?: Visit): void {
     if (visit !== own && visit.session?.member === privateId) visit.session = null;
 }
 
-/** The session, unless it has run out. Each call that uses it starts its time anew. */
+/** The session, unless it has expired. Each call that uses the session extends it to its full length. */
 export function sessionOf(visit: Visit): Session | null {
   const { session } = visit;
   if (session?.endsAt && session.endsAt <= Date.now()) visit.session = null;
@@ -79,7 +79,7 @@ export function sessionOf(visit: Visit): Session | null {
   return visit.session;
 }
 
-/** Members who chose a PIN or biometrics no longer stay signed in. */
+/** For members who have chosen a PIN or biometrics: from now on, their session ends when they are inactive. */
 export function endWhenIdle(visit: Visit): Pick<SessionInfo, 'expiresIn' | 'canExtend'> {
   const { session } = visit;
   if (!session) throw new HttpError(401);
@@ -88,7 +88,7 @@ export function endWhenIdle(visit: Visit): Pick<SessionInfo, 'expiresIn' | 'canE
   return { expiresIn: session.length, canExtend: session.canExtend };
 }
 
-/** What a test wants of the running sessions: `expiresIn` 0 ends them now. */
+/** Changes all running sessions, for tests. With an `expiresIn` of 0, they end now. */
 export function setSessions({ expiresIn, canExtend }: { expiresIn: number; canExtend?: boolean }): void {
   for (const { session } of state.visits.values()) {
     if (!session) continue;
@@ -112,7 +112,7 @@ export function sessionInfo(visit: Visit): SessionInfo {
   };
 }
 
-/** The account that the member looks at: a shared one as long as it is shared with them. */
+/** The member whose account is being looked at. Once it is no longer shared, this is `self` again. */
 function viewedBy({ viewed }: Session, self: Member): Member {
   const other = memberById(viewed);
   return other && shareWith(other, self) ? other : self;
@@ -121,7 +121,7 @@ function viewedBy({ viewed }: Session, self: Member): Member {
 const part = (value: object): string => Buffer.from(JSON.stringify(value)).toString('base64url');
 const sign = (text: string): string => createHmac('sha256', secret).update(text).digest('base64url');
 
-/** Stands for the session in requests without a cookie, and ends with it. */
+/** A token that replaces the session's cookie in some requests. It is only valid while the session lasts. */
 export function accessToken({ session }: Visit): string {
   const exp = Math.floor(Date.now() / 1000) + 24 * 3600;
   const content = `${part({ alg: 'HS256', typ: 'JWT' })}.${part({ sub: session?.member, sid: session?.id, exp })}`;

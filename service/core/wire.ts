@@ -6,20 +6,23 @@ import { HttpError } from './errors.ts';
 
 const keys = JSON.parse(readFileSync(join(import.meta.dirname, '../../.sample/private.json'), 'utf8'));
 
-/** What may only come sealed for the service's own key. */
+/** Fields that are refused unless they are encrypted. */
 const secrets = ['password', 'newpassword', 'currentpassword', 'ssn', 'birthday', 'dobstring'];
 
-/** The fields of a request: those of its address and those of its body, in whichever of the three forms it came. Files come as their text. */
+/**
+ * The fields of a request, from its address and its body. The body can be JSON, a URL-encoded form or a multipart form.
+ * Uploaded files are returned as text.
+ */
 export async function fieldsOf(request: IncomingMessage, query: URLSearchParams): Promise<Record<string, unknown>> {
-  const asked = Object.fromEntries([...query].filter(([name]) => name !== 'user_action' && name !== 'stamp'));
+  const queryFields = Object.fromEntries([...query].filter(([name]) => name !== 'user_action' && name !== 'stamp'));
   const body = await bodyOf(request);
   const type = request.headers['content-type'] ?? '';
-  if (!body.length) return asked;
-  if (!type.includes('form')) return { ...asked, ...readable(() => JSON.parse(body.toString())) };
+  if (!body.length) return queryFields;
+  if (!type.includes('form')) return { ...queryFields, ...readable(() => JSON.parse(body.toString())) };
   const sent = new Response(new Uint8Array(body), { headers: { 'Content-Type': type } });
   const form = await sent.formData().catch(unreadable);
   const fields = [...form].map(async ([name, value]) => [name, typeof value === 'string' ? value : await value.text()]);
-  return { ...asked, ...Object.fromEntries(await Promise.all(fields)) };
+  return { ...queryFields, ...Object.fromEntries(await Promise.all(fields)) };
 }
 
 /** Enough for a receipt of 10 MB in Base64. */
@@ -49,7 +52,7 @@ export function readable<T>(read: () => T): T {
   }
 }
 
-/** Opens what is enciphered, wherever it stands. */
+/** Decrypts all encrypted fields of a request, at any depth. */
 export function opened<T>(value: T, fieldKey: string, name = ''): T {
   if (typeof value === 'string') {
     if (value.startsWith(FIELD)) return readable(() => decipher(fieldKey, value)) as T;
@@ -57,8 +60,8 @@ export function opened<T>(value: T, fieldKey: string, name = ''): T {
     if (value && secrets.includes(name.toLowerCase())) throw new HttpError(400, `"${name}" came in the clear`);
     return value;
   }
-  if (Array.isArray(value)) return value.map((one) => opened(one, fieldKey, name)) as T;
+  if (Array.isArray(value)) return value.map((item) => opened(item, fieldKey, name)) as T;
   if (value && Object.getPrototypeOf(value) === Object.prototype)
-    return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, opened(one, fieldKey, key)])) as T;
+    return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, opened(field, fieldKey, key)])) as T;
   return value;
 }

@@ -4,7 +4,7 @@ import { usedLimits } from '../figures/credit.ts';
 import { memberSince } from '../people/members.ts';
 import type { Member } from '../core/state.ts';
 
-/** Of the share of their limits that members use, in percent: less is better. */
+/** Members reach an achievement each time they use less than this percentage of their cards' limits. */
 const thresholds = [90, 75, 50, 30, 10];
 
 const months = (count: number, date: string): CelebratoryEvent => ({

@@ -10,11 +10,11 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import type { KeptCreditAccount as Account, KeptPayment as Payment } from '../seed/money-records.ts';
+import type { StoredCreditAccount as Account, StoredPayment as Payment } from '../seed/money-records.ts';
 
 const minimum = 2_500;
 const daysToPay = 25;
-/** So long after an amount was due it isn't waited for any more. */
+/** When an amount is this many days overdue, the account is charged off. */
 const chargedOffAfter = 180;
 
 const total = (entries: { cents: number }[]): number => entries.reduce((sum, { cents }) => sum + cents, 0);
@@ -24,19 +24,24 @@ const total = (entries: { cents: number }[]): number => entries.reduce((sum, { c
 const isPaid = ({ day, cancelled, failed }: Payment): boolean => !cancelled && !failed && day < dayFromNow(0);
 const isAhead = ({ day }: Payment): boolean => day >= dayFromNow(0);
 
-/** At the end of a day. */
+/** The balance at the end of a day. */
 export const owed = ({ purchases, payments }: Account, day = dayFromNow(0)): number =>
-  total(purchases.filter((one) => one.day <= day)) - total(payments.filter((one) => one.day <= day && isPaid(one)));
+  total(purchases.filter((purchase) => purchase.day <= day)) -
+  total(payments.filter((payment) => payment.day <= day && isPaid(payment)));
 
-/** During a day. Payments are made at its end, so they count from the next day on. */
+/** The balance during a day. Payments are made at the end of their day, so they count from the next day on. */
 export const owedDuring = ({ purchases, payments }: Account, day: string): number =>
-  total(purchases.filter((one) => one.day <= day)) - total(payments.filter((one) => one.day < day && isPaid(one)));
+  total(purchases.filter((purchase) => purchase.day <= day)) -
+  total(payments.filter((payment) => payment.day < day && isPaid(payment)));
 
 export const available = (account: Account): number => account.limit - owed(account);
 
-/** What the member may still pay: one-time payments that are scheduled already count, autopay gives way to them. */
+/**
+ * The most that the member can still pay. One-time payments that are already scheduled are subtracted. Autopay isn't,
+ * because it adapts to the other payments.
+ */
 export const payable = (account: Account): number =>
-  owed(account) - total(account.payments.filter((one) => isAhead(one) && !one.auto && !one.cancelled));
+  owed(account) - total(account.payments.filter((payment) => isAhead(payment) && !payment.auto && !payment.cancelled));
 
 interface Closing {
   from: string;
@@ -44,27 +49,27 @@ interface Closing {
   balance: number;
   minimum: number;
   due: string;
-  /** Since then, up to the next closing. */
+  /** The payments after this closing and up to the next one. */
   payments: Payment[];
 }
 
-/** One a month, counted from the day on which the account was opened. The newest first. */
+/** The monthly statement closings since the account was opened, the newest first. */
 function closings(account: Account): Closing[] {
   const { openedOn, payments } = account;
   const last = account.closedOn ?? dayFromNow(0);
-  const found: Closing[] = [];
+  const newestFirst: Closing[] = [];
   for (let from = openedOn, months = 1; ; months++) {
     const day = shiftMonths(openedOn, months);
-    if (day > last) return found;
+    if (day > last) return newestFirst;
     const next = shiftMonths(openedOn, months + 1);
     const balance = owed(account, day);
-    found.unshift({
+    newestFirst.unshift({
       from,
       day,
       balance,
       minimum: Math.min(balance, minimum),
       due: shiftDays(day, daysToPay),
-      payments: payments.filter((one) => one.day > day && (one.day <= next || next > last)),
+      payments: payments.filter((payment) => payment.day > day && (payment.day <= next || next > last)),
     });
     from = shiftDays(day, 1);
   }
@@ -72,13 +77,14 @@ function closings(account: Account): Closing[] {
 
 const nextClosing = (account: Account): string => shiftMonths(account.openedOn, closings(account).length + 1);
 
-/** Of the minimum of a statement. */
+/** How much of a statement's minimum payment is still missing on the day `until`. */
 function missing({ payments }: Account, { day, due, minimum }: Closing, until = due): number {
-  const paid = payments.filter((one) => one.day > day && one.day <= until && isPaid(one));
+  const paid = payments.filter((payment) => payment.day > day && payment.day <= until && isPaid(payment));
   return Math.max(0, minimum - total(paid));
 }
 
-const inTime = (account: Account, one: Closing): boolean => one.due >= dayFromNow(0) || missing(account, one) === 0;
+const inTime = (account: Account, closing: Closing): boolean =>
+  closing.due >= dayFromNow(0) || missing(account, closing) === 0;
 
 function dueNow(account: Account): { cents: number; day: string } | null {
   const [newest] = closings(account);
@@ -86,41 +92,41 @@ function dueNow(account: Account): { cents: number; day: string } | null {
   return newest && cents ? { cents, day: newest.due } : null;
 }
 
-/** An amount is due since a day that is over. */
+/** Whether a payment is overdue. */
 export const isDelinquent = (account: Account): boolean => (dueNow(account)?.day ?? '9') < dayFromNow(0);
 
 export function stateOf(account: Account): CreditAccountState {
   if (account.closedOn) return 'CLOSED';
   const limit = dayFromNow(-chargedOffAfter);
-  const lost = closings(account).some((one) => one.due < limit && missing(account, one, dayFromNow(0)) > 0);
+  const lost = closings(account).some((closing) => closing.due < limit && missing(account, closing, dayFromNow(0)) > 0);
   return lost ? 'CHARGED_OFF' : 'OPEN';
 }
 
-// Payments ahead
+// Future payments
 
-/** The next such day of a month after today. */
+/** The next date after today that is on this day of the month. */
 function nextOn(day: number): string {
   const today = dayFromNow(0);
   const this_month = `${today.slice(0, 7)}-${String(day).padStart(2, '0')}`;
   return this_month > today ? this_month : shiftMonths(this_month, 1);
 }
 
-/** Nobody else's account takes its place: without the checking account that pays, nothing is paid. */
+/** Cancels all future payments, because the checking account that they come from is gone or no longer synced. */
 export function stopPayments(account: Account): void {
   account.payer = '';
-  account.payments = account.payments.flatMap((one) => {
-    if (!isAhead(one)) return one;
-    return one.auto ? [] : { ...one, cancelled: true as const };
+  account.payments = account.payments.flatMap((payment) => {
+    if (!isAhead(payment)) return payment;
+    return payment.auto ? [] : { ...payment, cancelled: true as const };
   });
 }
 
-/** The next payment of autopay follows what is owed: after whatever changes that, and when its day is over. */
+/** Schedules the next autopay payment. Call this after every change of the balance; it corrects the amount. */
 export function planAutopay(account: Account): void {
   const { autopay, payments } = account;
-  const before = payments.find((one) => one.auto && isAhead(one));
-  // It is being made.
+  const before = payments.find((payment) => payment.auto && isAhead(payment));
+  // Today's payment is already being made and can't change.
   if (before?.day === dayFromNow(0)) return;
-  account.payments = payments.filter((one) => one !== before);
+  account.payments = payments.filter((payment) => payment !== before);
   if (!autopay.on || !account.payer || account.closedOn) return;
   const [newest] = closings(account);
   const left = payable(account);
@@ -136,7 +142,7 @@ export function planAutopay(account: Account): void {
 }
 
 export function findPayment(account: Account | null, id: string): [Account, Payment] {
-  const payment = account?.payments.find((one) => one.id === id && isAhead(one));
+  const payment = account?.payments.find((payment) => payment.id === id && isAhead(payment));
   if (!account || !payment) refuse('This payment is no longer scheduled.');
   if (payment.day === dayFromNow(0)) refuse('This payment is being made today and can’t be changed any more.');
   return [account, payment];
@@ -162,7 +168,7 @@ export function mainPageData(account: Account): CreditAccountMainPageData {
     accountPublicId: account.publicId,
     accountStatus: stateOf(account),
     hasPayer: account.payer !== '',
-    numMonthsInGoodStanding: closings(account).filter((one) => inTime(account, one)).length,
+    numMonthsInGoodStanding: closings(account).filter((closing) => inTime(account, closing)).length,
     creditLimitStr: showMoney(account.limit),
     currentBalanceStr: showMoney(owed(account)),
     currentMinAmountDueStr: showMoney(due?.cents ?? 0),
@@ -171,49 +177,49 @@ export function mainPageData(account: Account): CreditAccountMainPageData {
   };
 }
 
-/** The newest first. */
+/** All statements, the newest first. */
 export const statementsOf = (account: Account, key: string): CreditStatement[] =>
-  closings(account).map((one) => {
-    const payments = one.payments.filter(({ failed }) => !failed).sort((a, b) => a.day.localeCompare(b.day));
+  closings(account).map((closing) => {
+    const payments = closing.payments.filter(({ failed }) => !failed).sort((a, b) => a.day.localeCompare(b.day));
     const done = payments.filter(isPaid);
     const ahead = payments.filter((payment) => isAhead(payment));
     const last = done.at(-1);
     const next = ahead.find(({ cancelled }) => !cancelled);
     return {
-      statementDate: one.day,
-      statementDateStr: showDay(one.day),
-      periodStartDate: showDay(one.from),
-      periodEndDate: showDay(one.day),
+      statementDate: closing.day,
+      statementDateStr: showDay(closing.day),
+      periodStartDate: showDay(closing.from),
+      periodEndDate: showDay(closing.day),
       creditLimitStr: showMoney(account.limit),
-      balanceStr: showMoney(one.balance),
-      newBalanceCents: one.balance,
-      minimumAmountDueStr: showMoney(one.minimum),
-      minimumAmountDueCents: one.minimum,
-      paymentDueDateStr: one.minimum ? showDay(one.due) : '',
+      balanceStr: showMoney(closing.balance),
+      newBalanceCents: closing.balance,
+      minimumAmountDueStr: showMoney(closing.minimum),
+      minimumAmountDueCents: closing.minimum,
+      paymentDueDateStr: closing.minimum ? showDay(closing.due) : '',
       lastScheduledPaymentDone: !!last,
       lastScheduledPaymentEffectiveDateStr: last ? showDay(last.day) : '',
       nextScheduledPaymentEffectiveDateStr: next ? showDay(next.day) : '',
-      inGoodStanding: inTime(account, one),
+      inGoodStanding: inTime(account, closing),
       scheduledPayments: ahead.map((payment) => paymentRecord(key, payment)),
       donePayments: done.map((payment) => paymentRecord(key, payment)),
     };
   });
 
-/** What was bought and paid, and what is scheduled, the newest first. */
+/** Purchases, payments and scheduled payments, the newest first. */
 export function activityOf(account: Account, key: string): StatementTransaction[] {
   const days = closings(account).map(({ day }) => day);
   const statementDate = (day: string): string => days.findLast((closing) => closing >= day) ?? '';
-  const kindOf = (one: Payment): [StatementTransaction['type'], string] => {
-    if (one.failed) return ['FAILED_PAYMENT', 'Failed payment'];
-    return isAhead(one) ? ['SCHEDULED_PAYMENT', 'Scheduled payment'] : ['PAYMENT', 'Payment'];
+  const kindOf = (payment: Payment): [StatementTransaction['type'], string] => {
+    if (payment.failed) return ['FAILED_PAYMENT', 'Failed payment'];
+    return isAhead(payment) ? ['SCHEDULED_PAYMENT', 'Scheduled payment'] : ['PAYMENT', 'Payment'];
   };
   const rows = [
-    ...account.purchases.map((one) => ({ ...one, type: 'PURCHASE' as const, display_name: one.name })),
+    ...account.purchases.map((purchase) => ({ ...purchase, type: 'PURCHASE' as const, display_name: purchase.name })),
     ...account.payments
       .filter(({ cancelled }) => !cancelled)
-      .map((one) => {
-        const [type, display_name] = kindOf(one);
-        return { ...one, type, display_name };
+      .map((payment) => {
+        const [type, display_name] = kindOf(payment);
+        return { ...payment, type, display_name };
       }),
   ];
   return rows

@@ -6,7 +6,10 @@ import { isBasic } from '../figures/plan.ts';
 
 const hour = 3_600_000;
 
-/** Whether lenders can see the report now: a lock that was put off comes by itself, and none outlasts Premium. */
+/**
+ * Whether lenders can see the report now. A report that was unlocked for some hours locks again by itself. Without a
+ * paid plan it is always unlocked, unless the member has frozen it at the bureau.
+ */
 export function lockOf(member: Member): LockStatus {
   const { lock, locksAt } = member;
   if (lock.startsWith('frozen')) return lock;
@@ -21,7 +24,10 @@ export function lockState(member: Member): LockState {
 
 const no = (why: string): never => refuse(why, { displayMessages: [why] });
 
-/** What the member froze at the bureau, only the bureau can thaw. */
+/**
+ * Locks or unlocks the report, or unlocks it for some hours. A report that is frozen at the bureau can't be changed
+ * here.
+ */
 export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): LockState {
   if (isBasic(member)) no('Credit Lock is part of Quillfin Premium.');
   if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');

@@ -6,7 +6,7 @@ import type { Member } from '../core/state.ts';
 import { unreadEvents } from './timeline-events.ts';
 import { isBasic } from '../figures/plan.ts';
 
-/** The accounts whose transactions are watched: those that are synced, on a paid plan. */
+/** The accounts whose transactions can raise alerts: on a paid plan, all that are synced. */
 export const monitoredAccounts = (member: Member): AlertAccount[] =>
   isBasic(member)
     ? []
@@ -18,11 +18,13 @@ export const monitoredAccounts = (member: Member): AlertAccount[] =>
           type: record.Key === 'bank' ? record.qfAccountType : record.qfLoanType,
         }));
 
-/** What was found on the dark web is about the member's data too, but stands on its own. */
+/**
+ * The group that an alert is listed in. Finds on the dark web have a group of their own, whatever their category is.
+ */
 const stackOf = ({ category, eventType }: TimelineEventRecord): string =>
   eventType === 'DARK_WEB' ? 'dark_web' : category;
 
-/** All alerts about the member's identity that they haven't seen to, by category. */
+/** The unresolved alerts about the member's identity, by group. */
 export function identityStacks(member: Member): IdentityStack[] {
   const unread = unreadEvents(member);
   return ['dark_web', 'financial', 'public_records', 'personal_info'].map((id) => {

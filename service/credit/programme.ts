@@ -36,35 +36,38 @@ import type { Member } from '../core/state.ts';
 import type { Account } from '../seed/money-records.ts';
 import { scoreOf } from '../figures/credit.ts';
 
-/** An alert as its rule finds it: the rest follows from the member. */
-interface Found {
+/** What a rule provides for an alert. `alertsOf` makes the complete record of it. */
+interface AlertDraft {
   type: ImprovementType;
   title: string;
   subtitle: string;
   months: number;
-  /** What would happen in these months; none if all that it takes is time. Missing where it isn't about the score. */
+  /**
+   * What the member would do in these months. An empty list means that the score improves with time alone. Missing if
+   * the alert isn't about the score.
+   */
   steps?: Step[];
   content?: Partial<AlertContent>;
-  /** null: it asks for an answer, and can't be dismissed. */
+  /** The reasons for dismissing the alert that the member can choose from. null if it can't be dismissed. */
   reasons: string[] | null;
-  /** The accounts, the card or the month that it is about. An answer counts only for these. */
+  /** The accounts, the card or the month that the alert is about. The member's answer only applies to these. */
   about: string;
   more?: Partial<ImprovementAlertRecord>;
 }
 
 const wholeDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
-/** Above this share of its limit a card's balance weighs on the score. */
+/** A card's balance lowers the score when it is above this share of the limit. */
 const healthy = 0.1;
 const callIssuer = '8005550137';
 
 export const improvementAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, improvements);
 export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alertsOf(member, savings);
 
-type Rule = (member: Member) => Found | Found[] | undefined;
+type Rule = (member: Member) => AlertDraft | AlertDraft[] | undefined;
 
-/** The score at the end of the alert's months, and the points that its steps bring beside what the months bring anyway. */
-function projection(member: Member, { months, steps }: Found): { to: number; rise: number } {
+/** The score after the alert's months, and how many of the points come from its steps rather than from time alone. */
+function projection(member: Member, { months, steps }: AlertDraft): { to: number; rise: number } {
   const to = projectedScore(member, steps ? months : 0, steps);
   return { to, rise: to - projectedScore(member, steps?.length ? months : 0) };
 }
@@ -73,7 +76,7 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   const { score, word } = scoreOf(member);
   return rules
     .flatMap((rule) => rule(member) ?? [])
-    .map((found) => ({ ...found, ...projection(member, found) }))
+    .map((alert) => ({ ...alert, ...projection(member, alert) }))
     .filter(({ type, steps, rise }) => !steps || rise > 0 || type === 'recoverFromDelinquency')
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
     .map(
@@ -114,7 +117,7 @@ const alertId = ({ privateId }: Member, type: string, about: string): string => 
 const idsOf = (accounts: Account[]): string => accounts.map(({ tradeLineLogicalId }) => tradeLineLogicalId).join('+');
 const thisMonth = (): string => dayFromNow(0).slice(0, 7);
 
-/** What was put off for a while is there again afterwards, and what was worth too little once it is worth enough. */
+/** The status of an alert. A postponed or dismissed one becomes active again on its day, or when it is worth enough. */
 function statusOf({ programme }: Member, uuid: string, worth: number): AlertStatus {
   const { status = 'ACTIVE', until, least } = programme.said[uuid] ?? {};
   const is_back = (until && until <= dayFromNow(0)) || (least && worth >= least);
@@ -124,13 +127,13 @@ function statusOf({ programme }: Member, uuid: string, worth: number): AlertStat
 const isAnswered = (member: Member, uuid: string): boolean =>
   ['EXPIRED', 'DELETED'].includes(statusOf(member, uuid, 0));
 
-/** What gets worse by waiting comes first, what needs nothing last. */
-const urgency = ({ type }: Found): number =>
+/** Sorts alerts: overdue payments come first because waiting makes them worse, and alerts without a task come last. */
+const urgency = ({ type }: AlertDraft): number =>
   type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
 
 const isForeign = ({ responsibility }: Account): boolean => responsibility === 'Authorized User';
 const openCards = (member: Member): Account[] =>
-  openLoans(member).filter((one) => one.Key === 'credit-card' && !isForeign(one));
+  openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
 const share = (member: Member, card: Account): number => reportedBalance(member, card) / (limitOf(card) || Infinity);
 
 const named = (record: Account): NamedAccount => ({
@@ -141,7 +144,7 @@ const named = (record: Account): NamedAccount => ({
 const theirs = (list: Account[], noun: string): string =>
   list.length === 1 && list[0] ? `your ${nameOf(list[0])}` : `${list.length} of your ${noun}`;
 
-/** What would have to go for the balance to be a healthy share of the limit. */
+/** How much to pay so that the card's balance no longer lowers the score. */
 const toPay = (member: Member, card: Account) => ({
   ...named(card),
   originalBalance: reportedBalance(member, card) / 100,
@@ -156,7 +159,7 @@ const paidDown = (cards: Account[]): Step[] =>
 const later = 'Remind me later';
 const too_little = 'Not enough credit score improvement';
 const other = 'Other';
-/** What we assume to be the limit of a new card, in dollars. */
+/** The limit that we assume for a new card, in dollars. */
 const newLimit = 3_000;
 const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
 const offers = (member: Member): Partial<AlertContent> => {
@@ -186,30 +189,30 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const found = openCollections(member);
-    if (!found.length) return undefined;
+    const collections = openCollections(member);
+    if (!collections.length) return undefined;
     const monthly = monthlyFor(member);
     const plan = payments(
-      found.map((one) => settled(member, one)),
+      collections.map((account) => settled(member, account)),
       monthly,
     );
-    const collectionsAccounts = found.map((one, i) => ({
-      creditorName: nameOf(one),
-      tradelineLogicalId: one.tradeLineLogicalId,
-      currentBalance: reportedBalance(member, one) / 100,
-      discountedCurrentBalance: settled(member, one) / 100,
+    const collectionsAccounts = collections.map((account, i) => ({
+      creditorName: nameOf(account),
+      tradelineLogicalId: account.tradeLineLogicalId,
+      currentBalance: reportedBalance(member, account) / 100,
+      discountedCurrentBalance: settled(member, account) / 100,
       monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
     }));
     return {
       type: 'payoffCollectionsAccounts',
-      title: found.length === 1 ? 'Pay off your collections account' : 'Pay off your collections accounts',
+      title: collections.length === 1 ? 'Pay off your collections account' : 'Pay off your collections accounts',
       subtitle: 'A monthly amount that you can afford is enough.',
-      about: idsOf(found),
-      steps: [{ payoffCollections: found.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
+      about: idsOf(collections),
+      steps: [{ payoffCollections: collections.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
       months: Math.max(...plan.map(({ length }) => length)),
       content: {
         discretionaryMonthlyIncome: monthly / 100,
-        moneyRequired: found.reduce((sum, one) => sum + settled(member, one), 0) / 100,
+        moneyRequired: collections.reduce((sum, account) => sum + settled(member, account), 0) / 100,
         extraInformation: { collectionsAccounts },
       },
       reasons: [
@@ -270,7 +273,7 @@ const improvements: Rule[] = [
     };
   },
 
-  // Too much for a new card, so a loan has to do it.
+  // These balances are too high to be moved to a new card, so a loan is suggested.
   (member) => {
     const high = carried(member).filter((card) => share(member, card) > 0.6);
     if (!high.length) return undefined;
@@ -291,7 +294,9 @@ const improvements: Rule[] = [
   (member) => {
     const type = 'creditLimitIncrease';
     const card = openCards(member)
-      .filter((one) => share(member, one) > healthy && !isAnswered(member, alertId(member, type, idsOf([one]))))
+      .filter(
+        (account) => share(member, account) > healthy && !isAnswered(member, alertId(member, type, idsOf([account]))),
+      )
       .sort((a, b) => share(member, b) - share(member, a))[0];
     if (!card) return undefined;
     const limit = limitOf(card) / 100;
@@ -327,11 +332,11 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const late = openLoans(member).filter((one) => isForeign(one) && /[1-6]/.test(one.payStatusHistory));
+    const late = openLoans(member).filter((account) => isForeign(account) && /[1-6]/.test(account.payStatusHistory));
     if (!late.length) return undefined;
-    const authorizedAccountsToRemove = late.map((one) => ({
-      ...named(one),
-      maxDelinquencyMOP: `${Math.max(...(one.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,
+    const authorizedAccountsToRemove = late.map((account) => ({
+      ...named(account),
+      maxDelinquencyMOP: `${Math.max(...(account.payStatusHistory.match(/[1-6]/g) ?? []).map(Number)) * 30} days late`,
     }));
     return {
       type: 'removeAuthorized',
@@ -385,14 +390,14 @@ const termsOf = (loan: Account): LoanTerms => ({
   months: monthsLeft(loan),
 });
 
-/** What is owed costs less with another lender. */
+/** An alert about a cheaper loan from another lender; undefined if the member wouldn't save anything. */
 function refinance(
   type: ImprovementType,
   debt: string,
   loan: Account,
   currentLoan: LoanTerms,
   offer?: LoanOffer,
-): Found | undefined {
+): AlertDraft | undefined {
   if (!offer || currentLoan.months < 1) return undefined;
   const { originator, displayApr: apr, monthlyPayment, termLength: months, estimatedFee, offerId } = offer;
   if (apr >= currentLoan.apr) return undefined;
@@ -413,7 +418,7 @@ function refinance(
   };
 }
 
-/** Lenders don't write loans for less, in cents. */
+/** The smallest loan that lenders offer, in cents. */
 const smallest_loan = 100_000;
 
 const savings: Rule[] = [
@@ -424,7 +429,7 @@ const savings: Rule[] = [
 
   (member) => {
     const [loan] = member.report.accounts.tradelines.opened.install ?? [];
-    // Nobody takes over what isn't paid on time.
+    // Other lenders don't take over a loan with overdue payments.
     if (!loan || loan.amountPastDue) return undefined;
     const terms = termsOf(loan);
     const offer = personalLoanOffer(balance(member, loan), terms.months, scoreRecord(member).income);
@@ -435,7 +440,7 @@ const savings: Rule[] = [
     const cards = carried(member);
     const [first] = cards;
     const cents = cards.reduce((sum, card) => sum + balance(member, card), 0);
-    // With cards that are nearly used up, a loan is proposed for the score already.
+    // If a card is nearly used up, the alert `personalLoan` already suggests a loan.
     if (!first || cents < smallest_loan || cards.some((card) => share(member, card) > 0.6)) return undefined;
     const rate = cards.reduce((sum, card) => sum + (rateOf(card) * balance(member, card)) / cents, 0);
     const offer = personalLoanOffer(cents, 36, scoreRecord(member).income);
@@ -444,7 +449,7 @@ const savings: Rule[] = [
     return refinance('creditCardRefinance', 'card debt', first, terms, offer);
   },
 
-  (member) => cardSavings(member).flatMap((found) => cardAlert(member, found)),
+  (member) => cardSavings(member).flatMap((saving) => cardAlert(member, saving)),
 
   (member) => {
     const { score } = scoreOf(member);
@@ -477,7 +482,7 @@ const savings: Rule[] = [
 const dealType = 'CreditCardDeals';
 const savingsType = 'CreditCardSavings';
 
-function cardAlert(member: Member, { record, picks }: Savings): Found[] {
+function cardAlert(member: Member, { record, picks }: Savings): AlertDraft[] {
   const [best] = picks;
   if (!best) return [];
   const { savingsHeading: title, savingsText: subtitle, userCard, untilPayoff } = best;
@@ -516,14 +521,14 @@ function cardAlert(member: Member, { record, picks }: Savings): Found[] {
   ];
 }
 
-/** Everything that one of these alerts is worked out from. */
+/** The details of an alert about a cheaper card. */
 export function savingsAlert(member: Member, uuid: string): SavingsAlertContent | undefined {
-  const found = cardSavings(member).find(
+  const saving = cardSavings(member).find(
     ({ record }) => alertId(member, savingsType, record.tradeLineLogicalId) === uuid,
   );
-  if (!found) return undefined;
-  const alertStatus = statusOf(member, uuid, found.picks[0]?.recommendedCard.cardSavings ?? 0);
-  return savingsContent(found, { uuid, alertType: savingsType, alertStatus });
+  if (!saving) return undefined;
+  const alertStatus = statusOf(member, uuid, saving.picks[0]?.recommendedCard.cardSavings ?? 0);
+  return savingsContent(saving, { uuid, alertType: savingsType, alertStatus });
 }
 
 /** Cards with a high balance on which interest is paid. */
@@ -531,25 +536,28 @@ const carried = (member: Member): Account[] =>
   openCards(member).filter((card) => share(member, card) > healthy && !card.tradeLineUserData.payInFull);
 
 const openCollections = (member: Member): Account[] =>
-  openLoans(member).filter((one) => one.Key === 'collections' && reportedBalance(member, one) > 0);
+  openLoans(member).filter((account) => account.Key === 'collections' && reportedBalance(member, account) > 0);
 
-/** Agencies wait no longer. */
+/** The longest payment plan that collection agencies accept, in months. */
 const longestPlan = 36;
-const owedToAgencies = (member: Member): number => sum(openCollections(member), (one) => settled(member, one));
+const owedToAgencies = (member: Member): number => sum(openCollections(member), (account) => settled(member, account));
 
-/** What goes to the agencies each month, in cents: what the member has said, or more if that would take too long. */
+/** The monthly payment to collection agencies, in cents: the member's amount, or more if that would take too long. */
 const monthlyFor = (member: Member): number =>
   Math.max(member.programme.monthly, Math.ceil(owedToAgencies(member) / longestPlan / 100) * 100);
 
-/** An amount that would take too long isn't kept: only with a plan can the member correct it. */
+/** Saves the monthly payment to collection agencies, in cents. Amounts that would take too long are ignored. */
 export function setMonthly(member: Member, cents: number): void {
   if (cents * longestPlan >= owedToAgencies(member)) member.programme.monthly = cents;
 }
 
-/** Agencies usually take a quarter less. In cents. */
+/** What a collection agency usually accepts as full payment, in cents: a quarter less than the debt. */
 const settled = (member: Member, debt: Account): number => Math.round(reportedBalance(member, debt) * 0.75);
 
-/** What each account gets every month: the smallest first, so that one after the other is done. Whole cents. */
+/**
+ * The monthly payments to each account, in cents. The smallest debt is paid off first, then the next one. The result
+ * has the same order as `debts`.
+ */
 export function payments(debts: number[], monthly: number): number[][] {
   const left = [...debts];
   const plan: number[][] = debts.map(() => []);
@@ -568,7 +576,7 @@ export function payments(debts: number[], monthly: number): number[][] {
   return plan;
 }
 
-/** What the member said to one of them. Who is reminded later finds it again in a month. */
+/** Saves the member's answer to an alert. A postponed alert comes back after 30 days. */
 export function say(
   member: Member,
   uuid: string,
@@ -584,11 +592,14 @@ const find = (member: Member, uuid: string): ImprovementAlertRecord | undefined 
 export const has = (member: Member, uuid: string): boolean =>
   uuid in member.programme.said || find(member, uuid) !== undefined;
 
-/** The id of the card that an alert shows first. */
+/** The id of the first card that an alert offers. */
 export const offeredCard = (member: Member, uuid: string): string | undefined =>
   find(member, uuid)?.alertContent.cardData?.[0]?.id;
 
-/** The mail with the member's tasks, whose link shows them without signing in. Without such mails their links end too. */
+/**
+ * Turns the mails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
+ * when the mails are turned off.
+ */
 export function mailTasks(member: Member, wanted: boolean): void {
   if (!wanted) return void (member.programme.mail = null);
   const mail = { token: randomUUID(), at: Date.now() };

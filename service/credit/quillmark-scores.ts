@@ -1,6 +1,6 @@
 import type { EmergencyEntry, QuillmarkRecord, QuillmarkUpdate, ScoreEntry } from '../../contract/quillmark.ts';
 
-/** Entries whose answers are wanted again. */
+/** The parts of the score that the member has to answer again. */
 export type Reopened = (EmergencyEntry | 'incomeAndAssetsScore')[];
 
 type Scores = QuillmarkRecord['quillMark'];
@@ -18,22 +18,22 @@ function rated(points: Points): ScoreEntry {
 
 const average = (entries: ScoreEntry[]): Points => {
   const known = entries.flatMap(({ score }) => score ?? []);
-  return known.length ? known.reduce((sum, one) => sum + one, 0) / known.length : null;
+  return known.length ? known.reduce((sum, amount) => sum + amount, 0) / known.length : null;
 };
 
-/** How much of what is wanted is there. Who wants nothing has enough. */
+/** How much of the needed amount is there, in percent. If nothing is needed, it is 100%. */
 const share = (there: number, wanted: number): number => (wanted > 0 ? (there / wanted) * 100 : 100);
 
 const answered = (answer: boolean | undefined): Points => (answer === undefined ? null : answer ? 100 : 0);
 
 const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> = {
-  /** Three months of expenses, and six for who has to care for others. */
+  /** Members need savings for three months of expenses, or for six if others depend on them. */
   emergencySavingsScore: ({ hasDependents, expensesInfo, investmentInfo }) =>
     hasDependents === undefined || !expensesInfo || expensesInfo.expensesInfoNeeded
       ? null
       : share(investmentInfo?.totalBankBalance ?? 0, expensesInfo.totalExpenses * (hasDependents ? 6 : 3)),
   healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
-  /** Ten years of income, for those who would miss it. */
+  /** Members need a life insurance of ten yearly incomes if others depend on them, otherwise none. */
   lifeInsuranceScore: ({ hasDependents, numOfKids, currentLifeInsuranceCoverage: coverage, income }) =>
     coverage === undefined ? null : share(coverage, hasDependents || numOfKids ? 10 * income : 0),
   disabilityInsuranceScore: ({ hasDisabilityInsurance }) => answered(hasDisabilityInsurance),
@@ -44,7 +44,10 @@ const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> =
   },
 };
 
-/** Half is what is left of the income, best from a third on, and half how much of a year's income is owed. */
+/**
+ * Half of the points depend on how much of the income is left after expenses: a third or more gives all of them. The
+ * other half depends on the debt: none gives all points, a yearly income or more gives none.
+ */
 function spendingPoints({ incomeInfo, expensesInfo }: QuillmarkRecord, debt: number): Points {
   const income = incomeInfo?.totalCurrentMonthlyIncome;
   if (!income || !expensesInfo || expensesInfo.expensesInfoNeeded) return null;
@@ -56,7 +59,7 @@ function retirementPoints({ retirementInfo, retirementPlan: plan }: QuillmarkRec
   return retirementInfo && plan?.needed ? share(plan.fromIncome + plan.fromSavings, plan.needed) : null;
 }
 
-/** `credit` is the member's score at the bureau, `debt` what they owe beside their home, in dollars. */
+/** `credit` is the member's credit score; `debt` is what they owe in dollars, without the mortgage. */
 export function scoresOf(
   record: QuillmarkRecord,
   { credit, debt, reopened = [] }: { credit: number | null; debt: number; reopened?: Reopened },
@@ -78,7 +81,7 @@ export function scoresOf(
   return {
     ...scores,
     emergencyPrepScore: { ...scores.emergencyPrepScore, ...parts },
-    // One of the four may still be missing.
+    // Three of the four scores are enough for an overall score.
     overallScore: all.filter(({ score }) => score !== undefined).length < 3 ? open : rated(average(all)),
   };
 }
@@ -89,7 +92,9 @@ export const ringsOf = ({
   emergencyPrepScore,
   incomeAndAssetsScore,
 }: Scores): number[] =>
-  [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map((one) => average(one) ?? 0);
+  [[creditHealthScore], [spendingScore], [emergencyPrepScore, incomeAndAssetsScore]].map(
+    (entries) => average(entries) ?? 0,
+  );
 
 const answersOf: Record<Reopened[number], (keyof QuillmarkRecord)[]> = {
   incomeAndAssetsScore: ['incomeInfo', 'investmentInfo', 'propertyInfo', 'vehicleInfo', 'otherInfo'],
@@ -101,7 +106,9 @@ const answersOf: Record<Reopened[number], (keyof QuillmarkRecord)[]> = {
   estatePlanningScore: ['hasWill'],
 };
 
-/** After an update: what it marks is open again, and what it answers no longer is. */
+/**
+ * The parts to answer again after an update. Those that the update marks are added, those that it answers are removed.
+ */
 export function reopenedBy(update: QuillmarkUpdate, before: Reopened = []): Reopened {
   const marks: Partial<Record<string, Partial<ScoreEntry>>> = {
     ...update.quillMark,

@@ -13,11 +13,11 @@ import { accountsOf, nameOf, openLoans, recordOf, reportedBalance } from '../fig
 import { dayOf } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
-import type { CreditBuilderSeed, KeptBill } from '../seed/credit-builder.ts';
+import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
 
 type Reporter = Holder & CreditBuilderSeed;
 
-/** Checking accounts that a bank was linked for. */
+/** The checking accounts that are linked to a bank, including those whose sync has stopped. */
 export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
   accountsOf(holder).flatMap((account) => {
     const record = recordOf(holder, account);
@@ -37,11 +37,11 @@ export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
     };
   });
 
-/** A member can have a rent reported only without one. */
+/** Whether the member has a mortgage. If so, they can't have rent payments reported. */
 export const hasMortgage = (holder: Holder): boolean =>
   openLoans(holder).some((loan) => loan.Key === 'home' && reportedBalance(holder, loan) > 0);
 
-/** Bills of these categories are found without the member's help. */
+/** Payments in these categories are recognized as bills. The member has to add other bills themselves. */
 const kinds: Record<string, BillKind> = { Electricity: 'POWER', Water: 'WATER', 'Internet & Phone': 'TELCO' };
 const leastRent = 30_000;
 const isRentLike = (payments: TransactionRecord[]): boolean =>
@@ -49,27 +49,29 @@ const isRentLike = (payments: TransactionRecord[]): boolean =>
 
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
-/** What is paid from a checking account more than once, by whom it goes to. The newest payment first. */
+/** Merchants that were paid more than once from a checking account, with those payments, the newest first. */
 function paidMerchants(holder: Holder): Map<string, TransactionRecord[]> {
   const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
-  const found = new Map<string, TransactionRecord[]>();
-  for (const one of holder.money.transactions) {
-    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo } = one;
+  const byMerchant = new Map<string, TransactionRecord[]>();
+  for (const transaction of holder.money.transactions) {
+    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo } = transaction;
     if (!accounts.has(accountId) || income || virtualTransfer || isSplit || accountIdTo) continue;
     if (userCategoryId === roles.transfer) continue;
-    const merchant = one.userDisplayMerchantName;
-    found.set(merchant, [...(found.get(merchant) ?? []), one]);
+    const merchant = transaction.userDisplayMerchantName;
+    byMerchant.set(merchant, [...(byMerchant.get(merchant) ?? []), transaction]);
   }
-  return new Map([...found].filter(([, payments]) => payments.length > 1));
+  return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 
 export const paymentsTo = (holder: Holder, merchant: string): TransactionRecord[] =>
   paidMerchants(holder).get(merchant) ?? [];
 
-function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: KeptBill): BillAccount {
+function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: StoredBill): BillAccount {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
-  const reported = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : [];
+  const reported = since
+    ? payments.filter((transaction) => dayOf(transaction) >= since && dayOf(transaction) <= (until ?? '9'))
+    : [];
   const [last, first] = [reported[0], reported.at(-1)];
   return {
     id,
@@ -79,19 +81,19 @@ function record(holder: Holder, { id, merchant, kind, since, until, status, tip 
     ...(newest && { lastPaymentAmount: newest.amount, lastPaymentDate: showDay(dayOf(newest)) }),
     ...(since && { totalOnTimePayments: reported.length }),
     ...(first && last && { firstReportedPaymentTs: Date.parse(dayOf(first)), lastReportedTs: Date.parse(dayOf(last)) }),
-    // Its payments went with the account.
+    // The account that paid was deleted or is no longer linked, so its payments can't be counted any more.
     ...(since && !newest && { firstReportedPaymentTs: Date.parse(since) }),
     ...(status && { status }),
     ...(tip && { status_tip: tip }),
   };
 }
 
-const isActive = ({ state }: KeptBill): boolean => state !== 'previous';
-/** A bill on hold can be added again, with what was missing. */
-export const isSettled = ({ state }: KeptBill): boolean => state === 'enabled' || state === 'pending';
+const isActive = ({ state }: StoredBill): boolean => state !== 'previous';
+/** Whether a bill can't be added again. Bills on hold can, together with what was missing. */
+export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled' || state === 'pending';
 
-/** Found, and neither reported nor asked for. */
-export function eligibleBills(holder: Reporter): KeptBill[] {
+/** Bills that we have recognized and that the member could have reported. */
+export function eligibleBills(holder: Reporter): StoredBill[] {
   const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ merchant }) => merchant));
   return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
     const kind = kinds[newest?.userSubcategoryName ?? ''];
@@ -99,22 +101,22 @@ export function eligibleBills(holder: Reporter): KeptBill[] {
   });
 }
 
-export function findBill(holder: Reporter, id: string): { kept: KeptBill; bill: BillAccount } | undefined {
-  const kept = [...holder.creditBuilder.bills, ...eligibleBills(holder)].find((one) => one.id === id);
-  return kept && { kept, bill: record(holder, kept) };
+export function findBill(holder: Reporter, id: string): { stored: StoredBill; bill: BillAccount } | undefined {
+  const stored = [...holder.creditBuilder.bills, ...eligibleBills(holder)].find((bill) => bill.id === id);
+  return stored && { stored, bill: record(holder, stored) };
 }
 
 export function reportingGroups(holder: Reporter): ReportingGroups {
   const stopped = new Set(checkingAccounts(holder).flatMap(({ id, syncStopped }) => (syncStopped ? id : [])));
-  const inState = (state: KeptBill['state']): BillAccount[] =>
-    holder.creditBuilder.bills.filter((one) => one.state === state).map((one) => record(holder, one));
+  const inState = (state: StoredBill['state']): BillAccount[] =>
+    holder.creditBuilder.bills.filter((bill) => bill.state === state).map((bill) => record(holder, bill));
   const enabled = inState('enabled');
-  // The account that paid isn't synced any more, or was removed.
+  // True if the account that paid the bill was deleted or is no longer linked.
   const isOver = ({ financialAccountId }: BillAccount): boolean => !financialAccountId;
   const isPaused = ({ financialAccountId }: BillAccount): boolean => stopped.has(financialAccountId);
   return {
-    eligible_accounts: eligibleBills(holder).map((one) => record(holder, one)),
-    enabledAccounts: enabled.filter((one) => !isPaused(one) && !isOver(one)),
+    eligible_accounts: eligibleBills(holder).map((bill) => record(holder, bill)),
+    enabledAccounts: enabled.filter((bill) => !isPaused(bill) && !isOver(bill)),
     pausedAccounts: enabled.filter(isPaused),
     pending_review_accounts: inState('pending'),
     on_hold_accounts: inState('on_hold'),
@@ -144,7 +146,9 @@ export function candidates(holder: Reporter): BillCandidate[] {
     .map(([merchant, payments]) => ({
       id: idOf(merchant),
       description: merchant.replace(/&/g, '&amp;').replace(/</g, '&lt;'),
-      transactions_ui: payments.slice(0, 6).map((one) => ({ date: showDay(dayOf(one)), amount: one.amount })),
+      transactions_ui: payments
+        .slice(0, 6)
+        .map((transaction) => ({ date: showDay(dayOf(transaction)), amount: transaction.amount })),
       eligibleForRent: isRentLike(payments),
     }));
 }
@@ -157,7 +161,7 @@ export const merchantOf = (holder: Holder, id: string): string | undefined =>
 const reviewTakes = 2;
 
 /** Why a bill can't be reported; null if it can. */
-function objection(holder: Holder, { merchant, kind }: KeptBill): Pick<KeptBill, 'status' | 'tip'> | null {
+function objection(holder: Holder, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   if (!newest)
@@ -171,12 +175,14 @@ function objection(holder: Holder, { merchant, kind }: KeptBill): Pick<KeptBill,
   return fits
     ? null
     : {
-        status: `This doesn’t look like the company that sends your ${names.find(([one]) => one === kind)?.[1]} bill.`,
+        status: `This doesn’t look like the company that sends your ${names.find(([billKind]) => billKind === kind)?.[1]} bill.`,
         tip: 'Add the bill again and choose the company that you pay it to.',
       };
 }
 
-/** Two days after the member has added a bill, it is reported or on hold. It doesn't matter how often this is called. */
+/**
+ * Two days after the member has added a bill, it is reported or on hold. It doesn't matter how often this is called.
+ */
 export function reviewBills(holder: Reporter, today = dayFromNow(0)): void {
   const { creditBuilder } = holder;
   creditBuilder.bills = creditBuilder.bills.map((bill) => {

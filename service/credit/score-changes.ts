@@ -11,7 +11,7 @@ import { refuse } from '../core/errors.ts';
 import { type Part, type Variable, variables } from './score-variables.ts';
 import type { Member } from '../core/state.ts';
 
-interface Asked {
+interface ReportChoice {
   dateFrom?: string;
   dateTo?: string;
   latest: boolean;
@@ -24,13 +24,15 @@ interface Report {
 
 const written = (day: string): string => day.replaceAll('-', '/');
 
-/** The newest one has gone on since its score was made. */
+/**
+ * All reports with their scores, the newest first. The newest report may have been updated since its score was made.
+ */
 function reportsOf({ scores, report }: Member): Report[] {
   return scores.map(({ day, score }, place) => ({ day: place ? day : report.userData.reportDate, score }));
 }
 
-/** The two reports, each the newest that there was in the month that was asked for. */
-function pair(member: Member, { dateFrom, dateTo, latest }: Asked): { from: Report; to: Report } | null {
+/** The two reports to compare. For a chosen month, it is the newest report up to the end of that month. */
+function pair(member: Member, { dateFrom, dateTo, latest }: ReportChoice): { from: Report; to: Report } | null {
   const reports = reportsOf(member);
   const [newest, before = newest] = reports;
   if (!newest || !before) return null;
@@ -49,16 +51,16 @@ function changeOf(variable: Variable, member: Member, { from, to }: { from: Repo
   return { label, arrow, delta, valueFrom, valueTo, uom, tip };
 }
 
-export function compare(member: Member, asked: Asked): ScoreComparison {
-  const found = pair(member, asked);
+export function compare(member: Member, choice: ReportChoice): ScoreComparison {
+  const reports = pair(member, choice);
   const reportHistoryDates = reportsOf(member)
     .map(({ day }) => written(day))
     .reverse();
-  if (!found) return { delta: {}, objectDateFrom: '', objectDateTo: '', reportHistoryDates, publishStatus: 2 };
+  if (!reports) return { delta: {}, objectDateFrom: '', objectDateTo: '', reportHistoryDates, publishStatus: 2 };
 
-  const { from, to } = found;
+  const { from, to } = reports;
   const changes = Object.entries(variables).flatMap(([key, variable]) => {
-    const change = changeOf(variable, member, found);
+    const change = changeOf(variable, member, reports);
     return change ? [[key, change] as const] : [];
   });
   const points = to.score - from.score;
@@ -82,24 +84,26 @@ export function compare(member: Member, asked: Asked): ScoreComparison {
 
 // One change
 
-/** Cents only where there are some. */
+/** Shows an amount, without cents if there are none. */
 const dollars = (amount: number): string => showMoney(Math.round(amount * 100)).replace('.00', '');
 const show = (value: number | null, uom: ScoreUnit): string => unitText(value, uom, dollars);
 
 const listed = ({ name, note }: Part): RecordOfChange => ({ accountNameText: name, secondLine: note });
 
-/** What the one report has and the other hasn't. */
+/** The parts of one report that are missing in the other. */
 const missingIn = (others: Part[], parts: Part[]): Part[] =>
-  parts.filter((one) => !others.some(({ id, name, note }) => id === one.id && name === one.name && note === one.note));
+  parts.filter(
+    (part) => !others.some(({ id, name, note }) => id === part.id && name === part.name && note === part.note),
+  );
 
-export function explain(member: Member, key: string, asked: Asked): ScoreChangeDetails {
+export function explain(member: Member, key: string, choice: ReportChoice): ScoreChangeDetails {
   const variable = Object.hasOwn(variables, key) ? variables[key] : undefined;
-  const found = pair(member, asked);
-  const change = variable && found && changeOf(variable, member, found);
+  const reports = pair(member, choice);
+  const change = variable && reports && changeOf(variable, member, reports);
   if (!change) refuse('Nothing has changed here between these reports.');
 
   const { uom, title, description, group } = variable;
-  const [before, now] = [found.from, found.to].map(({ day }) => variable.parts(member, day));
+  const [before, now] = [reports.from, reports.to].map(({ day }) => variable.parts(member, day));
   const sign = change.delta > 0 ? '+' : '-';
   const answer = {
     title,

@@ -15,36 +15,36 @@ import type { Account } from '../seed/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../core/state.ts';
 
-const total = (amounts: number[]): number => amounts.reduce((sum, one) => sum + centsOf(one), 0) / 100;
+const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum + centsOf(amount), 0) / 100;
 
-/** What the member told, with all that is known of their money put in and added up. */
+/** The member's answers, completed with what we know about their accounts, assets, income and expenses. */
 export function scoreRecord(member: Member): QuillmarkRecord {
-  const { quillmark: told, signon } = member;
+  const { quillmark: answers, signon } = member;
   const age = ageOf(member);
-  if (!signon.full) return { ...told, age };
+  if (!signon.full) return { ...answers, age };
 
   const retirementInfo = retirement(member, age);
   const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
   const assets = (kind: AssetKind): PropertySource[] => assetsOf(member, kind);
   const record: QuillmarkRecord = {
-    ...told,
+    ...answers,
     age,
     income: incomeOf(member),
     incomeInfo,
     expensesInfo: expenses(member),
     investmentInfo: investments(member, retirementInfo),
-    propertyInfo: { ...told.propertyInfo, propertySources: assets('property') },
-    vehicleInfo: { ...told.vehicleInfo, vehicleSources: assets('vehicle') },
-    otherInfo: { ...told.otherInfo, otherSources: assets('other') },
+    propertyInfo: { ...answers.propertyInfo, propertySources: assets('property') },
+    vehicleInfo: { ...answers.vehicleInfo, vehicleSources: assets('vehicle') },
+    otherInfo: { ...answers.otherInfo, otherSources: assets('other') },
     retirementInfo,
   };
   record.retirementPlan = planOf(record);
-  const debts = accountsOf(member).filter((one) => isDebt(one) && one.Key !== 'home');
+  const debts = accountsOf(member).filter((account) => isDebt(account) && account.Key !== 'home');
   return {
     ...record,
     quillMark: scoresOf(record, {
       credit: scoreOf(member).score,
-      debt: total(debts.map((one) => balance(member, one) / 100)),
+      debt: total(debts.map((account) => balance(member, account) / 100)),
       reopened: member.reopened,
     }),
   };
@@ -56,7 +56,7 @@ type Earnings = NonNullable<QuillmarkRecord['incomeInfo']>;
 
 const monthly = ({ annualIncome, uiAnnual }: IncomeSource): number => (uiAnnual ? annualIncome / 12 : annualIncome);
 
-/** Whether there is still money of it at an age of retirement. */
+/** Whether an income source still pays after the member has retired. */
 function lasts(source: IncomeSource, age: number, retirementAge: number): boolean {
   const start = startOf(source, age);
   const until = lastsUntil(source);
@@ -64,26 +64,26 @@ function lasts(source: IncomeSource, age: number, retirementAge: number): boolea
   return until !== 'Other' || start + (source.yearsIncomeLasts ?? 0) > retirementAge;
 }
 
-/** Ten changes within thirty days are all. */
+/** How often the member has changed their income. They can do so ten times within 30 days. */
 export function incomeLimit({
   incomeChanges = [],
 }: Member): Pick<Earnings, 'incomeUpdateCount' | 'daysUntilIncomeUnlocked'> {
   const month = incomeChanges.filter((day) => day > dayFromNow(-30));
-  // The tenth newest has to be a month old.
+  // Another change is possible once the tenth newest one is 30 days old.
   const day = month.at(-10);
   const ago = day ? Math.round((Date.parse(dayFromNow(0)) - Date.parse(day)) / 86_400_000) : 30;
   return { incomeUpdateCount: month.length, daysUntilIncomeUnlocked: 30 - ago };
 }
 
 function earnings(member: Member, age: number, retirementAge: number): Earnings | undefined {
-  const told = member.quillmark.incomeInfo;
-  if (!told) return undefined;
-  // The member may only have said that there is some.
-  const { incomeSources = [] }: Partial<Earnings> = told;
-  const later = incomeSources.filter((one) => lasts(one, age, retirementAge));
+  const info = member.quillmark.incomeInfo;
+  if (!info) return undefined;
+  // The list is missing if the member hasn't named any sources.
+  const { incomeSources = [] }: Partial<Earnings> = info;
+  const later = incomeSources.filter((source) => lasts(source, age, retirementAge));
   const annual = incomeOf(member);
   return {
-    ...told,
+    ...info,
     ...incomeLimit(member),
     incomeSources,
     totalCurrentAnnualIncome: annual,
@@ -107,28 +107,28 @@ function expenses(member: Member): QuillmarkRecord['expensesInfo'] {
 
 // What the member owns
 
-/** Of an investment account. Whole words only: "Miranda" saves for something else. */
+/** Whether an investment account is for retirement. It only looks for whole words, because "Miranda" contains "ira". */
 const isRetirement = ({ qfAccountType, accountName }: Account): boolean =>
   /\b(401|ira|roth|retirement)/i.test(`${qfAccountType} ${accountName}`);
 
-/** The accounts as they are now, and what the member told of them. */
+/** The bank and investment accounts, with their current balances and the contributions that the member has entered. */
 function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): QuillmarkRecord['investmentInfo'] {
-  const told: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> | undefined = member.quillmark.investmentInfo;
+  const info: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> | undefined = member.quillmark.investmentInfo;
   const investmentSources = accountsOf(member)
     .filter(({ Key }) => Key === 'bank' || Key === 'inv')
     .map((account): InvestmentSource => {
       const id = accountId(account);
       const kind = account.Key === 'bank' ? 'BANK' : 'INVESTMENT';
       const type = account.Key === 'inv' && isRetirement(account) ? 'RETIREMENT' : kind;
-      const monthlyContribution = told?.investmentSources?.find((one) => one.id === id)?.monthlyContribution;
+      const monthlyContribution = info?.investmentSources?.find((source) => source.id === id)?.monthlyContribution;
       const { annualReturn } = account.tradeLineUserData.financialAccountUserData ?? {};
       const money = { balance: balance(member, account) / 100, monthlyContribution, annualReturn };
       return { id, name: nameOf(account), type, ...money, financialAccountId: id };
     });
   const sumOf = (type?: string): number =>
-    total(investmentSources.filter((one) => !type || one.type === type).map((one) => one.balance));
+    total(investmentSources.filter((source) => !type || source.type === type).map((source) => source.balance));
   return {
-    ...told,
+    ...info,
     investmentSources,
     totalBankBalance: sumOf('BANK'),
     totalRetirementBalance: sumOf('RETIREMENT'),
@@ -159,7 +159,10 @@ const assetsOf = (member: Member, wanted: AssetKind): PropertySource[] =>
 
 type Rates = Pick<NonNullable<QuillmarkRecord['retirementInfo']>, 'annualReturn' | 'inflation'>;
 
-/** What a dollar that is there, and one that is put aside each month, come to. A year's are paid in at its start. */
+/**
+ * What one dollar grows to in this many years, and what one dollar put aside each month grows to. For simplicity, a
+ * year's contributions are paid in at its start.
+ */
 function grown(years: number, { annualReturn, inflation }: Rates): { growth: number; monthlyGrowth: number } {
   const rate = annualReturn / 100;
   const growth = (1 + rate) ** years;
@@ -168,20 +171,20 @@ function grown(years: number, { annualReturn, inflation }: Rates): { growth: num
   return { growth: growth / prices, monthlyGrowth: monthly / prices };
 }
 
-/** Each account grows at its own rate. */
+/** The total of all accounts after this many years. Accounts without a return of their own grow at the general rate. */
 const savedAfter = (years: number, sources: readonly InvestmentSource[], { annualReturn, inflation }: Rates): number =>
-  sources.reduce((sum, one) => {
-    const { growth, monthlyGrowth } = grown(years, { annualReturn: one.annualReturn ?? annualReturn, inflation });
-    return sum + one.balance * growth + (one.monthlyContribution ?? 0) * monthlyGrowth;
+  sources.reduce((sum, source) => {
+    const { growth, monthlyGrowth } = grown(years, { annualReturn: source.annualReturn ?? annualReturn, inflation });
+    return sum + source.balance * growth + (source.monthlyContribution ?? 0) * monthlyGrowth;
   }, 0);
 
 function retirement({ quillmark, reopened }: Member, age: number): QuillmarkRecord['retirementInfo'] {
-  const told = quillmark.retirementInfo;
-  if (!told) return undefined;
-  const { annualReturn = 6, inflation = 2.5 }: Partial<typeof told> = told;
-  const years = told.retired ? 0 : Math.max(0, told.retirementAge - age);
+  const info = quillmark.retirementInfo;
+  if (!info) return undefined;
+  const { annualReturn = 6, inflation = 2.5 }: Partial<typeof info> = info;
+  const years = info.retired ? 0 : Math.max(0, info.retirementAge - age);
   return {
-    ...told,
+    ...info,
     retirementInfoNeeded: !!reopened?.includes('incomeAndAssetsScore'),
     annualReturn,
     inflation,
@@ -190,9 +193,9 @@ function retirement({ quillmark, reopened }: Member, age: number): QuillmarkReco
   };
 }
 
-/** Of a working member's income, what is enough without work. */
+/** The share of their income that members need after they retire. */
 const enough = 0.8;
-/** Of savings, what can be taken each year without using them up too early. */
+/** The share of their savings that retired members can spend each year without running out too early. */
 const taken = 0.04;
 
 function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
@@ -214,12 +217,16 @@ function planOf(record: QuillmarkRecord): RetirementPlan | undefined {
   };
 }
 
-/** A month's, after property taxes. What is listed as an income already isn't counted twice. */
+/**
+ * The monthly rent from properties, after property taxes. Rent that is also listed as an income isn't counted twice.
+ */
 function rent({ propertyInfo, incomeInfo }: QuillmarkRecord): number {
-  const listed = new Set(incomeInfo?.incomeSources.map((one) => one.associatedPropertyName?.toLowerCase()));
+  const listed = new Set(incomeInfo?.incomeSources.map((source) => source.associatedPropertyName?.toLowerCase()));
   return total(
     (propertyInfo?.propertySources ?? [])
-      .filter((one) => one.monthlyRentalComp && !listed.has(one.name.toLowerCase()))
-      .map((one) => Math.max(0, (one.monthlyRentalComp ?? 0) - (one.value * (one.propertyTaxRate ?? 0)) / 1200)),
+      .filter((property) => property.monthlyRentalComp && !listed.has(property.name.toLowerCase()))
+      .map((property) =>
+        Math.max(0, (property.monthlyRentalComp ?? 0) - (property.value * (property.propertyTaxRate ?? 0)) / 1200),
+      ),
   );
 }

@@ -6,20 +6,20 @@ import { limitOf, nameOf, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 import type { Account } from '../seed/money-records.ts';
 
-/** An account or a record that a variable is made of, as a report has it. */
+/** An account or an entry in the credit report that contributes to a variable. */
 export interface Part {
   id?: string;
   name: string;
   note: string;
   value: number;
-  /** What the value is a share of. */
+  /** The whole that the value is a part of, such as the card's limit for a balance. */
   of?: number;
 }
 
 export interface Variable {
   label: string;
   uom: ScoreUnit;
-  /** What is good for a score. Missing: it may do either. */
+  /** Whether a higher or a lower value is better for the score. Missing if it depends. */
   better?: 'more' | 'less';
   group: string;
   tip: string;
@@ -29,9 +29,9 @@ export interface Variable {
   value: (parts: Part[]) => number | null;
 }
 
-// Accounts as they were
+// The accounts on an earlier day
 
-/** Of an account that is open, the end of time. */
+/** A date as "YYYY-MM-DD". Open accounts have no closing date and get "9999", which is later than any other. */
 const isoOf = (text: string): string => (text ? dayIn(text) : '9999');
 
 function accountsAt({ report }: Member, day: string, wanted: (group: LoanGroup) => boolean): Account[] {
@@ -55,33 +55,33 @@ const partOf = (record: Account, value: number, of?: number): Part => ({
   of,
 });
 
-/** In dollars. */
+/** The reported balance of an account on a day, in dollars. */
 const owed = (member: Member, record: Account, day: string): number => reportedBalance(member, record, day) / 100;
 
 const balances = (member: Member, day: string, wanted: (group: LoanGroup) => boolean): Part[] =>
-  accountsAt(member, day, wanted).map((one) => partOf(one, owed(member, one, day), limitOf(one) / 100));
+  accountsAt(member, day, wanted).map((account) => partOf(account, owed(member, account, day), limitOf(account) / 100));
 
 const ages = (member: Member, day: string): Part[] =>
-  accountsAt(member, day, isLoan).map((one) => partOf(one, monthsBetween(isoOf(one.dateOpened), day)));
+  accountsAt(member, day, isLoan).map((account) => partOf(account, monthsBetween(isoOf(account.dateOpened), day)));
 
-/** One for each month in which a payment was missed. */
+/** The late payments of all accounts: one part for each month in which a payment was missed. */
 const latePayments = (member: Member, day: string): Part[] =>
-  accountsAt(member, day, isLoan).flatMap((one) =>
-    [...one.payStatusHistory].flatMap((sign, ago) => {
-      const month = monthsBetween(day, one.payStatusStartDate) - ago;
+  accountsAt(member, day, isLoan).flatMap((account) =>
+    [...account.payStatusHistory].flatMap((sign, ago) => {
+      const month = monthsBetween(day, account.payStatusStartDate) - ago;
       if (!/[1-6]/.test(sign) || month > 0) return [];
       const late = new Date(`${day.slice(0, 7)}-01T12:00`);
       late.setMonth(late.getMonth() + month);
       const name = late.toLocaleDateString('en-US', { month: 'long', year: 'numeric' });
-      return { ...partOf(one, 1), note: `${name}, ${Number(sign) * 30} days late` };
+      return { ...partOf(account, 1), note: `${name}, ${Number(sign) * 30} days late` };
     }),
   );
 
-// What makes a value of them
+// From parts to a value
 
 const sum = (parts: Part[], of: (part: Part) => number): number => parts.reduce((total, part) => total + of(part), 0);
 const total = (parts: Part[]): number => sum(parts, ({ value }) => value);
-/** Only the sum is rounded, so that it is the same wherever it shows. */
+/** Rounds the total only, not each part, so that it is the same on all pages. */
 const debt = (parts: Part[]): number => Math.round(total(parts));
 const counted = (parts: Part[]): number => parts.length;
 const oldest = (parts: Part[]): number | null => (parts.length ? Math.max(...parts.map(({ value }) => value)) : null);
@@ -92,7 +92,7 @@ function share(parts: Part[]): number | null {
   return limits ? Math.round((total(parts) / limits) * 100) / 100 : null;
 }
 
-/** What the service compares, in the order in which it weighs on a score. */
+/** The variables that are compared between two reports. Those with the most influence on the score come first. */
 export const variables: Record<string, Variable> = {
   no_of_late_payments: {
     label: 'No. of Late Payments',
@@ -141,8 +141,8 @@ export const variables: Record<string, Variable> = {
       'When a bill stays unpaid for months, its owner may hand it over to a collector. A collection stays on your report for seven years. Newer scores leave it out once it is paid.',
     parts: (member, day) =>
       accountsAt(member, day, isCollection)
-        .filter((one) => !isMedical(one))
-        .map((one) => partOf(one, 1)),
+        .filter((account) => !isMedical(account))
+        .map((account) => partOf(account, 1)),
     value: counted,
   },
   medical_debt: {
@@ -155,7 +155,7 @@ export const variables: Record<string, Variable> = {
     parts: (member, day) =>
       accountsAt(member, day, isCollection)
         .filter(isMedical)
-        .map((one) => partOf(one, owed(member, one, day))),
+        .map((account) => partOf(account, owed(member, account, day))),
     value: debt,
   },
   average_account_age: {
@@ -189,7 +189,7 @@ export const variables: Record<string, Variable> = {
     title: 'How many accounts are good?',
     description:
       'There is no right number. A few accounts of different kinds that are paid on time help your score. Several new ones within a short time hurt it.',
-    parts: (member, day) => accountsAt(member, day, isLoan).map((one) => partOf(one, 1)),
+    parts: (member, day) => accountsAt(member, day, isLoan).map((account) => partOf(account, 1)),
     value: counted,
   },
   no_of_inquiries: {

@@ -12,22 +12,22 @@ export function simulationsLeft({ simulations }: Member): number {
   return allowed - simulations.filter((day) => day > first).length;
 }
 
-/** Where most first scores lie. Estimates for members without a score begin there. */
+/** A typical first score. Estimates for members without a score start from it. */
 const firstScore = 640;
-/** What the first account brings, without which there is no score. */
+/** The points that a member's first account adds. */
 const firstAccount = 30;
 
-/** A month without anything new. */
+/** The points that each month without changes adds. */
 const perMonth = 1.4;
-/** Points for each percent less of the limits in use. */
+/** The points for each percent less of the cards' limits in use. */
 const perPercent = 0.7;
-/** A new account costs points at first, and nothing any more after a year. */
+/** A new account costs points at first. The effect fades within a year. */
 const newAccount = (months: number): number => -9 * Math.max(0, 1 - months / 12);
 
-/** What the simulator can estimate, or the points of something that it doesn't know. */
+/** Something that the simulator can estimate, or a number of points for anything else. */
 export type Step = Scenario | number;
 
-/** Roughly what a step does to a score after some months, apart from the share of the limits in use. */
+/** Roughly how many points a step adds after some months, without its effect on the use of the cards' limits. */
 function points(step: Step, months: number, has_loans: boolean): number {
   if (typeof step === 'number') return step;
   if ('addAccount' in step) return has_loans ? newAccount(months) : firstAccount;
@@ -44,7 +44,7 @@ function points(step: Step, months: number, has_loans: boolean): number {
   return 'addBankruptcy' in step ? -170 : 60;
 }
 
-/** What all steps together do to the share of the limits in use, in points. */
+/** The points that all steps together add by changing how much of the cards' limits is in use. */
 function lessUse(member: Member, steps: Step[]): number {
   const changed: Parameters<typeof usedLimits>[1] = {};
   for (const step of steps) {
@@ -74,7 +74,7 @@ export const projectedScore = (member: Member, months: number, steps: Step[] = [
 /** The score once accounts that are past due have been brought current. */
 export const scoreOnceCurrent = (score: number, accounts: number): number => inScale(score + 14 + 8 * accounts);
 
-/** The two ends of an estimate. */
+/** The lowest and the highest score that a change is likely to lead to. */
 export function estimate(member: Member, info: Scenario): [number, number] {
   const change = changeBy(member, [info], 0);
   const score = scoreOf(member).score ?? firstScore;

@@ -26,7 +26,7 @@ function ruleFor(rules: AlertRules | undefined, account: Account): Rule | undefi
   const id = accountId(account);
   if (!rules || !kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
   const rule: Rule | undefined = rules.accountRules?.length
-    ? rules.accountRules.find((one) => one.accountId === id)
+    ? rules.accountRules.find((rule) => rule.accountId === id)
     : rules[kind];
   const paused = rule?.dateSnoozeUntil && Date.parse(`${rule.dateSnoozeUntil}Z`) > now().getTime();
   return rule?.isActive && !paused ? rule : undefined;
@@ -43,7 +43,7 @@ interface Balance {
 const dollars = (rule: Rule): number => centsOf(rule.comparisonValue ?? 0);
 const isCard = ({ account }: Balance): boolean => kindOf(account) === 'ccRule';
 
-/** What each alert says of a balance that is past the threshold; null if it isn't. */
+/** The alerts about balances. `past` returns the text for a balance that is past the threshold, and null otherwise. */
 const thresholds: Record<string, { title: string; past: (state: Balance, rule: Rule) => string | null }> = {
   ACCOUNT_BALANCE_ALERT: {
     title: 'Account balance',
@@ -70,7 +70,7 @@ const thresholds: Record<string, { title: string; past: (state: Balance, rule: R
   },
 };
 
-/** Says it once, and again only after the balance has been fine in between. */
+/** Raises an alert when a balance passes a threshold. The next one comes only after the balance has recovered. */
 function checkBalances(member: Member, accounts: Account[], day: string): void {
   for (const [type, { title, past }] of Object.entries(thresholds))
     for (const account of accounts) {
@@ -79,7 +79,7 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
       const text = rule && past({ account, cents: balance(member, account, day), limit: limitOf(account) }, rule);
       const key = `${type}:${id}`;
       const known = member.pastThreshold.includes(key);
-      if (!text) member.pastThreshold = member.pastThreshold.filter((one) => one !== key);
+      if (!text) member.pastThreshold = member.pastThreshold.filter((other) => other !== key);
       if (!text || known) continue;
       member.pastThreshold.push(key);
       member.events.push(
@@ -96,35 +96,39 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
 // Transactions
 
 interface Purchase {
-  one: TransactionRecord;
-  /** What was paid to this merchant before, the newest first. */
+  transaction: TransactionRecord;
+  /** Earlier payments to the same merchant, the newest first. */
   before: TransactionRecord[];
   /** Much more than the member usually pays at once. */
   large: boolean;
 }
 
-const isExpense = (one: TransactionRecord): boolean => !one.income && !one.virtualTransfer && !one.accountIdTo;
+const isExpense = (transaction: TransactionRecord): boolean =>
+  !transaction.income && !transaction.virtualTransfer && !transaction.accountIdTo;
 const isMonthly = ([last, first]: TransactionRecord[]): boolean =>
   !!last && !!first && last.amount === first.amount && Math.abs(daysBetween(dayOf(first), dayOf(last)) - 30) < 5;
 
-/** From the most serious to the least: a transaction raises one alert. */
+/**
+ * The alerts about transactions. Each transaction only raises the first one that applies, so the most serious are
+ * first.
+ */
 const kinds: [type: string, title: string, applies: (purchase: Purchase) => boolean][] = [
   ['SUSPICIOUS_TRANSACTION_ALERT', 'Suspicious transaction', ({ before, large }) => large && !before.length],
   ['LARGE_PURCHASE_ALERT', 'Large purchase', ({ large }) => large],
-  ['BANK_FEE_ALERT', 'Bank fee', ({ one }) => one.userSubcategoryName === 'Bank Fees'],
+  ['BANK_FEE_ALERT', 'Bank fee', ({ transaction }) => transaction.userSubcategoryName === 'Bank Fees'],
   [
     'SUBSCRIPTION_ALERT',
     'Subscription change',
-    ({ one, before }) => isMonthly(before) && before[0]?.amount !== one.amount,
+    ({ transaction, before }) => isMonthly(before) && before[0]?.amount !== transaction.amount,
   ],
-  ['NEW_MERCHANT_ALERT', 'New merchant', ({ one, before }) => isExpense(one) && !before.length],
-  ['INCOME_ALERT', 'Income', ({ one }) => one.income && !one.accountIdFrom],
+  ['NEW_MERCHANT_ALERT', 'New merchant', ({ transaction, before }) => isExpense(transaction) && !before.length],
+  ['INCOME_ALERT', 'Income', ({ transaction }) => transaction.income && !transaction.accountIdFrom],
   ['NEW_TRANSACTION_ALERT', 'New transaction', () => true],
 ];
 
-function describe({ one, before }: Purchase, account: Account): string {
-  const { income, userDisplayMerchantName: merchant } = one;
-  const amount = showMoney(centsOf(one.amount));
+function describe({ transaction, before }: Purchase, account: Account): string {
+  const { income, userDisplayMerchantName: merchant } = transaction;
+  const amount = showMoney(centsOf(transaction.amount));
   if (income) return `${amount} from ${merchant} came into ${nameOf(account)}.`;
   return `You paid ${amount} to ${merchant}${before.length ? '' : ' for the first time'}, from ${nameOf(account)}.`;
 }
@@ -132,7 +136,9 @@ function describe({ one, before }: Purchase, account: Account): string {
 const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
 const muchMore = 8;
 
-/** What is older than this isn't news, but the past of an account that was just linked. */
+/**
+ * Transactions that are this many days old raise no alerts. They are the history of an account that was just linked.
+ */
 const newsDays = 7;
 
 /**
@@ -146,34 +152,42 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
       account.tradeLineUserData.financialAccountUserData?.synced ? [[accountId(account), account]] : [],
     ),
   );
-  const news = arrived.filter((one) => !one.userCreated && !one.isSplit && dayOf(one) > shiftDays(day, -newsDays));
-  const earlier = member.money.transactions.filter((one) => !arrived.includes(one));
-  const usual = median(
-    earlier.flatMap((one) => (isExpense(one) && dayOf(one) > shiftDays(day, -90) ? centsOf(one.amount) : [])),
+  const news = arrived.filter(
+    (transaction) => !transaction.userCreated && !transaction.isSplit && dayOf(transaction) > shiftDays(day, -newsDays),
   );
-  for (const one of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
-    const account = accounts.get(one.accountId);
+  const earlier = member.money.transactions.filter((transaction) => !arrived.includes(transaction));
+  const usual = median(
+    earlier.flatMap((transaction) =>
+      isExpense(transaction) && dayOf(transaction) > shiftDays(day, -90) ? centsOf(transaction.amount) : [],
+    ),
+  );
+  for (const transaction of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {
+    const account = accounts.get(transaction.accountId);
     if (!account) continue;
-    const before = earlier.filter((other) => other.userDisplayMerchantName === one.userDisplayMerchantName);
+    const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
-    const cents = centsOf(one.amount);
-    const purchase = { one, before, large: isExpense(one) && !!usual && cents > usual * muchMore && cents > most * 2 };
-    const found = kinds.find(([type, , applies]) => ruleFor(member.alertRules[type], account) && applies(purchase));
-    earlier.unshift(one);
-    if (!found) continue;
-    const [type, title] = found;
+    const cents = centsOf(transaction.amount);
+    const purchase = {
+      transaction,
+      before,
+      large: isExpense(transaction) && !!usual && cents > usual * muchMore && cents > most * 2,
+    };
+    const kind = kinds.find(([type, , applies]) => ruleFor(member.alertRules[type], account) && applies(purchase));
+    earlier.unshift(transaction);
+    if (!kind) continue;
+    const [type, title] = kind;
     member.events.push(
-      event(`-${one.id}`, dayOf(one), {
+      event(`-${transaction.id}`, dayOf(transaction), {
         category: 'spending',
         eventType: type,
         title,
         description: describe(purchase, account),
-        details: [{ name: 'Category', value: one.userCategoryName }],
-        ...(!one.income && { nextSteps: "Don't you know of it? Then call your bank at once." }),
+        details: [{ name: 'Category', value: transaction.userCategoryName }],
+        ...(!transaction.income && { nextSteps: "Don't you know of it? Then call your bank at once." }),
       }),
     );
   }
-  const changed = new Set(arrived.map((one) => one.accountId));
+  const changed = new Set(arrived.map((transaction) => transaction.accountId));
   checkBalances(
     member,
     [...accounts].flatMap(([id, account]) => (changed.has(id) ? account : [])),

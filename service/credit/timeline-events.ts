@@ -1,17 +1,17 @@
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import type { Member } from '../core/state.ts';
 
-/** Without a score there is nothing to say about it. */
+/** The member's timeline. Events about the credit score are left out if the member has no score. */
 export const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
   events.filter(({ category }) => category !== 'credit_score' || scores.length);
 
 export const isRead = ({ accurate }: TimelineEventRecord): boolean =>
   ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
 
-/** Those that still wait for the member's word. One that they have disputed isn't new any more. */
+/** Events that the member hasn't answered yet. Disputed ones aren't new any more. */
 export const newEvents = (member: Member): TimelineEventRecord[] =>
   eventsOf(member).filter(({ accurate }) => !accurate);
 
-/** What isn't settled yet: those, and what was disputed. */
+/** Events that aren't resolved: new and disputed ones. */
 export const unreadEvents = (member: Member): TimelineEventRecord[] =>
   eventsOf(member).filter((event) => !isRead(event));

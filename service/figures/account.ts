@@ -8,10 +8,13 @@ import { dayFromNow, dayIn } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
 import type { Account, Asset, Holder, Point } from '../seed/money-records.ts';
 
-/** All that is known of one account. Amounts are whole cents. What its record says, both sides read in the same way. */
+/**
+ * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
+ * the app and the service read an account's record in the same way.
+ */
 export { accountId, givenName as nameOf, limitOf, paymentOf, reportedPayment };
 
-/** Open loans of the report, and all accounts that are linked or kept manually. */
+/** The open loans in the credit report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [
   ...Object.values(holder.report.accounts.other).flat(),
   ...openLoans(holder),
@@ -29,11 +32,11 @@ export function setLimit(account: Account, cents: number): void {
   account.creditLimit = showMoney(cents);
 }
 
-export function setPayment({ tradeLineUserData: said }: Account, cents: number): void {
-  said.monthlyPayment = cents / 100;
+export function setPayment({ tradeLineUserData: entered }: Account, cents: number): void {
+  entered.monthlyPayment = cents / 100;
 }
 
-/** The usual rates, for loans that tell nothing of theirs. */
+/** Typical yearly rates in percent, for loans whose own rate isn't known. */
 const usualRates: Partial<Record<string, number>> = {
   home: 6.5,
   heloc: 8.5,
@@ -43,31 +46,36 @@ const usualRates: Partial<Record<string, number>> = {
   loc: 12,
 };
 
-/** What kind of loan it is: where the report doesn't say, the member may have. */
+/** The kind of loan. If the report doesn't name it, this is the kind that the member has chosen, if any. */
 export const groupOf = ({ Key, tradeLineUserData: { loanGroup } }: Account): string =>
   Key === 'unknown' ? (loanGroup ?? Key) : Key;
 
-/** From the payment that was agreed on, else what such loans cost. */
+/**
+ * Works out the rate from the reported payment and term. Without them, it is the typical rate for this kind of loan.
+ */
 export function guessRate(account: Account): number {
   const { termMonths } = account;
   const agreed = termMonths > 0 ? rateFrom(limitOf(account), reportedPayment(account), termMonths) : null;
   return agreed ?? usualRates[groupOf(account)] ?? 21.5;
 }
 
-/** Until the end that was agreed on; 0 or less without one. */
+/** Months until the agreed end of the loan; 0 or less if it has none or is past it. */
 export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
   termMonths - monthsBetween(dayIn(dateOpened), dayFromNow(0));
 
-/** Percent a year. */
+/** The yearly rate in percent: the one that the member has entered, or else our guess. */
 export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
 
 // Balances
 
-/** At the end of a day. Before the first day that is known, it is that day's: linking an account is no gain. */
+/**
+ * The amount at the end of a day. Days before the first known amount get that first amount, so that a newly linked
+ * account doesn't look like a sudden gain.
+ */
 const at = (points: Point[], day: string): number =>
   (points.findLast(([changed]) => changed <= day) ?? points[0])?.[1] ?? 0;
 
-/** Loans that no bank keeps up to date follow their reports. */
+/** The known balances of an account by day. If it isn't linked or kept manually, later credit reports continue them. */
 function pointsOf({ money }: Holder, account: Account): Point[] {
   const known = money.history[accountId(account)] ?? [];
   if (account.budgetingId) return known;
@@ -75,18 +83,18 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
   return [...known, ...(money.reported[account.tradeLineLogicalId] ?? []).filter(([day]) => day > last)];
 }
 
-/** What an account holds, or what is owed on a loan. */
+/** The money in an account, or the amount owed on a loan, at the end of a day. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
   if (account.dateClosed && day >= dayIn(account.dateClosed)) return 0;
   const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
 
-/** What the lender last told the bureau. Only a new report changes it. */
+/** The balance that the lender last reported to the credit bureau. Only a new report changes it. */
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
   at(money.reported[id] ?? [], day);
 
-/** What something is worth that the member owns beside accounts. */
+/** The value of a home, a car or something else that the member owns besides accounts. */
 export const valueOf = ({ money }: Holder, { id }: Asset, day = dayFromNow(0)): number =>
   at(money.history[id] ?? [], day);
 
@@ -95,17 +103,20 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
   return [...points.filter(([day]) => day < today), [today, cents]];
 };
 
-/** The only way to change a balance or a value: what it was on the days before stays known. */
+/** Every change of a balance or value goes through here, because this keeps the amounts of earlier days. */
 export function setBalance({ money }: Holder, id: string, cents: number): void {
   money.history[id] = changed(money.history[id], cents);
 }
 
-/** A lender reports to the bureau. */
+/** Records the balance that a lender reports to the credit bureau today. */
 export function reportBalance({ money }: Holder, { tradeLineLogicalId: id }: Account, cents: number): void {
   money.reported[id] = changed(money.reported[id], cents);
 }
 
-/** An account is the loan `from` now, or an account is gone and the loan `to` stays: the past belongs to it, too. */
+/**
+ * Gives `to` the earlier balances of `from`. This is needed when an account is matched to a loan in the report, and
+ * when the account is deleted and only the loan remains.
+ */
 export function joinBalances(holder: Holder, from: Account, to: Account): void {
   const { history } = holder.money;
   const known = history[accountId(to)] ?? [];
@@ -113,27 +124,31 @@ export function joinBalances(holder: Holder, from: Account, to: Account): void {
   history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
 }
 
-/** Of an account or an asset that is deleted. */
+/** Removes all balances of a deleted account or asset. */
 export function forgetBalances({ money }: Holder, gone: string): void {
   money.history = Object.fromEntries(Object.entries(money.history).filter(([id]) => id !== gone));
 }
 
-/** The day of the balance: when the bank or the member said it, or else the day of the report. */
+/**
+ * The day that the balance is from: when the bank or the member last updated it, or else the day of the credit report.
+ */
 export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): string {
-  const said = tradeLineUserData.financialAccountUserData?.budgetingBalanceDate;
-  return said ? dayIn(said) : report.userData.reportDate;
+  const balanceDate = tradeLineUserData.financialAccountUserData?.budgetingBalanceDate;
+  return balanceDate ? dayIn(balanceDate) : report.userData.reportDate;
 }
 
-/** A loan that is paid off in rates was highest at its beginning. */
+/**
+ * The highest balance so far. Loans with fixed installments start with it; cards and credit lines can rise at any time.
+ */
 function highestBalance({ money }: Holder, account: Account): number {
   const is_revolving = revolvingGroups.some((group) => group === account.Key);
   const reported = (money.reported[account.tradeLineLogicalId] ?? []).map(([, cents]) => cents);
   return Math.max(0, is_revolving ? 0 : limitOf(account), ...reported);
 }
 
-/** An account as the app gets it. */
+/** The account's record as it is sent to the app. */
 export function recordOf(holder: Holder, account: Account): TradelineRecord {
-  const { financialAccountUserData: link, ...said } = account.tradeLineUserData;
+  const { financialAccountUserData: link, ...entered } = account.tradeLineUserData;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);
@@ -143,6 +158,9 @@ export function recordOf(holder: Holder, account: Account): TradelineRecord {
     balance: showMoney(reported),
     ...(highest > 0 && { highestBalance: highest / 100 }),
     ...(account.isCreditBuilderReportAccount && { balanceNow: now / 100 }),
-    tradeLineUserData: { ...said, ...(link && { financialAccountUserData: { ...link, budgetingBalance: now / 100 } }) },
+    tradeLineUserData: {
+      ...entered,
+      ...(link && { financialAccountUserData: { ...link, budgetingBalance: now / 100 } }),
+    },
   };
 }

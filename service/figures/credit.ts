@@ -3,16 +3,18 @@ import type { Member } from '../core/state.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { balance, limitOf, openLoans, reportedBalance } from './account.ts';
 
-/** What the credit report says. Lenders' own figures are in `account.ts`. */
+/** Figures from the credit report as a whole. Those of single loans are in `account.ts`. */
 
 export interface CreditScore {
-  /** null: the bureau knows too little of the member. */
+  /** null if the credit bureau knows too little about the member to give a score. */
   score: number | null;
-  /** Of the report that it was made with. */
+  /** The day of the credit report that the score belongs to. */
   day: string;
-  /** Against the report before. */
+  /** Points gained or lost since the previous report. */
   change: number;
-  /** Where it lies on the scale; "Thinfile" without a score, and empty before there is a report. */
+  /**
+   * The name of the score's band, such as "Good". It is "Thinfile" without a score, and empty before the first report.
+   */
   word: string;
 }
 
@@ -26,7 +28,7 @@ export function scoreOf({ scores: [newest, before], report, signon }: Member): C
   };
 }
 
-/** The report has loans on which something is owed: there is something to pay off. */
+/** Whether the member owes anything on a loan in the credit report. */
 export const hasDebt = (holder: Holder): boolean => openLoans(holder).some((loan) => balance(holder, loan) > 0);
 
 interface Use {
@@ -34,7 +36,10 @@ interface Use {
   limit: number;
 }
 
-/** How much of the limits of cards and credit lines is in use, in percent; with some of them changed or new, by id. */
+/**
+ * How much of the limits of all cards and credit lines is in use, in percent. `changes` shows what it would be if some
+ * of them were different: it has their new balances and limits by id, and an unknown id adds a card.
+ */
 export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}): number | null {
   const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));
   const uses = cards.map((card): [string, Use] => [

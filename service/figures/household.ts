@@ -6,47 +6,51 @@ import { ageOn } from '../people/members.ts';
 import { isBasic } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
-/** What members say about themselves. Every form that asks for it shows, and changes, the same answer. Amounts are dollars. */
+/**
+ * Facts that members tell us about themselves. All forms that ask for one share the same answer. Amounts are dollars.
+ */
 
 // Income
 
 export const ageOf = ({ birthday, quillmark }: Member): number => ageOn(now(), birthday) ?? quillmark.age;
 
-/** The age from which on there is money of it. */
+/** The member's age when this source begins to pay. */
 export const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): number =>
   futureIncome ? (startAge ?? age) : age;
 
 const yearly = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   centsOf(uiAnnual ? annualIncome : annualIncome * 12);
 
-/** How long there is money of it. If members haven't said it, work ends with retirement. */
+/**
+ * How long this source pays. Unless the member has said otherwise, work ends with retirement, and the rest never ends.
+ */
 export const lastsUntil = ({ incomeLastsOption, type }: IncomeSource): IncomeLasts =>
   incomeLastsOption ?? (type === 'WORK' ? 'Until I retire' : 'For rest of my life');
 
-/** Members can name what they earn from, or only say how much it is. */
+/** The sources that pay now. There are none if the member has only entered a total. */
 function currentSources(member: Member): IncomeSource[] {
   const { incomeInfo, retirementInfo } = member.quillmark;
   const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
   const age = ageOf(member);
   return incomeSources.filter(
-    (one) => startOf(one, age) <= age && !(retirementInfo?.retired && lastsUntil(one) === 'Until I retire'),
+    (source) => startOf(source, age) <= age && !(retirementInfo?.retired && lastsUntil(source) === 'Until I retire'),
   );
 }
 
-/** A year's, without what begins later. */
+/** Yearly income, without sources that begin later. */
 export const incomeOf = (member: Member): number =>
   member.quillmark.incomeInfo ? sum(currentSources(member), yearly) / 100 : member.quillmark.income;
 
-/** Each source keeps its share of it. */
+/** Changes the yearly income. Each current source keeps its share of the total. */
 export function setIncome(member: Member, income: number): void {
   if (income === incomeOf(member)) return;
   const sources = currentSources(member);
   const before = sum(sources, yearly);
   const { incomeInfo } = member.quillmark;
   if (!before && incomeInfo?.incomeSources?.length) {
-    // What has ended or begins later stays.
-    const one: IncomeSource = { id: 'said', name: 'Income', type: 'OTHER', annualIncome: income, uiAnnual: true };
-    incomeInfo.incomeSources = [...incomeInfo.incomeSources.filter(({ id }) => id !== one.id), one];
+    // No source pays now. Past and future ones stay, and a new one holds the amount.
+    const entered: IncomeSource = { id: 'said', name: 'Income', type: 'OTHER', annualIncome: income, uiAnnual: true };
+    incomeInfo.incomeSources = [...incomeInfo.incomeSources.filter(({ id }) => id !== entered.id), entered];
   } else if (!before) {
     delete member.quillmark.incomeInfo;
     member.quillmark.income = income;
@@ -62,18 +66,20 @@ export function setIncome(member: Member, income: number): void {
 // Expenses
 
 interface Expenses {
-  /** A month's; null until the member has said it. */
+  /** Monthly expenses; null until they are known. */
   amount: number | null;
-  /** What their transactions say; null without any. */
+  /** The average month according to the transactions; null without a full month of them. */
   usual: number | null;
 }
 
-/** With a paid plan they can follow the transactions. */
+/**
+ * On a paid plan, members can let their expenses follow their transactions. Otherwise they are what the member entered.
+ */
 export function expensesOf(member: Member): Expenses {
-  const said = member.quillmark.expensesInfo;
+  const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);
-  const follows = said?.autoUpdateMonthlyExpenses && !isBasic(member) && usual !== null;
-  return { amount: follows ? usual / 100 : (said?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
+  const follows = info?.autoUpdateMonthlyExpenses && !isBasic(member) && usual !== null;
+  return { amount: follows ? usual / 100 : (info?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
 }
 
 export function setExpenses(member: Member, amount: number): void {
@@ -84,14 +90,14 @@ export function setExpenses(member: Member, amount: number): void {
     totalExpenses: 0,
     ...quillmark.expensesInfo,
     monthlyHouseholdExpenses: amount,
-    // Who names an amount wants that one.
+    // Members who enter an amount don't want it to be replaced by the next transactions.
     autoUpdateMonthlyExpenses: false,
   };
 }
 
 // Home and family
 
-/** With how many people the member shares a household, themselves included. */
+/** The number of people in the household, including the member. */
 export const householdSize = ({ privateInfo }: Member): number => privateInfo.familySize;
 export const setHouseholdSize = ({ privateInfo }: Member, size: number): void => void (privateInfo.familySize = size);
 

@@ -5,8 +5,8 @@ import type { Billing, OwnPlan } from '../seed/billing.ts';
 import { knownPrice } from '../seed/plans.ts';
 
 /**
- * What a member pays for. `people/renewal.ts` keeps it up to date. Which features come with it, and how each of them stands,
- * is in `people/plan-features.ts`.
+ * The member's plan and its price. `people/renewal.ts` renews and ends plans; `people/plan-features.ts` lists the
+ * features of each plan.
  */
 
 interface Payer {
@@ -18,11 +18,11 @@ export const ownPlan = ({ billing }: Payer): OwnPlan | null => billing.plan;
 export const planOf = ({ billing: { plan } }: Payer): PlanCode =>
   plan ? knownPrice(plan.nickname).code : 'QUILLFIN_BASIC';
 
-/** On the free plan. */
+/** Whether the member is on the free plan. */
 export const isBasic = (member: Payer): boolean => planOf(member) === 'QUILLFIN_BASIC';
 
 export const centsIn = (amount: Amount | undefined): number => centsOf(Number(String(amount).replace('$', '')));
-/** How long the price of one period lasts. */
+/** The length of a billing period in months. */
 export const monthsOf = ({ recurringInterval }: PlanPrice): number => (recurringInterval === 'YEAR' ? 12 : 1);
 
 type Running = Pick<OwnPlan, 'nickname' | 'began'>;

@@ -8,8 +8,9 @@ import { hasDebt, scoreOf } from './credit.ts';
 import { planOf } from './plan.ts';
 
 /**
- * What the app knows of a member from the start. Nothing of it is stored but what signing up decides. `viewed` is the
- * account that they look at: their own, or one that is shared with them. Pages and tabs are about that one.
+ * What the app knows about a member as soon as they have signed in. `self.signon` is stored; everything else is worked
+ * out here. `viewed` is the owner of the account that the member is looking at: themselves, or somebody who shares
+ * theirs.
  */
 export function signOnOf(self: Member, viewed = self): SignOnRecord {
   const { score, word } = scoreOf(self);

@@ -8,58 +8,64 @@ import { accountsOf } from './account.ts';
 
 export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
 
-/** Planned for a day after today. It counts once its day has come. */
-export const isUpcoming = (one: TransactionRecord): boolean => dayOf(one) > dayFromNow(0);
+/** Whether a transaction is planned for a later day. It doesn't count before that day. */
+export const isUpcoming = (transaction: TransactionRecord): boolean => dayOf(transaction) > dayFromNow(0);
 
 export const inPeriod = (holder: Holder, { from, to }: Period): TransactionRecord[] =>
-  holder.money.transactions.filter((one) => dayOf(one) >= from && dayOf(one) <= to);
+  holder.money.transactions.filter((transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to);
 
-/** The month of a day up to that day. */
+/** From the first of the month up to and including `day`. */
 export const monthUpTo = (day = dayFromNow(0)): Period => ({ from: `${day.slice(0, 7)}-01`, to: day });
 
-/** The ids of the cards whose purchases are known, so that paying them isn't spending again. */
+/** The linked credit cards, by id. Their purchases are known, so paying these cards isn't spending again. */
 export const linkedCards = (holder: Holder): Set<string> =>
   new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
 
-/** Neither moves between the member's own accounts nor what is kept out on purpose. */
-export function counts(holder: Holder): (one: TransactionRecord) => boolean {
+/**
+ * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
+ * transactions that the member ignores. A split transaction doesn't count because its parts do.
+ */
+export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const cards = linkedCards(holder);
-  return (one) =>
-    !one.ignored &&
-    !one.virtualTransfer &&
-    !one.isSplit &&
-    !one.isInvestment &&
-    one.userCategoryId !== roles.transfer &&
-    !(one.accountIdTo && cards.has(one.accountIdTo));
+  return (transaction) =>
+    !transaction.ignored &&
+    !transaction.virtualTransfer &&
+    !transaction.isSplit &&
+    !transaction.isInvestment &&
+    transaction.userCategoryId !== roles.transfer &&
+    !(transaction.accountIdTo && cards.has(transaction.accountIdTo));
 }
 
-/** Whether it is in a category of income. */
-export function isEarned({ money }: Holder): (one: TransactionRecord) => boolean {
-  const ids = new Set(money.categories.flatMap((one) => (one.income ? one.userCategoryId : [])));
+/** Whether a transaction is in one of the income categories. */
+export function isEarned({ money }: Holder): (transaction: TransactionRecord) => boolean {
+  const ids = new Set(money.categories.flatMap((category) => (category.income ? category.userCategoryId : [])));
   return ({ userCategoryId }) => ids.has(userCategoryId);
 }
 
-/** What was spent in a period; what came back is in it as an amount below 0. */
+/** The transactions that make up the spending of a period, including refunds. */
 export function expenses(holder: Holder, period: Period): TransactionRecord[] {
   const [counted, earned] = [counts(holder), isEarned(holder)];
-  return inPeriod(holder, period).filter((one) => !earned(one) && counted(one));
+  return inPeriod(holder, period).filter((transaction) => !earned(transaction) && counted(transaction));
 }
 
-/** Signed, as spending sees it: a refund counts against it. */
+/** The amount in cents that a transaction adds to spending. It is negative for refunds and other incoming money. */
 export const spent = ({ amount, income }: TransactionRecord): number => (income ? -1 : 1) * centsOf(amount);
 
 export const spending = (holder: Holder, period: Period): number => sum(expenses(holder, period), spent);
 
 export const income = (holder: Holder, period: Period): number => sums(holder, inPeriod(holder, period)).income;
 
-/** The name of what was on the account when a goal began. */
+/** The name of the transaction that holds what was already saved when a goal began. */
 export const startingBalance = 'Starting Balance';
 
-/** Whether it was put aside for a goal, or taken from it. What was there before doesn't count, nor what the member ignores. */
-export const isSaved = (one: TransactionRecord): boolean =>
-  one.goalId !== undefined && !one.ignored && one.userDisplayMerchantName !== startingBalance;
+/**
+ * Whether a transaction put money aside for a goal or took it back. The starting balance of a goal doesn't count, nor
+ * do transactions that the member ignores.
+ */
+export const isSaved = (transaction: TransactionRecord): boolean =>
+  transaction.goalId !== undefined && !transaction.ignored && transaction.userDisplayMerchantName !== startingBalance;
 
-/** What any transactions come to. Savings are what was put aside for goals, less what was taken from them. */
+/** Adds up any transactions. Savings are the money that was put aside for goals, minus what was taken back. */
 export function sums(
   holder: Holder,
   transactions: TransactionRecord[],
@@ -70,38 +76,48 @@ export function sums(
   return {
     income: -sum(counted.filter(earned), spent),
     expenses: sum(
-      counted.filter((one) => !earned(one)),
+      counted.filter((transaction) => !earned(transaction)),
       spent,
     ),
-    savings: sum(saved, (one) => (one.isAddToGoal ? 1 : -1) * centsOf(one.amount)),
+    savings: sum(saved, (transaction) => (transaction.isAddToGoal ? 1 : -1) * centsOf(transaction.amount)),
   };
 }
 
 /**
- * The day of the first transaction that counts. Nothing is known of the days before it, so they aren't part of an
+ * The day of the first transaction that counts. Nothing is known about the days before it, so they aren't part of an
  * average or a comparison. It is today for members without transactions.
  */
 export const firstDay = (holder: Holder, test = counts(holder)): string =>
-  holder.money.transactions.reduce((day, one) => (dayOf(one) < day && test(one) ? dayOf(one) : day), dayFromNow(0));
+  holder.money.transactions.reduce(
+    (day, transaction) => (dayOf(transaction) < day && test(transaction) ? dayOf(transaction) : day),
+    dayFromNow(0),
+  );
 
-/** The months that the usual one is made of: the last three that are over, as far as anything is known of them. */
+/**
+ * The months that "a usual month" is the average of: the last three full ones, without those before the first
+ * transaction.
+ */
 export function usualMonths(holder: Holder): Period[] {
   const first = firstDay(holder);
   return fullMonths(3, dayFromNow(0)).filter(({ to }) => to >= first);
 }
 
-/** What a usual month costs; null for members who have no full month yet. */
+/** The average spending of a month; null for members who have no full month yet. */
 export function usualSpending(holder: Holder): number | null {
   const months = usualMonths(holder);
   return months.length ? Math.round(sum(months, (month) => spending(holder, month)) / months.length) : null;
 }
 
-/** The sums by whatever `keys` finds in a transaction, the largest first. One with two labels counts for both. */
+/**
+ * Spending by key, the largest first. `keys` returns the keys of a transaction, for example its category or its labels;
+ * a transaction with two labels counts for both.
+ */
 export function totals(
   transactions: TransactionRecord[],
-  keys: (one: TransactionRecord) => string[],
+  keys: (transaction: TransactionRecord) => string[],
 ): Map<string, number> {
-  const found = new Map<string, number>();
-  for (const one of transactions) for (const key of keys(one)) found.set(key, (found.get(key) ?? 0) + spent(one));
-  return new Map([...found].sort(([, a], [, b]) => b - a));
+  const byKey = new Map<string, number>();
+  for (const transaction of transactions)
+    for (const key of keys(transaction)) byKey.set(key, (byKey.get(key) ?? 0) + spent(transaction));
+  return new Map([...byKey].sort(([, a], [, b]) => b - a));
 }

@@ -11,12 +11,12 @@ export interface Worth {
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
   const records = accountsOf(holder);
-  // What is closed today was owed before.
-  const debts = sum([...records.filter(isDebt), ...closedLoans(holder)], (one) => balance(holder, one, day));
+  // Loans that are closed today still count on the days when something was owed on them.
+  const debts = sum([...records.filter(isDebt), ...closedLoans(holder)], (account) => balance(holder, account, day));
   const assets =
     sum(
-      records.filter((one) => !isDebt(one)),
-      (one) => balance(holder, one, day),
+      records.filter((account) => !isDebt(account)),
+      (account) => balance(holder, account, day),
     ) + sum(holder.money.assets, (asset) => valueOf(holder, asset, day));
   return { assets, debts, total: assets - debts };
 }

@@ -52,19 +52,19 @@ on(
   editor,
 );
 
-/** What the member puts into an account each month is kept with what they told for their score. */
+/** Saves the monthly contribution to an account. It is part of the answers that the Quillmark is based on. */
 function putAside({ quillmark }: Member, id: string, monthlyContribution: number): void {
-  const told: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> = quillmark.investmentInfo ?? {};
-  const others = (told.investmentSources ?? []).filter((one) => one.id !== id);
+  const info: Partial<NonNullable<QuillmarkRecord['investmentInfo']>> = quillmark.investmentInfo ?? {};
+  const others = (info.investmentSources ?? []).filter((source) => source.id !== id);
   const source = { id, name: '', type: 'INVESTMENT' as const, balance: 0, monthlyContribution };
-  quillmark.investmentInfo = { ...told, investmentSources: [...others, source] } as QuillmarkRecord['investmentInfo'];
+  quillmark.investmentInfo = { ...info, investmentSources: [...others, source] } as QuillmarkRecord['investmentInfo'];
 }
 
 on(
   'GET budgeting/balances/:id',
   ({ member, params: { id } }) => {
-    const asset = member.money.assets.find((one) => one.id === id);
-    const record = accountsOf(member).find((one) => accountId(one) === id);
+    const asset = member.money.assets.find((asset) => asset.id === id);
+    const record = accountsOf(member).find((account) => accountId(account) === id);
     const worth = (day: string): number =>
       asset ? valueOf(member, asset, day) : record ? balance(member, record, day) : refuse('This account is gone.');
     const today = dayFromNow(0);
@@ -85,7 +85,8 @@ on(
     if (id === cashId(member.privateId)) refuse('This account is always there.');
     const { money } = member;
     leaveAccount(member, id);
-    for (const one of money.transactions.filter(({ accountId }) => accountId === id)) leaveOtherSide(money, one);
+    for (const transaction of money.transactions.filter(({ accountId }) => accountId === id))
+      leaveOtherSide(money, transaction);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);
@@ -98,7 +99,7 @@ on(
       setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
     }
     forgetBalances(member, id);
-    // A loan stays in the report, and takes the place of the account.
+    // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};
   },

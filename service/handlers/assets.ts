@@ -12,7 +12,7 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
 const findAsset = ({ money }: Holder, id: string): Asset =>
-  money.assets.find((one) => one.id === id) ?? refuse('This asset no longer exists.');
+  money.assets.find((asset) => asset.id === id) ?? refuse('This asset no longer exists.');
 
 function recordOf(holder: Holder, asset: Asset): AssetRecord {
   const lastUpdated = holder.money.history[asset.id]?.at(-1)?.[0] ?? dayFromNow(0);
@@ -30,17 +30,17 @@ const details = [
   'annualGrowthRate',
 ] as const;
 
-/** Without a value it is worth what the valuation says. */
+/** Saves what the member has entered about an asset. If they left out the value of a home, it is estimated. */
 function write(holder: Holder, asset: Asset, input: AssetInput): void {
-  const told = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
-  const { addressLine1, zipcode } = { ...asset, ...told };
+  const given = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
+  const { addressLine1, zipcode } = { ...asset, ...given };
   const home = addressLine1 && zipcode ? homeValue({ addressLine1, zipcode }) : null;
   const cents = centsOf(input.value ?? home?.value ?? -1);
   const name = input.name.trim();
   if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
   const is_same = holder.money.history[asset.id] !== undefined && cents === valueOf(holder, asset);
   const estimated = input.value === null || (!!asset.estimated && is_same);
-  Object.assign(asset, told, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
+  Object.assign(asset, given, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
   if (!is_same) setBalance(holder, asset.id, cents);
 }
 
@@ -67,7 +67,7 @@ on(
   'DELETE budgeting/assets/:id',
   ({ member, params: { id } }) => {
     const { money } = member;
-    money.assets = money.assets.filter((one) => one.id !== id);
+    money.assets = money.assets.filter((asset) => asset.id !== id);
     forgetBalances(member, id);
     return {};
   },
@@ -77,8 +77,8 @@ on(
 on(
   'POST budgeting/assets/:id/link',
   ({ member, params, data }) => {
-    const found = findAsset(member, params.id);
-    found.loans = [...new Set([...found.loans, ...data.accountIds])];
+    const asset = findAsset(member, params.id);
+    asset.loans = [...new Set([...asset.loans, ...data.accountIds])];
     return {};
   },
   editor,
@@ -87,8 +87,8 @@ on(
 on(
   'POST budgeting/assets/:id/unlink',
   ({ member, params, data }) => {
-    const found = findAsset(member, params.id);
-    found.loans = found.loans.filter((loan) => !data.accountIds.includes(loan));
+    const asset = findAsset(member, params.id);
+    asset.loans = asset.loans.filter((loan) => !data.accountIds.includes(loan));
     return {};
   },
   editor,
@@ -97,12 +97,12 @@ on(
 on(
   'get_home_value',
   ({ member, mayEdit, data: { assetId, save = true, ...address } }) => {
-    const found = homeValue(address);
-    // Whoever only looks at a shared account changes nothing by it.
-    if (!assetId || !save || !mayEdit || found.value === null) return found;
+    const estimate = homeValue(address);
+    // Guests who may not edit see the estimate, but it isn't saved.
+    if (!assetId || !save || !mayEdit || estimate.value === null) return estimate;
     const asset = findAsset(member, assetId);
-    if (asset.estimated) setBalance(member, asset.id, centsOf(found.value));
-    return found;
+    if (asset.estimated) setBalance(member, asset.id, centsOf(estimate.value));
+    return estimate;
   },
   viewer,
 );

@@ -12,14 +12,15 @@ const longest = 50;
 const names = (categories: CategoryRecord[]): string[] =>
   categories.filter(({ isDeleted }) => !isDeleted).map(({ userCategoryName }) => userCategoryName);
 
-/** As it is kept; refused where another one has it. */
+/** Returns a name as it is stored. Refuses it if it is empty, too long, reserved or already taken. */
 function checked(text: string, others: string[], kind = 'category'): string {
   const name = text.trim().replace(/\s+/g, ' ');
   if (!name) refuse('Enter a name.');
   if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
   if (kind === 'category' && Object.values(specialNames).flat().includes(name.toLowerCase()))
     refuse(`"${name}" has a meaning of its own here. Choose another name.`);
-  if (others.some((one) => one.toLowerCase() === name.toLowerCase())) refuse(`You have a ${kind} "${name}" already.`);
+  if (others.some((other) => other.toLowerCase() === name.toLowerCase()))
+    refuse(`You have a ${kind} "${name}" already.`);
   return name;
 }
 
@@ -27,11 +28,11 @@ on(
   'POST budget/set-name',
   ({ member, data: { userCategoryId: id, userSubcategoryId: part, name: text } }) => {
     const { categories, transactions, rules, plan } = member.money;
-    const bucket = plan.buckets.find((one) => one.id === id && part === undefined);
+    const bucket = plan.buckets.find((bucket) => bucket.id === id && part === undefined);
     if (bucket) {
       bucket.name = checked(
         text,
-        plan.buckets.filter((one) => one !== bucket).map((one) => one.name),
+        plan.buckets.filter((other) => other !== bucket).map((bucket) => bucket.name),
         'bucket',
       );
       return {};
@@ -44,16 +45,19 @@ on(
       [roles.income, roles.debt, roles.transfer, roles.uncategorized].includes(main.userCategoryId)
     )
       refuse("This name can't be changed.");
-    const name = checked(text, names((known === main ? categories : main.group).filter((one) => one !== known)));
+    const name = checked(
+      text,
+      names((known === main ? categories : main.group).filter((category) => category !== known)),
+    );
     known.userCategoryName = name;
-    // What fits none of the subcategories bears the name of the whole.
+    // The subcategory for everything that fits no other one has the same name as the main category.
     const own = main.group.find(({ userCategoryId }) => userCategoryId === main.userCategoryId);
     if (known === main && own) own.userCategoryName = name;
-    for (const one of transactions) {
-      if (known === main && one.userCategoryId === id) one.userCategoryName = name;
-      if (one.userSubcategoryId === known.userCategoryId) one.userSubcategoryName = name;
+    for (const transaction of transactions) {
+      if (known === main && transaction.userCategoryId === id) transaction.userCategoryName = name;
+      if (transaction.userSubcategoryId === known.userCategoryId) transaction.userSubcategoryName = name;
     }
-    for (const one of rules) if (one.userSubcategoryId === known.userCategoryId) one.userSubcategoryName = name;
+    for (const rule of rules) if (rule.userSubcategoryId === known.userCategoryId) rule.userSubcategoryName = name;
     return {};
   },
   editor,
@@ -64,7 +68,7 @@ on(
   ({ member, data }) => {
     const { userCategoryName: text, userCategoryId: id, yearMonth, amount } = data;
     const { categories, plan } = member.money;
-    const bucket = plan.buckets.find((one) => one.id === id);
+    const bucket = plan.buckets.find((bucket) => bucket.id === id);
     const parent = categories.find(({ userCategoryId }) => userCategoryId === id);
     if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
     const name = checked(text, names(parent?.group ?? categories));
@@ -102,7 +106,7 @@ on(
   'POST budgeting/categories/settings/update',
   ({ member, data: { hiddenCategoriesIds: hidden } }) => {
     for (const main of member.money.categories)
-      for (const one of [main, ...main.group]) one.isHidden = hidden.includes(one.userCategoryId);
+      for (const category of [main, ...main.group]) category.isHidden = hidden.includes(category.userCategoryId);
     return {};
   },
   editor,
@@ -117,7 +121,7 @@ on(
       member,
       checked(
         name,
-        before.map((one) => one.name),
+        before.map((bucket) => bucket.name),
         'bucket',
       ),
     );
@@ -139,8 +143,8 @@ on(
     const { plan } = money;
     const bucket = plan.buckets.find(({ id }) => id === bucketId);
     if (bucket && categoriesIn(member, bucket).length) refuse('Move its categories to other buckets first.');
-    plan.buckets = plan.buckets.filter((one) => one !== bucket);
-    // Its id can be given again.
+    plan.buckets = plan.buckets.filter((other) => other !== bucket);
+    // A new bucket can get the same id, and must not inherit these amounts.
     money.budget = money.budget.filter(({ category }) => category !== bucketId);
     plan.moves = plan.moves?.filter(({ from, to }) => from !== bucketId && to !== bucketId);
     return {};

@@ -37,7 +37,7 @@ on(
   ({ member, data: { budgetingMode: mode, ...settings } }) => {
     const { plan } = member.money;
     const month = thisMonth();
-    if (mode) plan.modes = [...plan.modes.filter((one) => one.month < month), { month, mode }];
+    if (mode) plan.modes = [...plan.modes.filter((change) => change.month < month), { month, mode }];
     if (mode === 'BY_SUBCATEGORY') spreadAmounts(member);
     if (mode === 'BY_BUCKET') beginBuckets(member);
     for (const name of ['hideRemainIncome', 'hideRemainRest', 'showRemainingIncomeWaterFall'] as const)
@@ -47,7 +47,7 @@ on(
   editor,
 );
 
-/** The others keep their places among each other. */
+/** Puts the ids in `order` first. All others follow in their previous order. */
 const joined = (order: number[], before: number[] = []): number[] => [
   ...order,
   ...before.filter((id) => !order.includes(id)),
@@ -88,11 +88,13 @@ on(
     const is_goal = target.userCategoryId === goalsRow;
     const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
     const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
-    const earned = member.money.categories.some((one) => one.userCategoryId === target.userCategoryId && one.income);
+    const earned = member.money.categories.some(
+      (category) => category.userCategoryId === target.userCategoryId && category.income,
+    );
     const amount = (month: string): number => {
       const behind = transactionsBehind(member, month, target);
       if (is_goal) return savedBy(behind);
-      return behind.reduce((sum, one) => sum + (earned ? -1 : 1) * spent(one), 0);
+      return behind.reduce((sum, transaction) => sum + (earned ? -1 : 1) * spent(transaction), 0);
     };
     const known = months.filter((month) => month >= first);
     return { history: known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 })) };
@@ -145,7 +147,7 @@ on(
     if (!plan.buckets.some(({ id }) => id === to)) refuse('This bucket no longer exists.');
     if (
       !transactionsBehind(member, month, { userCategoryId: from }).some(
-        (one) => one.userDisplayMerchantName === merchant,
+        (transaction) => transaction.userDisplayMerchantName === merchant,
       )
     )
       refuse('This merchant is in another bucket.');

@@ -17,8 +17,10 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
-  const used = new Set(holder.money.transactions.flatMap((one) => [one.accountId, one.accountIdTo]));
-  const invested = new Set(holder.money.activities.map((one) => one.accountId));
+  const used = new Set(
+    holder.money.transactions.flatMap((transaction) => [transaction.accountId, transaction.accountIdTo]),
+  );
+  const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
   const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
   return accountsOf(holder).flatMap((record) => {
     const link = record.tradeLineUserData.financialAccountUserData;

@@ -42,7 +42,7 @@ on(
     const [planned, past] = [true, false].map((is_planned) => {
       const { income, expenses, savings } = sums(
         member,
-        transactions.filter((one) => isUpcoming(one) === is_planned),
+        transactions.filter((transaction) => isUpcoming(transaction) === is_planned),
       );
       return { income: income / 100, expenses: expenses / 100, savings: savings / 100 };
     }) as [TransactionSummary['upcoming'], TransactionSummary['upcoming']];
@@ -62,7 +62,7 @@ on(
   ({ member: { money }, data: { qfDisplayMerchantName: name } }) => ({
     transactions: withNotes(
       money,
-      money.transactions.filter((one) => !one.isSplit && one.qfDisplayMerchantName === name),
+      money.transactions.filter((transaction) => !transaction.isSplit && transaction.qfDisplayMerchantName === name),
     ),
   }),
   viewer,
@@ -154,7 +154,7 @@ on(
     const { money } = member;
     const { allow_edits } = data as { allow_edits?: unknown };
     const shared = money.shared?.[id] ?? { id: randomUUID(), allow_edits: false };
-    // In an address everything is a text.
+    // The value comes from the address, where everything is text.
     if (allow_edits !== undefined) shared.allow_edits = String(allow_edits) === 'true';
     money.shared = { ...money.shared, [id]: shared };
     return shared.id;

@@ -28,7 +28,7 @@ on(
   visitor,
 );
 
-/** Who pays off a card pays less on one that takes the balance over: the longest time without interest comes first. */
+/** Adds offers of balance transfer cards to a page. Those with the longest time without interest come first. */
 function withCards(page: CalculatorPageData): CalculatorPageData {
   const months = ({ transfers: [count] = [0, 0] }: (typeof cardSeeds)[number]): number => count;
   const ccData = cardSeeds
@@ -44,7 +44,9 @@ function withCards(page: CalculatorPageData): CalculatorPageData {
   };
 }
 
-/** What it costs to pay off a balance on such a card; only those that cost less than the card one has. */
+/**
+ * The balance transfer cards on which paying off the balance costs less than on the current card, the cheapest first.
+ */
 function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, number>): CardRecord[] {
   const now = transferCost({ balance, payment, apr: rate });
   return cardSeeds
@@ -66,7 +68,7 @@ function amount({ name, label, min, max }: CalculatorAmount, entered: Calculator
   return [name, value];
 }
 
-/** As numbers, by name. What isn't asked counts as nothing. */
+/** Reads the entered values of a field as numbers, by name. Fields that are hidden at the moment count as 0. */
 function read(input: CalculatorInput, entered: CalculatorValues): [string, number][] {
   const { condition } = input;
   if (condition && entered[condition.name] !== condition.is) {
@@ -78,7 +80,7 @@ function read(input: CalculatorInput, entered: CalculatorValues): [string, numbe
     case 'slider':
       return [amount(input, entered)];
     case 'double':
-      return input.pair.map((one) => amount(one, entered));
+      return input.pair.map((field) => amount(field, entered));
     case 'check':
       return input.items.map(({ name }) => [name, entered[name] === true ? 1 : 0]);
     case 'radio': {
@@ -86,7 +88,7 @@ function read(input: CalculatorInput, entered: CalculatorValues): [string, numbe
       if (!chosen) refuse(`${input.label}: choose one.`);
       return [[input.name, Number(chosen.value)]];
     }
-    // So far only states are chosen by name, for their taxes.
+    // The only such field is the state, which stands for its property tax rate.
     case 'suggest': {
       const chosen = input.options.find((name) => name === entered[input.name]);
       if (!chosen) refuse(`${input.label}: choose one.`);
@@ -108,8 +110,8 @@ on(
   'calculators/Calculate',
   ({ self, data: { calculatorName: name, inputs } }) => {
     if (!isCalculator(name)) refuse('There is no such calculator.');
-    const asked = calculatorPage(name).INPUTS;
-    const entered = Object.fromEntries(asked.flatMap((input) => read(input, inputs)));
+    const fields = calculatorPage(name).INPUTS;
+    const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
     const outputs = calculate(name, entered as never);
     if (self)
       self.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));

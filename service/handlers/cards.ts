@@ -7,7 +7,6 @@ import { glossary } from '../seed/glossary.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-/** A file that isn't there. */
 const missing = (): never => {
   throw new HttpError(404);
 };

@@ -23,7 +23,7 @@ import { ownPlan } from '../figures/plan.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
-// Who acts on a shared account still pays for, and changes, only their own plan: hence `self`.
+// Guests of a shared account only see, pay for and change their own plan. That is why all calls use `self`.
 
 const enciphered = ({ fieldKey }: Visit, secret: string | undefined): { clientSecret?: string } =>
   secret ? { clientSecret: encipher(fieldKey, secret) } : {};
@@ -79,7 +79,7 @@ on(
   self,
 );
 
-/** Here the processor's word is in the id: it has one only for payments that were made. */
+/** In the sample, the payment's id contains the secret, and the app only gets the id once the payment was confirmed. */
 on(
   'payments/ConfirmPayment',
   ({ self, data }) => {
@@ -145,7 +145,7 @@ on(
   self,
 );
 
-// Cards that are kept
+// Saved cards
 
 const savedCard = (self: Member, id: string) =>
   self.billing.cards.find(({ payment_method_id }) => payment_method_id === id) ?? refuse('This card has been removed.');
@@ -163,7 +163,7 @@ on(
   'payments/UpdatePaymentMethod',
   ({ self, data: { paymentMethodId, ...details } }) => {
     const card = savedCard(self, paymentMethodId);
-    // Streets have a house number.
+    // A street without a house number isn't a complete address.
     if (!/\d/.test(details.line1))
       refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
     if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });

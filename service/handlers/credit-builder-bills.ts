@@ -15,7 +15,7 @@ import {
   paymentsTo,
   reportingGroups,
 } from '../credit/reported-bills.ts';
-import type { KeptBill } from '../seed/credit-builder.ts';
+import type { StoredBill } from '../seed/credit-builder.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 
@@ -37,8 +37,8 @@ function paying(member: Member): void {
   if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
 }
 
-/** What was reported before, and is asked for again, is one bill. */
-function keep({ creditBuilder }: Member, bill: KeptBill): void {
+/** Saves a bill. It replaces an earlier one with the same id, for example one that is no longer reported. */
+function keep({ creditBuilder }: Member, bill: StoredBill): void {
   creditBuilder.bills = [...creditBuilder.bills.filter(({ id }) => id !== bill.id), bill];
 }
 
@@ -59,10 +59,10 @@ on(
   'POST creditaccount/DisableReporting',
   ({ member: { creditBuilder } }) => {
     creditBuilder.consented = false;
-    creditBuilder.bills = creditBuilder.bills.flatMap((one) => {
-      if (one.state === 'enabled') return { ...one, state: 'previous' as const, until: dayFromNow(0) };
-      // What was only asked for isn't wanted any more.
-      return one.state === 'previous' ? one : [];
+    creditBuilder.bills = creditBuilder.bills.flatMap((bill) => {
+      if (bill.state === 'enabled') return { ...bill, state: 'previous' as const, until: dayFromNow(0) };
+      // Bills that weren't reported yet are removed.
+      return bill.state === 'previous' ? bill : [];
     });
     return {};
   },
@@ -90,9 +90,10 @@ on(
       refuse('Rent can’t be reported while you have an active mortgage.');
     const id = idOf(merchant);
     const looks_right =
-      accountType !== 'RENT' || candidates(member).some((one) => one.id === id && one.eligibleForRent);
+      accountType !== 'RENT' ||
+      candidates(member).some((candidate) => candidate.id === id && candidate.eligibleForRent);
     if (!looks_right && !document) refuse('Please attach your lease.');
-    if (member.creditBuilder.bills.some((one) => one.id === id && isSettled(one)))
+    if (member.creditBuilder.bills.some((bill) => bill.id === id && isSettled(bill)))
       refuse('This bill was added already.');
     keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0) });
     return { id };
@@ -103,19 +104,21 @@ on(
 on(
   'GET creditaccount/bills/:id',
   ({ member, params }) => {
-    const found = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
-    const { since, until, merchant } = found.kept;
+    const { stored, bill } = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
+    const { since, until, merchant } = stored;
     const payments = paymentsTo(member, merchant);
-    // Of a reported bill those that the bureau has heard of.
-    const shown = since ? payments.filter((one) => dayOf(one) >= since && dayOf(one) <= (until ?? '9')) : payments;
+    // For a reported bill, only the payments that were reported to the bureau.
+    const shown = since
+      ? payments.filter((transaction) => dayOf(transaction) >= since && dayOf(transaction) <= (until ?? '9'))
+      : payments;
     return {
-      bill: found.bill,
+      bill,
       reported: !!since,
-      transactions: shown.map((one) => ({
-        id: one.id,
-        name: one.userDisplayMerchantName,
-        date: showDay(dayOf(one)),
-        amount: one.amount,
+      transactions: shown.map((transaction) => ({
+        id: transaction.id,
+        name: transaction.userDisplayMerchantName,
+        date: showDay(dayOf(transaction)),
+        amount: transaction.amount,
       })),
     };
   },

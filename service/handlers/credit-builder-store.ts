@@ -10,16 +10,16 @@ import { isBasic } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 
-/** Without what is only for who has bought it. */
+/** A product without the details that only its buyers get. */
 function shown(sold: (typeof storeItems)[number]): StoreItem {
   const { id, name, displayPrice, logoUrl, tag, type, description } = sold;
   return { id, name, displayPrice, type, description, ...(logoUrl && { logoUrl }), ...(tag && { tag }) };
 }
 
-/** Also with an account that was closed since. */
+/** All products that the member has bought, also with accounts that are closed now. */
 const bought = ({ creditBuilder: { account, closed } }: Member) =>
   [account, ...closed]
-    .flatMap((one) => one?.purchases ?? [])
+    .flatMap((account) => account?.purchases ?? [])
     .sort((a, b) => b.day.localeCompare(a.day))
     .flatMap(({ product }) => storeItems.find(({ id }) => id === product) ?? []);
 

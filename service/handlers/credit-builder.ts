@@ -21,7 +21,7 @@ import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { Account, KeptCreditAccount } from '../seed/money-records.ts';
+import type { Account, StoredCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 import { isBasic } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
@@ -31,7 +31,7 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
-const needed = ({ creditBuilder }: Member): KeptCreditAccount =>
+const needed = ({ creditBuilder }: Member): StoredCreditAccount =>
   creditBuilder.account ?? refuse('You don’t have a Quillfin Credit Account.');
 
 // The account and its statements
@@ -63,9 +63,11 @@ on(
   viewer,
 );
 
-function anyAccount(member: Member, id: string): KeptCreditAccount {
-  const found = [member.creditBuilder.account, ...member.creditBuilder.closed].find((one) => one?.publicId === id);
-  return found ?? refuse('This credit account doesn’t exist.');
+function anyAccount(member: Member, id: string): StoredCreditAccount {
+  const account = [member.creditBuilder.account, ...member.creditBuilder.closed].find(
+    (account) => account?.publicId === id,
+  );
+  return account ?? refuse('This credit account doesn’t exist.');
 }
 
 on(
@@ -87,9 +89,13 @@ on(
   'credit-builder-download-statement',
   ({ member, visit, data }) => {
     const account = anyAccount(member, data.accountPublicId);
-    const statement = statementsOf(account, visit.fieldKey).find((one) => one.statementDate === data.statement_date);
+    const statement = statementsOf(account, visit.fieldKey).find(
+      (statement) => statement.statementDate === data.statement_date,
+    );
     if (!statement) refuse('This statement doesn’t exist.');
-    const rows = activityOf(account, visit.fieldKey).filter((one) => one.statementDate === statement.statementDate);
+    const rows = activityOf(account, visit.fieldKey).filter(
+      (transaction) => transaction.statementDate === statement.statementDate,
+    );
     return { base64EncodedPdf: statementPdf(nameOf(member), statement, rows) };
   },
   viewer,
@@ -110,8 +116,10 @@ on(
   owner,
 );
 
-/** We report the account to the bureau, as other lenders do theirs, from the day on which it is opened. */
-function reportOpening({ privateId, report, events }: Member, account: KeptCreditAccount): void {
+/**
+ * Adds a new credit account to the member's credit report, because we report it to the bureau like any other lender.
+ */
+function reportOpening({ privateId, report, events }: Member, account: StoredCreditAccount): void {
   const { opened } = report.accounts.tradelines;
   const loan = creditAccountLoan(account, `t${privateId}-${account.publicId}`);
   opened.revolv = [...(opened.revolv ?? []), loan];
@@ -130,7 +138,7 @@ function reportClosing({ report }: Member): void {
   ];
 }
 
-// Opening one
+// Opening an account
 
 const minimumAgeOf = ({ report }: Member): number => (report.userData.addresses[0]?.stateCode === 'PR' ? 21 : 18);
 
@@ -157,12 +165,12 @@ on(
   owner,
 );
 
-/** One step after another: nobody comes to the last without the others. */
+/** The application for an account. Refuses it if one of these steps hasn't been completed. */
 function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
   const { creditBuilder } = member;
   if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
   if (isBasic(member)) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
-  // Whether somebody may have an account is decided once they have agreed to its terms.
+  // Members who can't have an account are only told so after they have agreed to its terms.
   if (creditBuilder.opening.kycAmlFlagged && done.includes('userAgreedToTerms'))
     refuse('We cannot create an account for you at this time.');
   if (done.some((step) => !creditBuilder.opening[step])) refuse('Please complete the steps before this one.');
@@ -221,7 +229,7 @@ on(
       day: autopayDay(data.autopayDay, 1),
       amountType: 'AMOUNT_DUE' as const,
     };
-    const account: KeptCreditAccount = {
+    const account: StoredCreditAccount = {
       publicId: `qca-${now().getTime()}`,
       openedOn: dayFromNow(0),
       closedOn: null,
@@ -240,7 +248,7 @@ on(
 
 // Paying
 
-const autopayValues = ({ autopay }: KeptCreditAccount): AutopayValues => ({
+const autopayValues = ({ autopay }: StoredCreditAccount): AutopayValues => ({
   autopayOptIn: autopay.on,
   autopayDay: autopay.day,
   autopayAmountType: autopay.amountType,
@@ -257,7 +265,7 @@ on(
       accountStatus: stateOf(account),
       currentBalanceStr: showMoney(owed(account)),
       currentMinAmountDueStr: mainPageData(account).currentMinAmountDueStr,
-      scheduledPayments: upcoming(account).map((one) => paymentRecord(visit.fieldKey, one)),
+      scheduledPayments: upcoming(account).map((payment) => paymentRecord(visit.fieldKey, payment)),
       financialAccountId: account.payer,
       accounts: checkingAccounts(member),
       payDays: monthDays,
@@ -267,8 +275,8 @@ on(
   viewer,
 );
 
-/** What is scheduled already counts: nobody pays more than they owe. */
-function mayPay(account: KeptCreditAccount, cents: number): void {
+/** Refuses payments above the balance. Payments that are already scheduled are subtracted from it. */
+function mayPay(account: StoredCreditAccount, cents: number): void {
   if (!Number.isInteger(cents) || cents <= 0) refuse('Enter an amount.');
   const left = payable(account);
   if (cents <= left) return;

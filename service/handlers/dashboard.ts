@@ -22,12 +22,13 @@ const editor = { by: 'editor', plan: 'basic' } as const;
 const own = 'user_Main';
 const kindOf = (type: WidgetType): WidgetKind => widgetKinds[type];
 
-/** What the menu of each card offers. */
+/** The options in a card's menu. */
 function available(member: Member, type: WidgetType): Record<string, string> {
-  // Without a linked account there is no performance to choose from.
+  // Without a synced investment account, the performance card has nothing to choose.
   const bare =
-    type === '#INVESTMENT_PERFORMANCE' && !accountsOf(member).some((one) => one.Key === 'inv' && isSynced(one));
-  // The budget's card is named after the month.
+    type === '#INVESTMENT_PERFORMANCE' &&
+    !accountsOf(member).some((account) => account.Key === 'inv' && isSynced(account));
+  // The budget card always shows the current month's name, so it can't be renamed.
   if (type === '#MONTH_BUDGET') return { hide: '' };
   const options = bare ? ['size', 'hide'] : ['name', 'size', ...(kindOf(type).options ?? []), 'hide'];
   return Object.fromEntries(options.map((option) => [option, '']));
@@ -40,11 +41,11 @@ const widgetOf = ({ widgets }: DashboardRecord, id: string): WidgetInsight =>
   widgets.find((widget) => widget.id === id) ?? refuse('This widget is no longer on your dashboard.');
 
 const accountName = (member: Member, id: string): string => {
-  const account = accountsOf(member).find((one) => accountId(one) === id);
+  const account = accountsOf(member).find((account) => accountId(account) === id);
   return account ? nameOf(account) : 'a closed account';
 };
 
-/** With the score in it, so that the first card waits for nothing else. */
+/** A dashboard as the app gets it. The score is included, so that the card at the top appears at once. */
 const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
   dashboardName: record.dashboardName,
   customizationOptions: record.customizationOptions,
@@ -77,7 +78,7 @@ on(
 
     const main = mainOf(member);
     const is_ours = main.dashboardName === ourMain;
-    // Another tab has already made it the member's own, and may have arranged it since.
+    // Another tab has already changed our layout into the member's own dashboard, so this older change is dropped.
     if (oldName === ourMain && !is_ours) return shown(member, main);
     const becomes_own = dashboardName === own && is_ours;
     const record = becomes_own ? main : existing(member, oldName ?? dashboardName);
@@ -92,7 +93,7 @@ on(
 
 function create(member: Member, dashboardName: string, widgets: Partial<WidgetInsight>[]): StoredDashboard {
   checkFree(member, dashboardName);
-  // This name is kept for our layout.
+  // This name is reserved for our layout, once the member has changed it.
   if (dashboardName === own) refuse('A dashboard with this name already exists');
   const cards = widgets.map(({ type, sett }) => newCard(type, sett));
   const record = { dashboardName, live: false, widgets: cards, customizationOptions: null };
@@ -105,7 +106,7 @@ function rename(member: Member, record: StoredDashboard, name: string): void {
   if (name === before) return;
   checkFree(member, name);
   if (!isOwn(record) && before !== ourMain) refuse('This dashboard cannot be renamed.');
-  // Whoever begins on it still does.
+  // If this dashboard is the member's start page, it stays that.
   if (member.privateInfo.selectedLandingPage === before) member.privateInfo.selectedLandingPage = name;
   Object.assign(record, { dashboardName: name, formerly: [...(record.formerly ?? []), before] });
 }
@@ -130,9 +131,9 @@ on(
     const record = existing(member, dashboardName);
     const held = widgetOf(record, widgetId);
     const is_sent = (key: string): boolean => !changed || changed.includes(key as keyof WidgetSettings);
-    const kept = Object.entries(held.sett).filter(([key]) => !is_sent(key));
+    const unchanged = Object.entries(held.sett).filter(([key]) => !is_sent(key));
     const sent = Object.entries(widget).filter(([key]) => is_sent(key) && key !== 'id' && key !== 'type');
-    held.sett = Object.fromEntries([...kept, ...sent]) as unknown as WidgetSettings;
+    held.sett = Object.fromEntries([...unchanged, ...sent]) as unknown as WidgetSettings;
     return { data: valuesOf(member, held.type, held.sett, record), dashboard: shown(member, record) };
   },
   editor,
@@ -176,7 +177,7 @@ on(
   'POST widgets/dashboardsettings/reset',
   ({ member, data: { dashboardName } }) => {
     const record = existing(member, dashboardName);
-    // Our layouts return to their own cards. On other dashboards, the member has chosen them.
+    // Our layouts get their original cards back. Other dashboards keep their cards, which only lose their settings.
     const is_layout = record === mainOf(member) || !isOwn(record);
     record.widgets = is_layout
       ? firstWidgets(record.dashboardName, planOf(member))

@@ -13,7 +13,7 @@ on(
     if (!(monthlyAmount >= 0 && monthlyAmount <= 999_999_999)) refuse('Enter an amount.');
     const wanted = centsOf(monthlyAmount);
     const plan = debtPlan(member, wanted || (member.debtAmount ?? 0));
-    // Who only looks at a shared account may try amounts, and changes nothing.
+    // Guests who may not edit can try amounts, but they aren't saved.
     if (wanted && plan.isEnough === 'Yes' && mayEdit) member.debtAmount = wanted;
     return plan;
   },

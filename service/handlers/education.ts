@@ -22,7 +22,7 @@ on(
   'POST education/helpful',
   ({ state, visit, data: { id, type, helpful } }) => {
     if (!id) refuse('Please try again.');
-    // One answer a visitor: the newest counts.
+    // Each visitor has one answer, and can change it.
     state.helpful[`${type}:${id}:${visit.id}`] = helpful;
     return {};
   },

@@ -4,7 +4,7 @@ import { on } from '../core/registry.ts';
 on(
   'session_extend',
   ({ visit: { session } }) => {
-    // Who stays signed in has no end to put off.
+    // Members who stay signed in have a session without an end.
     if (!session?.length || !session.canExtend) refuse('This session can’t be extended.');
     return { expiresIn: session.length, canExtend: session.canExtend };
   },

@@ -14,18 +14,18 @@ import { transactionOf } from '../money/transactions.ts';
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-type Kept = Money['goals'][number];
+type Goal = Money['goals'][number];
 
 on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)), viewer);
 
-function goalOf({ money }: Holder, id: number | string, savings: boolean): Kept {
-  const found = money.goals.find((goal) => goal.id === Number(id));
-  if (!found || savings !== isSavings(found)) refuse('This goal no longer exists.');
-  return found;
+function goalOf({ money }: Holder, id: number | string, savings: boolean): Goal {
+  const goal = money.goals.find((goal) => goal.id === Number(id));
+  if (!goal || savings !== isSavings(goal)) refuse('This goal no longer exists.');
+  return goal;
 }
 
-/** Changes the goal with this id, or begins one. */
-function keep(holder: Holder, id: number | undefined, settings: Omit<Kept, 'id' | 'startDate' | 'isCompleted'>): Kept {
+/** Changes the goal with this id, or adds a new one if `id` is undefined. */
+function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' | 'startDate' | 'isCompleted'>): Goal {
   const { goals } = holder.money;
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');
@@ -33,13 +33,13 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Kept, 'id' 
   if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
     const goal = goalOf(holder, id, isSavings(settings));
-    for (const one of holder.money.transactions) if (one.goalId === id) one.goalName = name;
+    for (const transaction of holder.money.transactions) if (transaction.goalId === id) transaction.goalName = name;
     return Object.assign(goal, settings, { name });
   }
   const goal = {
     ...settings,
     name,
-    id: Math.max(0, ...goals.map((one) => one.id)) + 1,
+    id: Math.max(0, ...goals.map((goal) => goal.id)) + 1,
     startDate: dayFromNow(0),
     isCompleted: false,
   };
@@ -61,7 +61,7 @@ on(
     }
     const { targetPayoffAmount, tradelineLogicalIds } = data;
     const debts = accountsOf(member).filter(isDebt);
-    const known = tradelineLogicalIds.every((one) => debts.some(({ tradeLineLogicalId: own }) => own === one));
+    const known = tradelineLogicalIds.every((id) => debts.some(({ tradeLineLogicalId: own }) => own === id));
     if (!tradelineLogicalIds.length || !known) refuse('Choose the debts that you want to pay off.');
     const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
     return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
@@ -73,7 +73,8 @@ on(
   'POST budget/save-savings-goal',
   ({ member, data }) => {
     const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
-    if (!accountsOf(member).some((one) => !isDebt(one) && accountId(one) === account)) refuse('Choose an account.');
+    if (!accountsOf(member).some((record) => !isDebt(record) && accountId(record) === account))
+      refuse('Choose an account.');
     if (!isSavings({ goalReason })) refuse('This goal is of another kind.');
     const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
     const known = id === undefined ? undefined : goalOf(member, id, true);
@@ -91,8 +92,8 @@ on(
 /** A goal that is already gone counts as deleted. */
 function remove({ money }: Holder, id: number): object {
   money.goals = money.goals.filter((goal) => goal.id !== id);
-  // Its id can be given again.
-  money.budget = money.budget.filter((one) => one.category !== goalsRow || one.account !== String(id));
+  // A new goal can get the same id, and must not inherit these amounts.
+  money.budget = money.budget.filter((amount) => amount.category !== goalsRow || amount.account !== String(id));
   release(money, id);
   return {};
 }
@@ -100,22 +101,26 @@ function remove({ money }: Holder, id: number): object {
 on('POST user/RemoveGoal', ({ member, data }) => remove(member, Number(data.id)), editor);
 on('POST budget/delete-savings-goal', ({ member, data }) => remove(member, Number(data.goalId)), editor);
 
-/** Within a week, and about as much: a bank can keep a fee. */
+/**
+ * Finds transfers of about this amount within a week of the date. Banks can deduct a fee, so the amounts can differ a
+ * bit.
+ */
 on(
   'POST budget/goal-transfer-candidates',
   ({ member, data: { goalId, type, accountId: other, amount, date } }) => {
     const { accountId: own } = goalOf(member, goalId, true);
     const [from, to] = type === 'add' ? [other, own] : [own, other];
-    const far = (one: TransactionRecord): number => Math.abs(Date.parse(dayOf(one)) - Date.parse(date)) / 86_400_000;
+    const far = (transaction: TransactionRecord): number =>
+      Math.abs(Date.parse(dayOf(transaction)) - Date.parse(date)) / 86_400_000;
     const wanted = centsOf(amount);
     const transactions = member.money.transactions.filter(
-      (one) =>
-        isFreeTransfer(one) &&
-        (one.income
-          ? one.accountId === to && [undefined, from].includes(one.accountIdFrom)
-          : one.accountId === from && [undefined, to].includes(one.accountIdTo)) &&
-        far(one) <= 7 &&
-        Math.abs(centsOf(one.amount) - wanted) <= Math.max(100, wanted * 0.05),
+      (transaction) =>
+        isFreeTransfer(transaction) &&
+        (transaction.income
+          ? transaction.accountId === to && [undefined, from].includes(transaction.accountIdFrom)
+          : transaction.accountId === from && [undefined, to].includes(transaction.accountIdTo)) &&
+        far(transaction) <= 7 &&
+        Math.abs(centsOf(transaction.amount) - wanted) <= Math.max(100, wanted * 0.05),
     );
     return { transactions };
   },
@@ -142,12 +147,12 @@ on(
   'POST budget/link-goal-transfer',
   ({ member, data: { goalId, type, transactionId } }) => {
     const goal = goalOf(member, goalId, true);
-    const found = transactionOf(member, transactionId);
-    // Asked twice: it is done.
-    if (found.goalId === goalId) return {};
-    if (!isFreeTransfer(found)) refuse('This transaction serves a goal already.');
-    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(found.amount));
-    Object.assign(found, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
+    const transaction = transactionOf(member, transactionId);
+    // The transfer is already linked to this goal.
+    if (transaction.goalId === goalId) return {};
+    if (!isFreeTransfer(transaction)) refuse('This transaction serves a goal already.');
+    checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(transaction.amount));
+    Object.assign(transaction, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
     return {};
   },
   editor,

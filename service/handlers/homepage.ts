@@ -11,7 +11,7 @@ const period = 24 * 60 * 60_000;
 on(
   'POST app/link',
   ({ visit, data: { phone, android } }) => {
-    // Anybody can ask, so a number gets few of them, whoever asks.
+    // Anybody can enter any number, so each number only gets a few texts.
     if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
     const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > Date.now() - period);
     if (links.length >= most) refuse('limit exceeded');

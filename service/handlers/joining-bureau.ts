@@ -8,7 +8,7 @@ import { goOn } from './joining.ts';
 
 const joining = { by: 'joining', plan: 'basic' } as const;
 
-/** What the credit bureau says to the sample numbers 987-65-4321 and up. All others match. */
+/** The credit bureau's answers to the sample SSNs from 987-65-4321 on. All other SSNs match. */
 const answers: Record<string, string> = {
   4321: 'questions',
   4322: 'passcode',
@@ -51,7 +51,7 @@ on(
     if (!/^\d{9}$/.test(ssn))
       refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
     self.ssn = ssn;
-    // Another number is another person for the bureau, however far somebody was.
+    // With another SSN, the bureau has to check the person again, even if they had already passed.
     if (!self.signon.full) self.registrationStatus = 'ssn';
     const answer = bureauAnswer(self);
     if (answer === 'thin file') {
@@ -87,7 +87,7 @@ on(
       state.bureauTries[self.privateId] = 0;
       return goOn(self, 'income');
     }
-    // Counted here: what the client says of its attempts doesn't matter.
+    // The tries are counted here, because the client's own count can't be trusted.
     const tries = (state.bureauTries[self.privateId] ?? 0) + 1;
     state.bureauTries[self.privateId] = tries;
     if (tries < 5) return refuse(key === sets['typed']?.key ? 'invalid passcode' : 'wrong answers');
@@ -97,7 +97,7 @@ on(
   joining,
 );
 
-/** The sample houses have no apartments above 999. */
+/** In the sample, apartment numbers have at most three characters. Members can insist on another one. */
 export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
   if (aptno && !addrbypass && !/^#?\w{1,3}$/.test(aptno)) refuse('invalid apartment');
 }
@@ -107,7 +107,7 @@ const again = (self: Member, data: IdentityData): NextStep => {
   const { ssn } = data;
   self.ssn = ssn;
   self.registrationStatus = 'authques';
-  // The bureau finds the report now, and asks before it hands it out.
+  // In the sample, the corrected data always matches. The member then has to answer the bureau's questions.
   if (!(bureauAnswer(self) in sets)) self.ssn = `${ssn.slice(0, -4)}4321`;
   return { next: 'authques' };
 };

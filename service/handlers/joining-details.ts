@@ -17,7 +17,7 @@ import { goOn } from './joining.ts';
 const joining = { by: 'joining', plan: 'basic' } as const;
 const self = { by: 'self', plan: 'basic' } as const;
 
-/** What is wrong with a step, as the list over the screen shows it. */
+/** Refuses a field of a step. The app lists the message above the form. */
 const wrong = (parameterName: string, message: string): never =>
   refuse('validation error', { errors: [{ parameterName, message }] });
 
@@ -25,7 +25,7 @@ function setName(member: Member, firstName: string, lastName: string): void {
   const { signon } = member;
   const un = `${firstName}.${lastName}`.toLowerCase().replace(/[^\w.]/g, '');
   Object.assign(member, { firstName, lastName });
-  // Who has the name of another member is told apart by a number.
+  // If another member has the same user name, the member's id is added to it.
   signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
 }
 
@@ -38,7 +38,7 @@ on(
   joining,
 );
 
-/** In the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
+/** Splits an address into the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
 function addressOf({ street, aptno = '', city, state, zip }: JoinAddress): ReportAddress {
   const [, houseNumber = '', streetName = street, streetType = ''] =
     /^(\d\S*)\s+(.+?)(?:\s+([A-Za-z]+)\.?)?$/.exec(street.trim()) ?? [];

@@ -39,7 +39,8 @@ on(
 on(
   'verify-phone-code',
   ({ self, visit, data }) => {
-    // Before another e-mail address the number on file is proved; otherwise the one that was typed is the new one.
+    // Before an e-mail address is changed, the code confirms the current phone number. Otherwise, it confirms a new
+    // one.
     const changes_email = data.phoneVerificationToken !== undefined;
     const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
     if (!isCode(visit, number, data.phoneVerificationToken ?? data.code ?? '', data)) return { next: 'phoneverify' };
@@ -49,7 +50,7 @@ on(
   },
   {
     ...self,
-    // Anybody who holds an unlocked phone could replace the number otherwise. Adding the first one is harmless.
+    // Otherwise, anybody who picks up an unlocked phone could replace the number. Adding the first number is harmless.
     fresh: ({ self: { phone }, data }) =>
       data.phoneVerificationToken === undefined && phone.verified && digits(data.phone ?? '') !== phone.number,
   },
@@ -59,7 +60,7 @@ on(
   'update-phone',
   ({ self, visit, data: { phone, password, code, captcha } }) => {
     checkOwnPassword(visit, password ?? '', captcha, 'invalid password');
-    // Whoever knows the password may go without a number.
+    // The password is enough to remove the number.
     if (!phone) return {};
     const number = usableNumber(phone, self);
     if (code === undefined) return {};
@@ -87,7 +88,7 @@ on(
     if (changes.twoFactorAuthentication && !verified) refuse('REQUIRE_VERIFICATION');
     if (changes.enhancedSecurity && isOptedOut(number)) refuse('USER_OPTED_OUT_OF_SMS', { displayMessage: ourNumber });
     Object.assign(member.notifications, changes);
-    // Without a number nothing can be texted.
+    // Both settings need texts, so they are turned off together with the number.
     if (!number) Object.assign(member.notifications, { twoFactorAuthentication: false, enhancedSecurity: false });
     return notifications(member, visit);
   },

@@ -24,7 +24,7 @@ on(
   visitor,
 );
 
-// A member proves another address in the settings, and the first one while still joining.
+// Both calls mail a code that confirms an address. Visitors use the first one, members the second.
 on('email_token_send', ({ visit, data }) => mailCode(visit, data.email), visitor);
 on('email_token_verify', ({ visit, data }) => mailCode(visit, data.email), { by: 'self', plan: 'basic' });
 
@@ -33,7 +33,7 @@ function mailCode(visit: Visit, email: string): object {
   return {};
 }
 
-/** Joining goes on from visitor to member: this step serves both. */
+/** Confirms the address. Visitors then choose a password; people who already have one continue with their name. */
 for (const name of ['register', 'join-light'] as const)
   on(
     name,
@@ -50,7 +50,7 @@ on(
   'update-password-logged',
   ({ visit, data }) => {
     const email = data.email.toLowerCase();
-    // Without the current password only a fresh code of that address lets anybody set one, and once.
+    // The mailed code proves that the address is theirs, and is used up now.
     if (!isCode(visit, email, data.ecode, { ...data, last: true })) refuse('invalid code');
     const known = memberByEmail(email);
     if (known) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
@@ -61,7 +61,7 @@ on(
 );
 
 function newMember(email: string, password: string, light: boolean): Member {
-  // Random, so that a browser that is still signed in never gets the account of somebody else.
+  // The id is random. If ids were reused after a reset, a browser that is still signed in could get another account.
   const id = String(randomInt(100_000, 1_000_000_000));
   const seeded = person(id, '', '', '', {
     email,
@@ -78,7 +78,10 @@ function newMember(email: string, password: string, light: boolean): Member {
 
 const order = ['name', 'address', 'birthday', 'phone', 'ssn', 'authques', 'income', 'ccu', 'addtld'];
 
-/** Notes how far somebody is. Who went back to an earlier step and changed it doesn't repeat those between. */
+/**
+ * Saves how far the sign-up is, and returns the next step. After correcting an earlier step, people continue where they
+ * were.
+ */
 export function goOn(member: Member, next: string): { next: string } {
   const { registrationStatus: at, signon } = member;
   if (signon.full) return { next: 'dashboard' };

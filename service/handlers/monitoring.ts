@@ -27,7 +27,7 @@ const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
 
 const openTypes = (member: Member): MonitorType[] => (isBasic(member) ? [] : Object.values(fields));
 
-/** A search takes a moment: until then nothing is known of what is new. */
+/** How many milliseconds the first search for a new item takes. */
 const search_time = 1_200;
 
 function searchedAt(member: Member): number | null {
@@ -35,7 +35,7 @@ function searchedAt(member: Member): number | null {
   const hour = 3_600_000;
   const last = Math.floor(Date.now() / hour) * hour;
   const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
-  // The round that looks for what is new isn't over.
+  // A new item is still being searched for, so the last complete search is older.
   if (done.some((time) => time > Date.now())) return last - hour;
   return Math.max(last, ...done);
 }
@@ -81,7 +81,7 @@ function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
   return item;
 }
 
-/** Who has an address or a number watched reads what is sent there. */
+/** Members can only have their own addresses and numbers monitored. This checks the code that was sent there. */
 function prove(visit: Visit, to: string, code: string | undefined): void {
   if (!isCode(visit, to, code ?? '', { last: true })) refuse('invalid code');
 }
@@ -91,7 +91,7 @@ const removing = (member: Member, type: MonitorType, values: string | undefined)
   return member.monitored.filter(({ print, shown }) => !prints.includes(print) || shown === member.email);
 };
 
-/** The whole list of one type: what isn't named any more goes. */
+/** Replaces all monitored items of one type. Items that aren't in `entries` are removed. */
 function replace(
   visit: Visit,
   member: Member,
@@ -104,19 +104,19 @@ function replace(
     if (type === 'email' || type === 'phone') prove(visit, clean(type, entry.value), code);
     return [add(member, type, entry.value)];
   });
-  const kept = member.monitored.flatMap((item) => {
-    const entry = entries.find((one) => 'id' in one && one.id === item.id);
+  const remaining = member.monitored.flatMap((item) => {
+    const entry = entries.find((entry) => 'id' in entry && entry.id === item.id);
     const stays = item.type !== type || entry || item.shown === member.email;
     const onMainPage = entry && 'id' in entry ? (entry.onMainPage ?? item.onMainPage) : item.onMainPage;
     return stays ? [{ ...item, onMainPage }] : [];
   });
-  member.monitored = [...kept, ...made];
+  member.monitored = [...remaining, ...made];
 }
 
 on(
   'user_monitoring_data',
   ({ member, mayEdit, visit, data }) => {
-    // Whoever may only see an account sees these too.
+    // Guests who may not edit can see the monitored items, but not change them.
     if (data.update && !mayEdit) throw new HttpError(401);
     if (!data.update) return monitorData(member, visit);
     if (data.runOneTimeCheck) {

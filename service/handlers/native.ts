@@ -3,7 +3,7 @@ import { newestBundle, storeVersion } from '../core/updates.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-// The phone says where it can be reached. Nothing is ever sent there: see what came in at /__sample/calls.
+// Phones register for push notifications here. The sample never sends any; /__sample/calls shows the registrations.
 on('notifications/RegisterDevice', () => ({}), visitor);
 
 on('GET /quillfin/app/updates.json', () => ({ android: storeVersion(), ios: storeVersion() }), visitor);

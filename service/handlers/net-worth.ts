@@ -43,7 +43,7 @@ const types: Record<NetWorthSection['slug'], [Kind, name: string][]> = {
   ],
 };
 
-/** When anything was known first. */
+/** The first day on which a balance or value is known. */
 const firstDay = ({ money }: Holder): string =>
   Object.values(money.history)
     .flatMap(([first]) => (first ? [first[0]] : []))
@@ -65,11 +65,11 @@ function periodsOf(holder: Holder): Periods {
   return first < today ? [...named.filter(({ from }) => from > first), { name: 'All', from: first }] : [];
 }
 
-/** `at` tells the cents on a day. */
+/** How much an amount has changed in each period, in dollars. `at` returns the amount on a day, in cents. */
 const changesOf = (periods: Periods, at: (day?: string) => number): NetWorthChanges =>
   Object.fromEntries(periods.map(({ name, from }) => [name, (at() - at(from)) / 100]));
 
-/** What came today has nothing to be compared with. */
+/** The value of an account or asset with its changes. They are null if it was only added today. */
 function entry(
   { money }: Holder,
   periods: Periods,
@@ -81,7 +81,7 @@ function entry(
   return { id, value: at() / 100, changes };
 }
 
-/** Loans that were paid off within a year: the member may look for them. */
+/** Loans that were paid off within the last year. They are listed because members may look for them. */
 function closedLoans({ report }: Holder): NetWorthAccountEntry[] {
   const months = (day: Date): number => day.getFullYear() * 12 + day.getMonth();
   return Object.values(report.accounts.tradelines.closed)
@@ -117,11 +117,11 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
   return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...closedLoans(holder)] };
 }
 
-/** Each type with its accounts, the largest first. */
+/** The entries by type. Within a type, the largest comes first. */
 const grouped = (slug: NetWorthSection['slug'], all: NetWorthAccountEntry[]): Record<string, NetWorthTypeGroup> =>
   Object.fromEntries(
     types[slug].flatMap(([kind, name]) => {
-      const data = all.filter((one) => one.kind === kind).sort((a, b) => b.value - a.value);
+      const data = all.filter((entry) => entry.kind === kind).sort((a, b) => b.value - a.value);
       const cents = data.reduce((sum, { value }) => sum + centsOf(value), 0);
       return data.length ? [[name, { total: cents / 100, data }]] : [];
     }),
@@ -131,13 +131,13 @@ on(
   'net-worth/history',
   ({ member }) => {
     const periods = periodsOf(member);
-    const found = entries(member, periods);
+    const rows = entries(member, periods);
     const section = (slug: NetWorthSection['slug'], title: string): NetWorthSection => ({
       slug,
       title,
       balance: netWorth(member)[slug] / 100,
       changes: changesOf(periods, (day) => netWorth(member, day)[slug]),
-      data: grouped(slug, found[slug]),
+      data: grouped(slug, rows[slug]),
     });
 
     const all_days = steps({ from: firstDay(member), to: dayFromNow(0) });
@@ -148,7 +148,7 @@ on(
       )
       .map((day) => ({ day, ...netWorth(member, day) }));
     const history = (of: 'total' | 'assets' | 'debts'): NetWorthHistory =>
-      Object.fromEntries(days.map((one) => [one.day, one[of] / 100]));
+      Object.fromEntries(days.map((worth) => [worth.day, worth[of] / 100]));
 
     return {
       netWorth: netWorth(member).total / 100,

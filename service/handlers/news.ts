@@ -6,11 +6,11 @@ import { allNews, publishers, stockNames } from '../seed/news.ts';
 const self = { by: 'self', plan: 'basic' } as const;
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-const without = (list: readonly string[], one: string): string[] => list.filter((other) => other !== one);
+const without = (list: readonly string[], removed: string): string[] => list.filter((other) => other !== removed);
 
-/** Once, or not at all. */
-const changed = (list: readonly string[], one: string, remove = false): string[] =>
-  remove ? without(list, one) : [...without(list, one), one];
+/** The list with this entry once, or without it. */
+const changed = (list: readonly string[], entry: string, remove = false): string[] =>
+  remove ? without(list, entry) : [...without(list, entry), entry];
 
 on(
   'POST newsfeed/RetrieveLatestNews',

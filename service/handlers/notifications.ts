@@ -8,7 +8,7 @@ on('get_notification_rpc', ({ member }) => ({ notif: member.community }), owner)
 
 on(
   'set_notification_rpc',
-  // Nobody else's settings, whoever the request names.
+  // The request also names a member. It is ignored: members only change their own settings.
   ({ member, data }) => {
     const known = Object.entries(data).filter(([key]) => key in member.community);
     Object.assign(member.community, Object.fromEntries(known));
@@ -54,15 +54,15 @@ on(
   self,
 );
 
-/** So long it takes until somebody has found their phone. */
+/** In the sample, the notification is confirmed after this many milliseconds, as if somebody had tapped it. */
 const search = 4000;
 
 on(
   'poll_push_verification_status',
   ({ self: { pushCheck }, data: { uuid } }) => {
     if (pushCheck?.uuid !== uuid) refuse('This notification has expired.');
-    const found = Date.now() > pushCheck.at + search;
-    return { isPollingComplete: found, isVerified: found };
+    const is_done = Date.now() > pushCheck.at + search;
+    return { isPollingComplete: is_done, isVerified: is_done };
   },
   self,
 );

@@ -29,7 +29,7 @@ on(
 on(
   'get-rate-id',
   ({ member, data: { rateId, tradeLineLogicalId, vehicleYear, vehicleMileage, vehicleValue } }) => {
-    const loan = openCarLoans(member).find((one) => one.tradeLineLogicalId === tradeLineLogicalId);
+    const loan = openCarLoans(member).find((account) => account.tradeLineLogicalId === tradeLineLogicalId);
     if (!loan) return refuse('This account is no longer in your report.');
     const newest = now().getFullYear() + 1;
     if (!(vehicleYear >= 1900 && vehicleYear <= newest) || !carMileages[vehicleMileage] || !carValues[vehicleValue])
@@ -40,7 +40,7 @@ on(
       carEstimatedValue: vehicleValue,
     });
     const sameLoan = (id = '') => id.split('-', 2).join('-');
-    const offer = carLoanOffers(member, loan).find((one) => sameLoan(one.rateId) === sameLoan(rateId));
+    const offer = carLoanOffers(member, loan).find((offer) => sameLoan(offer.rateId) === sameLoan(rateId));
     return { rateId: offer?.rateId ?? refuse('This offer is no longer there.') };
   },
   editor,

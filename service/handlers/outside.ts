@@ -5,5 +5,5 @@ const visitor = { by: 'visitor', plan: 'basic' } as const;
 
 on('GET /captcha-token', () => ({ token: captchaToken() }), visitor);
 
-// Every call is noted, so whoever wants to see the reports finds them there.
+// Error reports aren't stored. They can be read at /__sample/calls, which lists every call.
 on('POST /reports', () => ({}), visitor);

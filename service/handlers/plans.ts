@@ -55,7 +55,10 @@ on(
   self,
 );
 
-/** One half of the members hears of the credit builder, the other of the cash advance, until they wait for it. */
+/**
+ * Which offer a member on the free plan sees: half of them see Credit Builder, the others the waitlist for cash
+ * advances.
+ */
 on(
   'payments/GetUpgradeLift',
   ({ self }) => {

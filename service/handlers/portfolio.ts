@@ -39,14 +39,15 @@ on(
 on(
   'POST investments/holdings/:accountId/:symbol',
   ({ member, params, data: { costBasis, marketValue } }) => {
-    const found = positionOf(member, params);
-    if ([costBasis, marketValue].some((one) => one !== undefined && !(one >= 0))) refuse('Please enter an amount.');
+    const holding = positionOf(member, params);
+    if ([costBasis, marketValue].some((amount) => amount !== undefined && !(amount >= 0)))
+      refuse('Please enter an amount.');
     if (marketValue !== undefined) {
-      if (found.marketValueSource !== 'Manual') refuse('The market says what this holding is worth.');
-      Object.assign(found, { marketValue, marketValueDate: now().getTime() });
+      if (holding.marketValueSource !== 'Manual') refuse('The market says what this holding is worth.');
+      Object.assign(holding, { marketValue, marketValueDate: now().getTime() });
       keep(member);
     }
-    if (costBasis !== undefined) found.costBasis = costBasis;
+    if (costBasis !== undefined) holding.costBasis = costBasis;
     return {};
   },
   editor,
@@ -56,12 +57,14 @@ on(
   'DELETE investments/holdings/:accountId/:symbol',
   ({ member, params }) => {
     const { money } = member;
-    const found = money.holdings.find((one) => one.accountId === params.accountId && one.symbol === params.symbol);
+    const holding = money.holdings.find(
+      (holding) => holding.accountId === params.accountId && holding.symbol === params.symbol,
+    );
     // A holding that is already gone counts as deleted.
-    if (!found) return {};
-    if (found.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
-    if (isCash(found)) setCash(member, params.accountId, 0);
-    else drop(member, found);
+    if (!holding) return {};
+    if (holding.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
+    if (isCash(holding)) setCash(member, params.accountId, 0);
+    else drop(member, holding);
     money.activities = money.activities.filter(
       ({ accountId, ticker }) => accountId !== params.accountId || ticker !== params.symbol,
     );

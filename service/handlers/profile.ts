@@ -23,7 +23,7 @@ on(
       lastName,
       email,
       emails: emailsOf(member),
-      // Guests see the account, not how to reach its owner.
+      // Guests don't see the owner's phone number.
       phoneNumber: self === member ? phone.number && encipher(visit.fieldKey, phone.number) : '',
       phoneNumberVerified: phone.verified,
       invalidPhoneNumber: phone.invalid === true,

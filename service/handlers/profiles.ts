@@ -15,7 +15,7 @@ interface Reader {
 
 const reading = ({ visit, self }: Reader): Reading => ({ member: self, who: self?.privateId ?? visit.id });
 
-/** In addresses an "i" stands behind the id. */
+/** Finds a profile by its id. In addresses, an "i" follows the id. */
 const profile = (id: string, reader: Reader, query?: ProfileQuery) =>
   findProfile(id.replace(/i$/, ''), { ...reading(reader), query }) ?? refuse('This profile no longer exists.');
 

@@ -12,14 +12,14 @@ const editor = { by: 'editor', plan: 'basic' } as const;
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
 
 const day = 24 * 3_600_000;
-/** So long a mail shows the tasks to who isn't signed in. */
+/** For this many milliseconds, the link in a mail shows the tasks without signing in. */
 const fresh = 14 * day;
 
-/** Whose mail it is. */
+/** The member who received the mail with this token. */
 function ownerOf({ accessToken }: { accessToken: string }): Member {
-  const found = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
-  if (!found || (found.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
-  return found;
+  const member = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
+  if (!member || (member.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
+  return member;
 }
 
 function answerOf(
@@ -50,9 +50,9 @@ on(
   visitor,
 );
 
-/** Of a card: there may be another one. */
+/** The reasons for dismissing an alert that are about the offered card. Another card may be offered instead. */
 const not_this = ["I don't like this card", 'I already have this card'];
-/** How an application has ended: the advice comes back later, with another card. */
+/** Results of an application for a card. After these, the alert comes back later with another card. */
 const declined = 'Declined';
 const undecided = "I don't know yet";
 
@@ -71,9 +71,9 @@ function take(member: Member, feedback: AlertFeedback): object {
 
 on(
   'user-action-feedback',
-  ({ member, data: { Request: said } }) => {
-    if ('alertType' in said) return take(member, said);
-    member.quillmark.ownHome = said.reason === 'I own my home';
+  ({ member, data: { Request: answer } }) => {
+    if ('alertType' in answer) return take(member, answer);
+    member.quillmark.ownHome = answer.reason === 'I own my home';
     return {};
   },
   editor,
@@ -105,7 +105,8 @@ on(
   ({ data }) => {
     const member = ownerOf(data);
     member.snapshot = data.flag;
-    // Whoever turns the mails off from one of them may still finish what they are at.
+    // The link works for another hour, so that members who turn off the mails through it can finish what they are
+    // doing.
     if (member.programme.mail) member.programme.mail.ends = Date.now() + 3_600_000;
     return { status: data.flag };
   },

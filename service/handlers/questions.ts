@@ -7,7 +7,7 @@ import { newPost, publishable, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import type { KeptAnswer } from '../seed/community.ts';
+import type { StoredAnswer } from '../seed/community.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -28,7 +28,7 @@ on(
   visitor,
 );
 
-const ownAnswer = (member: Member, id: string): KeptAnswer =>
+const ownAnswer = (member: Member, id: string): StoredAnswer =>
   state.community.answers.find((answer) => answer.id === id && answer.member === member.privateId) ??
   refuse('This answer no longer exists.');
 
@@ -80,9 +80,9 @@ on(
       }
       if (!isCode(visit, address.value, one_time_code, { last: true })) refuse('wrong code', { wrong_code: true });
     }
-    const kept = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
-    state.community.questions.push(kept);
-    return { question: questionRecord(kept, member) };
+    const post = { ...newPost(member, `q${crypto.randomUUID()}`, text), uri, details: more || undefined, category };
+    state.community.questions.push(post);
+    return { question: questionRecord(post, member) };
   },
   visitor,
 );

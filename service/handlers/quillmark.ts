@@ -28,15 +28,17 @@ on(
   { by: 'editor', plan: 'basic' },
 );
 
-function update(member: Member, told: QuillmarkUpdate): void {
-  if (told.incomeInfo?.incomeSources) countChange(member, told.incomeInfo.incomeSources);
-  member.quillmark = merged(member.quillmark, told);
-  if (told.expensesInfo) answered(member, 'expenses');
-  if (told.incomeInfo) answered(member, 'income');
-  member.reopened = reopenedBy(told, member.reopened);
+function update(member: Member, answers: QuillmarkUpdate): void {
+  if (answers.incomeInfo?.incomeSources) countChange(member, answers.incomeInfo.incomeSources);
+  member.quillmark = merged(member.quillmark, answers);
+  if (answers.expensesInfo) answered(member, 'expenses');
+  if (answers.incomeInfo) answered(member, 'income');
+  member.reopened = reopenedBy(answers, member.reopened);
 }
 
-/** What a source says, however it is written: the form also sends the fields that stay empty. */
+/**
+ * A text that is the same for two sources with the same content. The form also sends empty fields, which don't matter.
+ */
 const meaning = (source: IncomeSource): string => {
   const { id, name, type, annualIncome, uiAnnual, futureIncome, startAge, yearsIncomeLasts } = source;
   const lasts = lastsUntil(source);
@@ -46,11 +48,11 @@ const meaning = (source: IncomeSource): string => {
   ]);
 };
 
-/** A new source is no change of income. */
+/** Counts a change of income, which is limited. Adding a source doesn't count as a change. */
 function countChange(member: Member, sources: IncomeSource[]): void {
   const { incomeSources: before = [] }: { incomeSources?: IncomeSource[] } = member.quillmark.incomeInfo ?? {};
-  const told = new Set(sources.map(meaning));
-  if (before.every((one) => told.has(meaning(one)))) return;
+  const meanings = new Set(sources.map(meaning));
+  if (before.every((source) => meanings.has(meaning(source)))) return;
   const { incomeUpdateCount, daysUntilIncomeUnlocked: days } = incomeLimit(member);
   if (incomeUpdateCount > 9) refuse(`You can change your income again in ${days} days.`);
   member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];
@@ -73,12 +75,15 @@ on(
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Sections are merged; what stands in them, lists too, is replaced. */
+/** Applies an update. Sections are merged field by field, but lists are replaced. */
 function merged(record: QuillmarkRecord, update: QuillmarkUpdate): QuillmarkRecord {
   const merge = (old: unknown, given: unknown): unknown => {
     if (!isRecord(given)) return given;
     const base = isRecord(old) ? old : {};
-    return { ...base, ...Object.fromEntries(Object.entries(given).map(([key, one]) => [key, merge(base[key], one)])) };
+    return {
+      ...base,
+      ...Object.fromEntries(Object.entries(given).map(([key, value]) => [key, merge(base[key], value)])),
+    };
   };
   return merge(record, update) as QuillmarkRecord;
 }

@@ -21,9 +21,9 @@ function rateChecked(member: Member, pid: string, stars: number): void {
 on(
   'get-my-rating',
   ({ self, data }) => {
-    const { newer, ...said } = self.reviews[data.pid] ?? {};
+    const { newer, ...review } = self.reviews[data.pid] ?? {};
     const id = reviewOf(self, data.pid)?.id;
-    return { id, rtg: self.ratings[data.pid] ?? null, ...said, ...(newer && { conflict: true }) };
+    return { id, rtg: self.ratings[data.pid] ?? null, ...review, ...(newer && { conflict: true }) };
   },
   self,
 );
@@ -47,7 +47,7 @@ on(
   'solve-review-conflict',
   ({ self, data: { pid, keep } }) => {
     const review = self.reviews[pid];
-    // After an answer that was lost it is solved already.
+    // The conflict was already solved, for example by a request whose answer was lost.
     if (!review?.newer) return {};
     const { newer, ...old } = review;
     const { rtg, ...written } = newer;
@@ -69,7 +69,7 @@ on(
 
 on(
   'Reviews.GetForPage',
-  // In an address every number is a text.
+  // `p` comes from the address, where numbers are text.
   ({ self, data: { pid, p, sort_by } }) => reviewsPage(pid, self, { page: Math.max(1, Number(p) || 1), sort: sort_by }),
   visitor,
 );
@@ -90,7 +90,7 @@ on(
       return { conflict: true };
     }
     rateChecked(member, pid, rtg);
-    // Without a text, only the stars stay.
+    // A review without a text only consists of its stars.
     member.reviews[pid] = { date: dayFromNow(0), ...(text && { text, dept }) };
     const review = reviewOf(member, pid);
     return { review: review && reviewRecord(review, member) };
@@ -116,7 +116,7 @@ on(
     const text = publishable(txt);
     const { comments } = state.community;
     if (id) {
-      const own = comments.find((one) => one.id === id && one.member === member.privateId);
+      const own = comments.find((comment) => comment.id === id && comment.member === member.privateId);
       if (!own) refuse('This comment no longer exists.');
       own.text = text;
       return { comment: postRecord(own, member) };
@@ -133,7 +133,7 @@ on(
   ({ self, data: { rid } }) => {
     const member = writer(self);
     const { comments } = state.community;
-    const place = comments.findIndex((one) => one.id === rid && one.member === member.privateId);
+    const place = comments.findIndex((comment) => comment.id === rid && comment.member === member.privateId);
     if (place < 0) refuse('This comment no longer exists.');
     comments.splice(place, 1);
     return {};

@@ -5,7 +5,7 @@ import { emailsOf, memberByEmail } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { state, type Ticket, type Visit } from '../core/state.ts';
 import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
-import { proveAnew } from '../core/visits.ts';
+import { recordProof } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
@@ -13,7 +13,10 @@ const digits = (typed = ''): string => typed.replace(/\D/g, '');
 
 // ---- a lost address: the phone comes first
 
-/** For who can't sign in and remembers the phone only. Whether it belongs to an account isn't told. */
+/**
+ * Begins the recovery for people who only remember their phone number. The answer doesn't reveal whether the number
+ * belongs to an account.
+ */
 export function textRecoveryCode(visit: Visit, typed: string): void {
   const number = digits(typed);
   const member = state.members.find(({ phone }) => phone.verified && phone.number === number);
@@ -41,7 +44,7 @@ on(
 
 // ---- the check of an identity document
 
-/** Nobody begins with the document: phone or address are proved before. */
+/** The recovery in this visit. Before the identity document is checked, the phone or the address must be confirmed. */
 function begunTicket(visit: Visit): Ticket {
   const ticket = ticketOf(visit);
   return ticket.passed.length ? ticket : refuse('not verified');
@@ -63,11 +66,11 @@ on(
     const ticket = self ? null : begunTicket(visit);
     const inquiry = visit.inquiry?.outcome ?? 'created';
     if (inquiry === 'created') return {};
-    // Each check counts once.
+    // The result of a check can only be used once.
     delete visit.inquiry;
     if (!ticket) {
       if (inquiry === 'failed') return { next: 'notice::identity_failed' };
-      proveAnew(visit);
+      recordProof(visit);
       return {};
     }
     if (inquiry === 'failed' && ticket.wrong >= 4) return { next: 'notice::identity_blocked' };
@@ -84,7 +87,8 @@ const period = 60 * 60_000;
 on(
   'quillpass_send_verify_id_sms',
   ({ visit, self, data }) => {
-    // Only these two pages of ours, and only to who is being recovered: anybody could have anything sent otherwise.
+    // Only links to these two pages are sent, and only to the member whose account it is. Otherwise, this call could be
+    // used to send any link to anybody.
     const { pathname = '', search = '' } = URL.parse(data.url, 'http://service') ?? {};
     const ticket = self ? null : begunTicket(visit);
     const page = ticket ? '/join/lostpass' : '/join/login';
@@ -96,7 +100,7 @@ on(
     if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
     if (data.email !== undefined && memberByEmail(data.email) !== known) refuse('not verified');
 
-    const sent = state.outbox.filter((one) => one.to === to && one.link === page + search);
+    const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
     if (sent.filter(({ at }) => at > Date.now() - period).length >= mostLinks) refuse('limit exceeded');
     send(by_mail ? 'mail' : 'text', to, 'Go on with your phone to confirm your identity:', page + search);
     return {};
@@ -111,7 +115,7 @@ on(
   ({ visit, self, data }) => {
     const ticket = self ? null : ticketOf(visit, 'phone', 'identity');
     const member = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
-    // Who signs up may still correct the address; a member proves the phone first.
+    // Members have to confirm their phone first. During sign-up, the address can still be corrected without it.
     if (self?.signon.full && !isCode(visit, self.phone.number, data.phoneVerificationToken ?? '', data))
       refuse('not verified');
 

@@ -13,16 +13,16 @@ import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-/** Whose account this recovery is about. Nobody gets this far with an address that has none. */
+/** The member whose account is recovered. Refuses if the address belongs to no account. */
 const memberOf = (ticket: Ticket): Member => ticketMember(ticket) ?? refuse('not verified');
 
-/** Where the codes of a sign-in go: to the new number, once who asks for it has proved who they are. */
+/** The number that receives the codes: during a recovery, the new one that the member has entered, if any. */
 function numberFor(visit: Visit, { privateId, phone }: Member): string {
   const ticket = state.tickets.get(visit.id);
   return (ticket?.member === privateId && ticket.until > Date.now() && ticket.phone) || phone.number;
 }
 
-/** A number that isn't proved never takes the place of one that is. */
+/** Checks a texted code. If it was sent to a new number, that number replaces the old one only now. */
 function proved(visit: Visit, member: Member, { code, captcha }: { code: string; captcha?: string }): boolean {
   const number = numberFor(visit, member);
   if (!number || !isCode(visit, number, code, { captcha, last: true })) return false;
@@ -108,7 +108,7 @@ on(
   visitor,
 );
 
-/** What is still to be proved before there can be a new password. */
+/** What the member still has to prove before they can choose a new password. */
 function missing({ passed }: Ticket, { notifications, signon }: Member): { twofactor: boolean; full: boolean } {
   return {
     twofactor: notifications.twoFactorAuthentication && !passed.includes('phone'),
@@ -124,7 +124,7 @@ function goOn(ticket: Ticket): RecoveryStep {
 on(
   'lostpass-verify-email',
   ({ visit, data }) => {
-    // The same for every address.
+    // The answer is the same for every address, so that it doesn't reveal who is a member.
     if (data.noAccess) return { next: 'lostemail' };
     const ticket = ticketOf(visit);
     if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { ...data, last: true })))
@@ -134,7 +134,7 @@ on(
   visitor,
 );
 
-/** The next step may be a code that goes out now. */
+/** The next step of the recovery. If it is a texted code, the code is sent now. */
 function withText(visit: Visit, ticket: Ticket): RecoveryStep {
   const step = goOn(ticket);
   if (step.twofactor) sendCode(visit, 'text', numberFor(visit, memberOf(ticket)));

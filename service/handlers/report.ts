@@ -15,7 +15,7 @@ import { eventsOf, isRead, newEvents } from '../credit/timeline-events.ts';
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
 
-/** With what we know beside the bureau. */
+/** The credit report, together with the accounts that the bureau doesn't know. */
 on(
   'get-report',
   ({ member }): BureauReport => {
@@ -48,24 +48,24 @@ on(
   ({ member, data }) => {
     const { tradelines, other } = member.report.accounts;
     const records = [tradelines.opened, tradelines.closed, other].flatMap((groups) => Object.values(groups).flat());
-    const found = data.inputs.map((input) => ({
+    const changes = data.inputs.map((input) => ({
       input,
-      record: records.find((one) => one.tradeLineLogicalId === input.tradeLineLogicalId),
+      record: records.find((account) => account.tradeLineLogicalId === input.tradeLineLogicalId),
     }));
-    if (found.some(({ record }) => !record)) refuse('This account is no longer in your report.');
+    if (changes.some(({ record }) => !record)) refuse('This account is no longer in your report.');
     data.inputs.forEach(checkDebtFacts);
     data.inputs.forEach(checkCardTerms);
-    for (const { input, record } of found) {
-      // The link to a bank isn't the member's to write.
-      const said = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
-      Object.assign(record?.tradeLineUserData ?? {}, said);
+    for (const { input, record } of changes) {
+      // Members can't change the link to a bank through this call.
+      const entered = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
+      Object.assign(record?.tradeLineUserData ?? {}, entered);
     }
     return {};
   },
   editor,
 );
 
-/** The number that the app shows beside its menu. */
+/** The number of new alerts, which the app shows in its menu. */
 const countUnread = (member: Member): number => newEvents(member).length;
 
 on(
@@ -79,7 +79,9 @@ on(
   viewer,
 );
 
-/** What was found on the dark web is personal information, and can be asked for on its own. */
+/**
+ * Whether an event is in a category. Finds on the dark web are personal information, but can also be requested alone.
+ */
 const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
   category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
 

@@ -44,7 +44,7 @@ on('end_when_idle', ({ visit }) => endWhenIdle(visit), member);
 on('get-my-ip', () => ({ ip: '127.0.0.1' }), visitor);
 on('bogus-call', () => ({}), visitor);
 
-/** What every way of signing in ends with. */
+/** Signs the member in. Every way of signing in ends with this answer. */
 export function loginReply(visit: Visit, member: Member, stays: boolean): LoginReply {
   upToDate(member);
   signIn(visit, member, stays);

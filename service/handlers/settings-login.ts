@@ -57,7 +57,7 @@ function ownEmail(self: Member, email: string): EmailRecord {
 
 function unusedEmail(self: Member, email: string): string {
   const value = clean(email);
-  if (memberByEmail(value) || emailsOf(self).some((one) => one.value === value)) refuse('email used');
+  if (memberByEmail(value) || emailsOf(self).some((email) => email.value === value)) refuse('email used');
   return value;
 }
 
@@ -111,8 +111,10 @@ on(
     checkOwnPassword(visit, Password, Captcha, 'invalid password');
     if (before.primary) self.email = value;
     if (before.primary && before.confirmed) self.unconfirmed = true;
-    self.bounced = self.bounced?.filter((one) => one !== before.value);
-    self.moreEmails = self.moreEmails.map((one) => (one.value === before.value ? { value, confirmed: false } : one));
+    self.bounced = self.bounced?.filter((address) => address !== before.value);
+    self.moreEmails = self.moreEmails.map((email) =>
+      email.value === before.value ? { value, confirmed: false } : email,
+    );
     mailLink(visit, value);
     return { emails: emailsOf(self) };
   },
@@ -130,7 +132,7 @@ on(
       self.email = heir.value;
       delete self.unconfirmed;
     }
-    self.moreEmails = self.moreEmails.filter((one) => one.value !== value && one.value !== self.email);
+    self.moreEmails = self.moreEmails.filter((email) => email.value !== value && email.value !== self.email);
     return { emails: emailsOf(self) };
   },
   self,
@@ -143,7 +145,7 @@ on(
     if (!confirmed) refuse('email not confirmed');
     if (!primary) {
       const former = { value: self.email, confirmed: !self.unconfirmed };
-      self.moreEmails = self.moreEmails.map((one) => (one.value === value ? former : one));
+      self.moreEmails = self.moreEmails.map((email) => (email.value === value ? former : email));
       self.email = value;
       delete self.unconfirmed;
     }

@@ -16,7 +16,7 @@ const dayBefore = (days: number): string => {
   return day.toISOString().slice(0, 10);
 };
 
-/** 21 people, the newest first. */
+/** The invited people, the newest first. */
 const activity = (payout: string): Referral[] =>
   Array.from({ length: 21 }, (_, i) => {
     const name = `${names[i % names.length]} ${surnames[Math.floor(i / names.length)]}`;
@@ -47,8 +47,10 @@ function program(member: Member): ReferralProgram {
   const { acceptedTerms, payoutEmailId } = member.referral;
   const payout = emailsOf(member).find(({ id }) => id === payoutEmailId)?.value ?? null;
   const list = activity(payout ?? '');
-  const earned = (counts: (one: Referral) => boolean): number =>
-    list.filter((one) => one.status !== 'payout' && counts(one)).reduce((sum, one) => sum + amount(one), 0);
+  const earned = (counts: (referral: Referral) => boolean): number =>
+    list
+      .filter((referral) => referral.status !== 'payout' && counts(referral))
+      .reduce((sum, referral) => sum + amount(referral), 0);
   return {
     affiliateProgramEligible: true,
     title: 'Give a clear view, get <b>$20</b>',

@@ -4,25 +4,25 @@ import { refuse } from '../core/errors.ts';
 import { emailsOf, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import type { KeptShare } from '../seed/people.ts';
+import type { StoredShare } from '../seed/people.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
 const most = 5;
 const most_mails = 20;
 
-// Who acts on a shared account can't pass it on: all of this is about the one who asks.
+// Guests can't share somebody else's account. All calls are about the account of the member who makes them.
 
 /** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
-const isFor = ({ email, status, guest }: KeptShare, self: Member): boolean =>
+const isFor = ({ email, status, guest }: StoredShare, self: Member): boolean =>
   status === 'ACCEPTED'
     ? guest === self.privateId
     : emailsOf(self).some(({ value, confirmed }) => confirmed && value === email);
 
-const shown = (share: KeptShare): KeptShare => ({ ...share, guest: undefined });
+const shown = (share: StoredShare): StoredShare => ({ ...share, guest: undefined });
 
-/** As the invited member sees it: with the name of who gives it. */
-const received = (share: KeptShare, owner: Member): ShareRecord => ({
+/** A share as the invited member sees it, with the name of the account's owner. */
+const received = (share: StoredShare, owner: Member): ShareRecord => ({
   ...shown(share),
   name: nameOf(owner),
   email: owner.email,
@@ -30,14 +30,14 @@ const received = (share: KeptShare, owner: Member): ShareRecord => ({
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
 });
 
-const withMe = (self: Member): { owner: Member; share: KeptShare }[] =>
+const withMe = (self: Member): { owner: Member; share: StoredShare }[] =>
   state.members.flatMap((owner) =>
     owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
   );
 
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
-const given = (self: Member, token: string): KeptShare =>
+const given = (self: Member, token: string): StoredShare =>
   self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
 
 on(
@@ -97,7 +97,7 @@ on(
   self,
 );
 
-const invitation = (self: Member, token: string): { owner: Member; share: KeptShare } =>
+const invitation = (self: Member, token: string): { owner: Member; share: StoredShare } =>
   withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
 
 on(
@@ -114,19 +114,19 @@ on(
   'POST QuillfinAccess/RejectShare',
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
-    owner.authorized = owner.authorized.filter((one) => one !== share);
+    owner.authorized = owner.authorized.filter((other) => other !== share);
     return { message: `You have declined the invitation of ${nameOf(owner)}.` };
   },
   self,
 );
 
-/** Both sides can end it. */
+/** Ends a share. Both the owner and the guest can do this. */
 on(
   'POST QuillfinAccess/RemoveShare',
   ({ self, data: { shareToken } }) => {
     const own = self.authorized.some((share) => share.shareToken === shareToken);
     const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
-    owner.authorized = owner.authorized.filter((one) => one !== share);
+    owner.authorized = owner.authorized.filter((other) => other !== share);
     return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
   },
   self,

@@ -13,7 +13,7 @@ const privateInfo = (member: Member): PrivateInfo => ({
   income: incomeOf(member) || null,
 });
 
-/** A save names only what changes. */
+/** Saves changes. Fields that aren't in the request stay as they are. */
 function update(member: Member, { firstname, lastname, income, ...changes }: Partial<PrivateInfo>): PrivateInfo {
   Object.assign(member.privateInfo, changes);
   if (income !== undefined) setIncome(member, income ?? 0);

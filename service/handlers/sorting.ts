@@ -40,17 +40,19 @@ on(
   editor,
 );
 
-/** Figures depend on them. */
+/** These categories can't be deleted, because calculations depend on them. */
 const fixed = [roles.income, roles.transfer, roles.debt, roles.uncategorized];
 
 interface Place {
   main: CategoryRecord;
   category: CategoryRecord;
-  /** It, and what goes and comes with it. */
+  /** The category, and the subcategories that are deleted and restored together with it. */
   all: CategoryRecord[];
 }
 
-/** The entry that stands for a main category has its id: both are one. */
+/**
+ * Finds a category. A main category contains a subcategory with the same id; the id then stands for the main category.
+ */
 function placeOf({ money }: Member, id: number): Place {
   for (const main of money.categories) {
     if (main.userCategoryId === id) return { main, category: main, all: [main, ...main.group] };
@@ -68,11 +70,11 @@ on(
   ({ member, params, data: { icon, iconColor, income, mixed } }) => {
     const { main, category, all } = placeOf(member, Number(params.id));
     if (category !== main || !main.userMade) refuse("This category can't be changed.");
-    for (const one of all) Object.assign(one, { icon, iconColor, income, mixed });
-    // Only of what is both can income be expected on balance.
+    for (const category of all) Object.assign(category, { icon, iconColor, income, mixed });
+    // Negative amounts mean expected income. Only categories with both income and expenses can have them.
     if (!mixed)
-      for (const one of member.money.budget)
-        if (one.cents < 0 && all.some(({ userCategoryId }) => userCategoryId === one.category)) one.cents = 0;
+      for (const amount of member.money.budget)
+        if (amount.cents < 0 && all.some(({ userCategoryId }) => userCategoryId === amount.category)) amount.cents = 0;
     return {};
   },
   editor,
@@ -92,17 +94,18 @@ on(
       refuse('Choose another category for its transactions.');
     const fields = target === undefined ? undefined : categoryFields(money, target);
 
-    for (const one of moved) Object.assign(one, fields);
+    for (const transaction of moved) Object.assign(transaction, fields);
     for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
       rule.userSubcategoryId = fields?.userSubcategoryId ?? -1;
       rule.userSubcategoryName = fields?.userSubcategoryName;
     }
-    // What went to this one earlier goes on with it.
+    // Categories that were merged into this one earlier now lead to its target, too.
     const earlier = money.categories
-      .flatMap((one) => [one, ...one.group])
+      .flatMap((category) => [category, ...category.group])
       .filter(({ mappedCategoryId: to }) => to !== undefined && ids.includes(to));
-    for (const one of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)]) one.mappedCategoryId = target;
-    for (const one of all) one.isDeleted = true;
+    for (const category of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)])
+      category.mappedCategoryId = target;
+    for (const category of all) category.isDeleted = true;
     dropAmounts(member, ids);
     countDeleted(main);
     return {};
@@ -116,15 +119,15 @@ on(
     const { main, all } = placeOf(member, Number(params.id));
     const own = main.group.filter(({ userCategoryId }) => userCategoryId === main.userCategoryId);
     const back = new Set(main.isDeleted ? [main, ...own, ...all] : all);
-    for (const one of [...back].filter(({ isDeleted }) => isDeleted)) {
-      const name = one.userCategoryName.toLowerCase();
-      const siblings = one === main ? member.money.categories : main.group;
+    for (const category of [...back].filter(({ isDeleted }) => isDeleted)) {
+      const name = category.userCategoryName.toLowerCase();
+      const siblings = category === main ? member.money.categories : main.group;
       if (siblings.some((other) => !other.isDeleted && other.userCategoryName.toLowerCase() === name))
-        refuse(`You have another category "${one.userCategoryName}" now. Rename that one first.`);
+        refuse(`You have another category "${category.userCategoryName}" now. Rename that one first.`);
     }
-    for (const one of back) {
-      one.isDeleted = false;
-      delete one.mappedCategoryId;
+    for (const category of back) {
+      category.isDeleted = false;
+      delete category.mappedCategoryId;
     }
     countDeleted(main);
     return {};

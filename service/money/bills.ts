@@ -10,10 +10,15 @@ import { isPlanned, nextPayment } from './payments.ts';
 const ruleFor = ({ money }: Holder, id: string): KeptRule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
 
-/** What the member said about a bill, except for its amount. It is stored in the rule; cards have none. */
+/**
+ * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately
+ * if there is no such rule.
+ */
 const keptOf = (holder: Holder, id: string): KeptBill => ruleFor(holder, id) ?? (holder.money.bills[id] ??= {});
 
-/** A month after the last payment, or later if the member says that this one was made. */
+/**
+ * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.
+ */
 function nextDay(holder: Holder, id: string, last: string): string {
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule);
@@ -41,7 +46,7 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
     subscriptionAmount: paymentOf(account) / 100,
     subscriptionEstimateAmount: reportedPayment(account) / 100,
     subscriptionNextPaymentDate: due,
-    // Cards close their statement about 25 days before it is due.
+    // A card's statement closes about 25 days before its payment is due.
     subscriptionStatementBalance: is_card ? balance(holder, account, shiftDays(due, -25)) / 100 : null,
     subscriptionPaymentOverdue: due < dayFromNow(0),
     subscriptionPayments: payments
@@ -64,7 +69,7 @@ export function changeBill(
   Object.assign(keptOf(holder, id), change);
 }
 
-/** The member says that the bill was paid. An earlier one can't be open then. */
+/** Marks the bill as paid. */
 export function payBill(holder: Holder, id: string): void {
   const due = billOf(holder, id)?.subscriptionNextPaymentDate;
   if (due) keptOf(holder, id).settledUntil = settled(due);

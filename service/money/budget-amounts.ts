@@ -14,7 +14,7 @@ import { peersOf } from '../seed/peers.ts';
 
 const highest = 999_999_999;
 
-/** One amount for each part and month. */
+/** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
 function put({ money }: Holder, amount: BudgetAmount): void {
   const same = (one: BudgetAmount) => one.month === amount.month && keyOf(one) === keyOf(amount);
   money.budget = [...money.budget.filter((one) => !same(one)), amount];
@@ -24,7 +24,7 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   if (!/^\d{4}-(0[1-9]|1[0-2])$/.test(month) || month < thisMonth()) refuse('A month that is over stays as it was.');
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
   const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
-  // Of what is both, the income can be expected to be higher.
+  // In categories with both income and expenses, a negative amount means that more income is expected.
   const lowest = category?.mixed ? -highest : 0;
   if (!(amount >= lowest && amount <= highest)) refuse('Enter an amount of 0 or more.');
   const cents = Math.round(amount * 100);
@@ -37,7 +37,7 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
 
   if (id === roles.debt) return put(holder, { month, category: id, ...(account && { account }), cents });
-  // An amount for the whole category takes the place of those for its parts.
+  // An amount for the whole category replaces those of its subcategories.
   if (part === undefined)
     for (const { userCategoryId } of category?.group ?? [])
       if (amountsIn(holder.money.budget, month).get(keyOf({ category: userCategoryId }))?.cents)
@@ -45,7 +45,7 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   put(holder, { month, category: part ?? id, cents });
 }
 
-/** Categories that are gone have no amount from this month on. */
+/** Removes the amounts of deleted categories from this month on. */
 export function dropAmounts(holder: Holder, categories: number[]): void {
   const month = thisMonth();
   const { money } = holder;
@@ -68,7 +68,9 @@ export function clearAmounts({ money }: Holder): void {
   ];
 }
 
-/** What each part comes to in a usual month, in whole dollars; nothing for members who have no full month yet. */
+/**
+ * The average of each part of the budget in the last full months, in whole dollars. It is empty without a full month.
+ */
 function averages(holder: Holder): BudgetAmount[] {
   const month = thisMonth();
   const before = usualMonths(holder).map(({ from }) => from.slice(0, 7));
@@ -147,7 +149,7 @@ export function draftAmounts(holder: Member): void {
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
 }
 
-/** From this month on each category has one amount: the sum of its parts. */
+/** From this month on, gives each category a single amount: the sum of its subcategories. */
 function joinAmounts(holder: Holder): void {
   const { income, lines } = budgetMonth(holder, thisMonth(), 'BY_CATEGORY');
   for (const { category, budgeted } of [...income, ...lines])
@@ -155,14 +157,17 @@ function joinAmounts(holder: Holder): void {
       setAmount(holder, thisMonth(), { userCategoryId: category.userCategoryId }, budgeted / 100);
 }
 
-/** From this month on the amount of a category is shared out: each part gets its average while there is something left. */
+/**
+ * From this month on, divides the amount of each category among its subcategories. Each gets its average, as long as
+ * there is something left.
+ */
 export function spreadAmounts(holder: Holder): void {
   const month = thisMonth();
   const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
-    // Who has set amounts for parts keeps them. Income that is expected on balance isn't shared out.
+    // Subcategories that already have amounts keep them. Negative amounts, which mean expected income, aren't divided.
     if (id === roles.debt || budgeted < 0 || parts.some((one) => one.category !== id && one.budgeted)) continue;
     let left = budgeted;
     for (const one of parts.filter((part) => part.category !== id)) {

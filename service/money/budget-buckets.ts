@@ -5,12 +5,12 @@ import { dayOf, expenses, spent } from '../figures/spending.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Bucket, Holder } from '../seed/money-records.ts';
 
-/** Far from the ids of categories, so that an amount can be for either. */
+/** Buckets have much higher ids than categories, so that an amount in the budget can refer to either. */
 const first_id = 4_000_000_001;
 
 export const isBucket = (id: number): boolean => id >= first_id;
 
-/** A category that is in none, since it is new, counts to the last one. Debts are budgeted by account. */
+/** The bucket of a category. New categories are in the last one. Income, debts and transfers are in none. */
 export const bucketOf = ({ money: { plan, categories } }: Holder, category: number): Bucket | undefined =>
   [roles.debt, roles.transfer].includes(category) ||
   categories.some(({ userCategoryId, income }) => userCategoryId === category && income)
@@ -20,7 +20,7 @@ export const bucketOf = ({ money: { plan, categories } }: Holder, category: numb
 export const categoriesIn = (holder: Holder, bucket: Bucket): number[] =>
   holder.money.categories.map(({ userCategoryId }) => userCategoryId).filter((id) => bucketOf(holder, id) === bucket);
 
-/** The bucket to which its merchant was moved for the month; nothing where it counts with its category. */
+/** The bucket to which the member has moved this merchant for the month; undefined if it stays with its category. */
 export function movedTo(holder: Holder, one: TransactionRecord): number | undefined {
   const own = bucketOf(holder, one.userCategoryId)?.id;
   const to = (holder.money.plan.moves ?? [])
@@ -32,12 +32,15 @@ export function movedTo(holder: Holder, one: TransactionRecord): number | undefi
 export function addBucket({ money: { plan } }: Holder, name: string, categories: number[] = []): Bucket {
   const id = Math.max(first_id - 1, ...plan.buckets.map((one) => one.id)) + 1;
   const bucket = { id, name, categories };
-  // Before the last one, which takes what is new.
+  // The last bucket stays the last, because new categories belong to it.
   plan.buckets = [...plan.buckets.slice(0, -1), bucket, ...plan.buckets.slice(-1)];
   return bucket;
 }
 
-/** Who begins with buckets has two: by what they have called most of their spending in each category. */
+/**
+ * Creates the first two buckets. A category is in "Must have" if the member has marked most of its recent spending that
+ * way.
+ */
 export function beginBuckets(holder: Holder): void {
   const { plan, categories } = holder.money;
   if (plan.buckets.length) return;

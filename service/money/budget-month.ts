@@ -12,14 +12,14 @@ import { goalsRow, roles } from '../seed/money-categories.ts';
 import type { BudgetAmount, Holder } from '../seed/money-records.ts';
 import { endOfMonth } from '../../contract/days.ts';
 
-/** A subcategory, or the payments to one account. Cents. */
+/** A part of a budget line: a subcategory, a merchant, or the payments to one account. Amounts are in cents. */
 export interface BudgetPart {
   category: number;
   account?: string;
-  /** In a category, or in a bucket, whose id stands for one. */
+  /** Set if the part is a merchant. `category` is then the id of its category or bucket. */
   merchant?: string;
   name: string;
-  /** A linked credit card. */
+  /** Whether this is a linked credit card. */
   isCard: boolean;
   budgeted: number;
   actual: number;
@@ -36,23 +36,23 @@ export interface BudgetLine {
 export interface BudgetMonth {
   /** "YYYY-MM". */
   month: string;
-  /** The main one first. */
+  /** The income categories, the main one first. */
   income: BudgetLine[];
   earned: { budgeted: number; actual: number };
-  /** What the money goes to. */
+  /** The expenses, by category or bucket. */
   lines: BudgetLine[];
-  /** What is put aside. */
+  /** The money that is put aside for goals. */
   goals: BudgetLine;
-  /** Payments to linked cards: what was bought with them is in the lines. */
+  /** Payments to linked cards. They don't count as expenses, because the purchases with these cards are in `lines`. */
   cards: BudgetPart[];
   budgeted: number;
   actual: number;
   leftToSpend: number;
-  /** Over the days that are left, today included. */
+  /** `leftToSpend` divided by the remaining days, including today. */
   leftToSpendPerDay: number;
 }
 
-/** Stands for all spending, in the simple budget. */
+/** The category id for all spending together, which the simple budget uses. */
 export const everything = 0;
 
 export const thisMonth = (): string => dayFromNow(0).slice(0, 7);
@@ -60,7 +60,7 @@ export const thisMonth = (): string => dayFromNow(0).slice(0, 7);
 export const keyOf = ({ category, account = '' }: Pick<BudgetAmount, 'category' | 'account'>): string =>
   `${category} ${account}`;
 
-/** The amounts that hold in a month. */
+/** The amounts that apply in a month: for each part of the budget, the newest one up to then. */
 export function amountsIn(all: BudgetAmount[], month: string): Map<string, BudgetAmount> {
   const known = all.filter((one) => one.month <= month).sort((a, b) => a.month.localeCompare(b.month));
   return new Map(known.map((one) => [keyOf(one), one]));
@@ -73,7 +73,7 @@ export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMod
 export const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
   plan.cards.findLast((one) => one.month <= month)?.accounts ?? [];
 
-/** From this month on. */
+/** Sets whether payments to a linked card count as spending, from this month on. */
 export function includeCard(holder: Holder, account: string, include: boolean): void {
   const month = thisMonth();
   const { plan } = holder.money;
@@ -82,26 +82,26 @@ export function includeCard(holder: Holder, account: string, include: boolean): 
   plan.cards = [...plan.cards.filter((one) => one.month < month), { month, accounts }];
 }
 
-/** Up to today. */
+/** A month, but not beyond today. */
 export function periodOfMonth(month: string): Period {
   const today = dayFromNow(0);
   const end = endOfMonth(month);
   return { from: `${month}-01`, to: today < end ? today : end };
 }
 
-/** What is still to come of it; of a month that is over nothing is. */
+/** The part of a month that is after today. For past months, the period is empty: it ends before it begins. */
 export function restOfMonth(month: string): Period {
   const [first, tomorrow] = [`${month}-01`, dayFromNow(1)];
   return { from: first > tomorrow ? first : tomorrow, to: endOfMonth(month) };
 }
 
-/** Where a transaction belongs: payments on debts to their account, all others to their subcategory. */
+/** The part of the budget that a transaction belongs to: debt payments by account, all others by subcategory. */
 const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
   one.userCategoryId === roles.debt
     ? { category: roles.debt, account: one.accountIdTo }
     : { category: one.userSubcategoryId };
 
-/** All that counts in a month or a part of it, by the part of the budget that it belongs to. */
+/** The transactions of a month, or of a part of it, that count in the budget, by the part of the budget. */
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const counted = inPeriod(holder, period).filter(counts(holder));
   const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
@@ -111,7 +111,7 @@ export function countedBy(holder: Holder, period: Period): Map<string, Transacti
   return parts;
 }
 
-/** To linked cards, by account. */
+/** The payments to linked cards, by account. */
 export function cardPayments(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const cards = linkedCards(holder);
   const paid = inPeriod(holder, period).filter(
@@ -120,7 +120,7 @@ export function cardPayments(holder: Holder, period: Period): Map<string, Transa
   return Map.groupBy(paid, ({ accountIdTo = '' }) => accountIdTo);
 }
 
-/** What makes up the actual amount of a line. */
+/** The transactions that make up the actual amount of a budget line. */
 export function transactionsBehind(
   holder: Holder,
   month: string,
@@ -156,7 +156,7 @@ export function transactionsBehind(
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
   list.reduce((sum, one) => sum + one[field], 0);
 
-/** One for each merchant, the largest first. Income has the other sign. */
+/** One part for each merchant, the largest first. For income, `sign` is -1. */
 function merchantParts(category: number, transactions: TransactionRecord[], sign = 1): BudgetPart[] {
   return [...Map.groupBy(transactions, (one) => one.userDisplayMerchantName)]
     .map(([merchant, list]) => ({
@@ -170,7 +170,7 @@ function merchantParts(category: number, transactions: TransactionRecord[], sign
     .sort((a, b) => b.actual - a.actual);
 }
 
-/** The amounts are those of the categories. */
+/** Lists the merchants in each category. Budgeted amounts still belong to the whole category. */
 const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLine[] =>
   lines.map((line) => {
     const { userCategoryId: id, income } = line.category;
@@ -179,7 +179,7 @@ const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLi
     return { ...line, parts: merchantParts(id, own, income ? -1 : 1) };
   });
 
-/** Until a bucket has an amount of its own it has what its categories have. */
+/** Groups the lines by bucket. A bucket without an amount of its own gets the sum of its categories. */
 function byBucket(
   holder: Holder,
   lines: BudgetLine[],
@@ -221,7 +221,9 @@ function byBucket(
   return [...made, ...lines.filter((line) => !taken.has(line))];
 }
 
-/** Who saves a fixed amount each month has that one in the budget until it has another. */
+/**
+ * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one.
+ */
 function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
   const parts = holder.money.goals
     .filter((goal) => isSavings(goal) && !goal.isCompleted && goal.startDate.slice(0, 7) <= month)
@@ -292,7 +294,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   return {
     month,
     income,
-    // In a simple budget the main one stands for all.
+    // In the simple budget, the amount of the main income category is for all income.
     earned: {
       budgeted: total(mode === 'BY_SIMPLE' ? income.slice(0, 1) : income, 'budgeted'),
       actual: total(income, 'actual'),

@@ -17,11 +17,11 @@ import type { Holder } from '../seed/money-records.ts';
 type Row = BudgetCategoryRow | BudgetGroupRow;
 
 const none: ReportCell = { amount: 0, hasTransactions: false };
-/** What can't have an amount of its own in this kind of budget has none, rather than 0. */
+/** One amount in the report. Rows that can't have a budget in this type of budget have none, instead of 0. */
 const cell = (row: Pick<Row, 'actual' | 'amount'> & Partial<Row>): ReportCell => ({
   amount: row.actual,
   budget: row.amount || row.editable || row.eligibleForShowRemain !== false ? row.amount : undefined,
-  // What is income and expenses needs a sign, which the budget page explains.
+  // Categories with both income and expenses are only edited on the budget page, which explains the sign.
   ...(row.editable && !('isMixed' in row && row.isMixed) && { budgetEdit: targetOf(row) }),
   hasTransactions: row.actual !== 0,
 });
@@ -41,7 +41,7 @@ const add = (cells: ReportCell[]): ReportCell => ({
 const summed = (cells: ReportCell[]): ReportSum => ({ cells, total: add(cells) });
 const nameOf = (row: Row): string => ('userCategoryName' in row ? row.userCategoryName : row.userSubcategoryName);
 
-/** The same lines of several months as one, in the order in which they first come. */
+/** Combines the rows of several months, so that each category is one line with an amount for each month. */
 function lines(months: Row[][]): ReportLine[] {
   const names = new Map(months.flat().map((row) => [row.idAttr, nameOf(row)]));
   return [...names].map(([id, name]) => {
@@ -51,7 +51,10 @@ function lines(months: Row[][]): ReportLine[] {
   });
 }
 
-/** Month by month what the budget page shows. A budget is that of a month, so all months are whole ones. */
+/**
+ * The report of the budget, with the same figures as the budget page. Budgets are monthly, so it always has whole
+ * months.
+ */
 export function budgetReport(holder: Holder, request: ReportRequest): ReportData {
   const months = monthsOf(reportPeriod(holder, request));
   const data = months.map(({ date }): BudgetMonthData => {
@@ -86,7 +89,7 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
   };
 }
 
-/** What was spent or earned in a line of one month. */
+/** The transactions behind one line of the report in one month. */
 function behind(holder: Holder, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
   const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
   const row = categories.find(({ idAttr }) => idAttr === place.id);

@@ -46,13 +46,16 @@ const groupRow = (main: number, part: BudgetPart, kind: 'card' | 'debt' | 'goal'
 
 type Order = (a: number, b: number) => number;
 
-/** In the member's order; what that doesn't name comes last. */
+/** Sorts ids in the member's order. Those that aren't in it come last. */
 const byPlace =
   (order: number[] = []): Order =>
   (a, b) =>
     (order.includes(a) ? order.indexOf(a) : order.length) - (order.includes(b) ? order.indexOf(b) : order.length);
 
-/** Debts have an amount for each account, the others in the mode's way. `open`: the month isn't over. */
+/**
+ * A category as the budget page shows it. The type of budget decides whether a category or its parts have amounts;
+ * debts always have one for each account. `open` means that the month isn't over, so that amounts can be changed.
+ */
 function categoryRow(
   { category, parts, ...line }: BudgetLine,
   mode: BudgetingMode,
@@ -67,7 +70,7 @@ function categoryRow(
   const has_parts = isDebtCategory || isGoal;
   const by_part = has_parts || mode === 'BY_SUBCATEGORY';
   const named = parts.filter((one) => one.category !== id).sort((a, b) => order(a.category, b.category));
-  // What fits none of the subcategories comes after them.
+  // The part for everything that fits no subcategory comes last.
   const listed = [...named, ...parts.filter((one) => one.category === id)]
     .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
     .map((one) => ({
@@ -79,7 +82,7 @@ function categoryRow(
       eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
       editable: open && by_part && !simple,
     }));
-  // A category that is its own only part has none to show.
+  // If the only part is the category itself, it isn't listed again.
   const is_whole = listed.length === 1 && listed[0]?.userSubcategoryId === id && !has_parts && !listed[0].merchantName;
   const group = is_whole ? [] : listed;
   return {

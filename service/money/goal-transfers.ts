@@ -12,13 +12,13 @@ import { categoryFields, insert } from './transactions.ts';
 type Goal = Money['goals'][number];
 
 interface Move {
-  /** Dollars. */
+  /** In dollars. */
   amount: number;
   isAddToGoal: boolean;
   day: string;
 }
 
-/** Marks money on the goal's account as the goal's, or as free again. Nothing moves. */
+/** Reserves money in the goal's account for the goal, or releases it. No money is moved. */
 export function note(
   { money }: Holder,
   goal: Goal,
@@ -41,11 +41,14 @@ export function note(
   );
 }
 
-/** What the account already holds for the goal. */
+/** Reserves the money that the account already held for the goal when it began. */
 export const begin = (holder: Holder, goal: Goal, amount: number, day = dayFromNow(0)): TransactionRecord =>
   note(holder, goal, startingBalance, { amount, isAddToGoal: true, day });
 
-/** Transfers are deleted, and the money is still there: it counts as what the goals began with. */
+/**
+ * Adds deleted transfers to the starting balances of their goals, because the money is still in the account. `gone` are
+ * the deleted transactions.
+ */
 export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]): void {
   for (const goal of holder.money.goals) {
     const moved = savedBy(gone.filter((one) => one.goalId === goal.id && hasMoved(one)));
@@ -58,7 +61,7 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
   }
 }
 
-/** Its goals go on without the account, and remember what was saved until they have another one. */
+/** Detaches the goals of a deleted account. They remember what was saved until they have another account. */
 export function leaveAccount(holder: Holder, accountId: string): void {
   const { money } = holder;
   for (const goal of money.goals.filter((one) => one.accountId === accountId)) {
@@ -67,7 +70,7 @@ export function leaveAccount(holder: Holder, accountId: string): void {
   }
 }
 
-/** What was only noted for a goal goes with it. Real transfers stay, and serve no goal any more. */
+/** Detaches all transactions from a goal. Reservations are deleted, and real transfers stay without a goal. */
 export function release(money: Money, id: number): void {
   money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
   for (const one of money.transactions)

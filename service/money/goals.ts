@@ -20,7 +20,7 @@ export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
 
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
 
-/** Signed: what was put aside for a goal, less what was taken from it. */
+/** The cents that these transactions add to a goal. It is negative if more was taken out than put in. */
 export const savedBy = (transactions: TransactionRecord[]): number =>
   transactions.reduce((sum, { isAddToGoal, amount }) => sum + (isAddToGoal ? 1 : -1) * centsOf(amount), 0);
 
@@ -30,13 +30,13 @@ export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): Trans
 /** Whether the money has moved: planned transfers don't count. */
 export const hasMoved = (one: TransactionRecord): boolean => dayOf(one) <= dayFromNow(0);
 
-/** What a savings goal holds, in cents. A goal whose account was deleted remembers what was there for it. */
+/** The savings of a goal, in cents. A goal whose account was deleted remembers what was saved there. */
 export const savedFor = (holder: Holder, goal: Kept): number =>
   goal.accountId ? savedBy(transactionsOf(holder, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
 
 /**
- * Whether so many cents can be put into a goal, or taken out if `cents` is below 0. All goals on an account together hold at
- * most what is in it, so whatever moves money for a goal asks here first.
+ * Refuses to put more money into a goal than its account has left, or to take out more than the goal has. `cents` is
+ * negative when money is taken out. Call this before anything that moves money for a goal.
  */
 export function checkMove(holder: Holder, goal: Pick<Kept, 'accountId'> & { id?: number }, cents: number): void {
   const known = holder.money.goals.find(({ id }) => id === goal.id);
@@ -50,7 +50,7 @@ export function checkMove(holder: Holder, goal: Pick<Kept, 'accountId'> & { id?:
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 
-/** What was saved in some days. */
+/** The transactions that added money to a goal or took it out within a period. */
 export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
   transactionsOf(holder, goal).filter((one) => dayOf(one) >= from && dayOf(one) <= to && isSaved(one));
 
@@ -71,13 +71,13 @@ function savings(holder: Holder, goal: Kept): Progress {
     ...(upcoming && { upcoming }),
     currentAmount: saved / 100,
     share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
-    // Spending what was saved is what it was saved for: a goal stays reached.
+    // A goal stays reached when the member spends the savings, because that is what they were for.
     goalMet: !monthly && [...days.values()].some((cents) => cents >= target),
     historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),
   };
 }
 
-/** Debts are followed from the day on which the goal began. */
+/** The progress of paying off debts since the goal began. */
 function payoff(holder: Holder, goal: Kept): Progress {
   const debts = [...accountsOf(holder), ...closedLoans(holder)].filter((one) =>
     goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId),

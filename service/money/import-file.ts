@@ -3,12 +3,12 @@ import type { ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
 export interface FileRow {
-  /** From 1 on, as editors count. */
+  /** The line number, starting with 1 as in a text editor. */
   line: number;
   cells: string[];
 }
 
-/** Quotes may hold commas, line ends and, doubled, themselves. */
+/** Reads the rows of a CSV file. Quoted cells can contain separators, line breaks and doubled quotes. */
 export function readRows(text: string): FileRow[] {
   const [first = ''] = text.split('\n');
   const separator = [',', ';', '\t'].toSorted((a, b) => first.split(b).length - first.split(a).length)[0];
@@ -65,7 +65,7 @@ export function readDay(text: string, format: string): string | null {
   return year.length === 4 && !Number.isNaN(date.getTime()) && date.toISOString().startsWith(day) ? day : null;
 }
 
-/** "($1,234.50)" is below 0 too. */
+/** Reads an amount in dollars; null if the text isn't one. An amount in parentheses is negative: "($1,234.50)". */
 export function readAmount(text: string): number | null {
   const [, open, sign, digits, close] = /^(\()?\s*([-+−]?)\s*\$?\s*([\d,]*\.?\d+)\s*(\))?$/.exec(text.trim()) ?? [];
   const amount = Number(digits?.replaceAll(',', ''));
@@ -106,7 +106,7 @@ export interface Columns {
   dateFormat: string;
 }
 
-/** Finds out what the columns contain, as far as the file tells. */
+/** Guesses what the columns contain, from their headers and values. */
 export function describe(rows: FileRow[]): Columns {
   const cells = rows[0]?.cells ?? [];
   const headersDetected = !cells.some((cell) => isDay(cell) || isAmount(cell));
@@ -149,7 +149,7 @@ export interface ImportRow extends ImportSample {
 export interface ReadFile {
   rows: ImportRow[];
   errors: { line: number; message: string }[];
-  /** Nothing in the file tells spending from income. */
+  /** True if the file doesn't show which amounts are spending and which are income. */
   unsigned: boolean;
 }
 
@@ -157,11 +157,11 @@ interface FileSettings {
   columns: Partial<Record<ImportField, string>>;
   has_headers: boolean;
   format: string;
-  /** What the member said about amounts without a sign. */
+  /** The member's answer to what the amounts are if `unsigned` is true. */
   unsigned_amounts?: 'spending' | 'income';
 }
 
-/** An amount from the file, below 0 if it was spent, or what is wrong with it. */
+/** The amount in a row, negative if it was spent, or a message that says why it can't be read. */
 function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { amount: number } | { message: string } {
   const [out, into] = [readAmount(cell('moneyOut')), readAmount(cell('moneyIn'))];
   if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };

@@ -19,7 +19,7 @@ const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: Impo
 const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount }: ImportSample): string =>
   `${transactionDatetime} ${userDisplayMerchantName.toLowerCase()} ${Math.round(amount * 100)}`;
 
-/** The member's category of that name. */
+/** The member's category with this name. */
 function categoryNamed({ categories }: Money, name: string): CategoryMapping | null {
   const is = (one: { userCategoryName: string; isDeleted: boolean }): boolean =>
     !one.isDeleted && one.userCategoryName.toLowerCase() === name.toLowerCase();
@@ -38,7 +38,10 @@ function categoryNamed({ categories }: Money, name: string): CategoryMapping | n
 
 const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
 
-/** Every step brings the whole file, so nothing has to be kept between them but what was told. */
+/**
+ * Handles one step of an import. Each step sends the whole file again, so only the member's answers are stored between
+ * steps.
+ */
 export function importFile(holder: Holder, file: string, asked: ImportRequest): ImportAnswer {
   const { money } = holder;
   if (Buffer.byteLength(file) > largest) throw new HttpError(413);
@@ -73,7 +76,7 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     ...groups.flatMap((group) => (told.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
   ]);
   const wanted = rows.filter((row) => !skipped.has(row));
-  // Somebody who got no answer may go back a step and import the same file again.
+  // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...told, preview: false });
   const done = money.import?.[import_id]?.done;
   if (!asked.preview && done !== wish) make(holder, wanted, told, mappedCategories);

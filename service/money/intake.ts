@@ -14,14 +14,14 @@ import { checkReceipts } from './receipts.ts';
 import { follow } from './rules.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
-/** Who tells the service about a transaction: the member, a file, or a bank. */
+/** Where a new transaction comes from. */
 export type Source = 'member' | 'file' | 'bank';
 
 /**
- * The only way in for new transactions. Each one gets what is known about its merchant: our name for it, its usual
- * category, and whatever the merchant's rule says. A category from the member or from a file wins over the rule; without
- * one, `userSubcategoryId` must be 0. Transactions from a bank are merged with those that the member had already
- * entered, and the others need a review.
+ * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
+ * it, its usual category, and whatever the merchant's rule says. A category from the member or from a file wins over
+ * the rule; without one, `userSubcategoryId` must be 0. Transactions from a bank are merged with those that the member
+ * had already entered, and the others need a review.
  */
 export function takeIn(holder: Holder, source: Source, arriving: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
@@ -68,7 +68,7 @@ interface KnownMerchant {
 
 const key = (name: string): string => name.trim().toLowerCase();
 
-/** What earlier transactions tell about merchants. The newest ones decide. */
+/** What we know about merchants from earlier transactions. The newest ones decide. */
 function merchantsOf({ transactions }: Money): {
   find: (name: string) => KnownMerchant | undefined;
   usualCategory: (name: string) => number | undefined;
@@ -91,7 +91,7 @@ function merchantsOf({ transactions }: Money): {
   };
 }
 
-/** The member has entered it, and the bank may still bring it. */
+/** Whether the member has entered a transaction that may still arrive from the bank, too. */
 const isWritten = (one: TransactionRecord): boolean =>
   one.userCreated && !one.imported && !one.virtualTransfer && !one.isSplit && !one.parentId && !isPlanned(one);
 
@@ -104,7 +104,7 @@ const isSamePurchase = (written: TransactionRecord, arrived: TransactionRecord):
   centsOf(written.amount) === centsOf(arrived.amount) &&
   Math.abs(daysBetween(dayOf(written), dayOf(arrived))) <= most_days;
 
-/** The bank's transaction takes the place of the member's own, with everything that they said about it. */
+/** Replaces the member's own transaction with the bank's. Everything that the member has set for it is copied. */
 function merge(money: Money, arrived: TransactionRecord, written: TransactionRecord): void {
   const { userDisplayMerchantName, userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = written;
   const { priority, labels, note, ignored, attachments } = written;

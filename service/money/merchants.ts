@@ -14,11 +14,11 @@ import { rate, unrate } from '../public/reviews.ts';
 import type { Member } from '../core/state.ts';
 
 interface Place {
-  /** Under which its details are kept: names that members give change. */
+  /** The key under which the details are stored. It doesn't change when the member renames the merchant. */
   key: string;
   name: string;
   transactions: TransactionRecord[];
-  /** The name by which its company is known. */
+  /** The name under which we know the company. */
   known: string;
 }
 
@@ -69,7 +69,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
     ...(asked.accountIdTo && { accountIdTo: asked.accountIdTo }),
     logo: transactions[0]?.merchantLogo ?? null,
     userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
-    // One that is linked has the stars that others see at its company.
+    // For a linked merchant, this is the member's public rating of the company.
     rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
     notes: transactions.map((one) => noteOf(holder.money, one)).find(Boolean) ?? '',
     spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),

@@ -10,7 +10,7 @@ import { shareWith } from '../people/members.ts';
 const secret = randomBytes(32);
 const sign = (policy: string): string => createHmac('sha256', secret).update(policy).digest('base64url');
 
-/** Opens the receipts of all accounts that the session may see, until the session ends. */
+/** Gives access to the receipts of all accounts that the member may see, until their session ends. */
 export function receiptAccess({ session }: Visit): CfCookies {
   const policy = Buffer.from(session?.id ?? '').toString('base64url');
   return { 'CloudFront-Policy': policy, 'CloudFront-Signature': sign(policy), 'CloudFront-Key-Pair-Id': 'sample' };
@@ -29,7 +29,7 @@ const room = '/media/private/';
 const most_receipts = 3;
 const most_bytes = 10_000_000;
 
-/** Keeps a file that comes as a data URL. */
+/** Stores a receipt that was uploaded as a data URL. */
 export function keepReceipt(money: Money, name: string, content: string): Receipt {
   const [, type = '', base64 = ''] = /^data:([\w/]+);base64,([\w+/=]+)$/.exec(content) ?? [];
   const kind = kinds[type] ?? refuse('Choose a picture or a PDF.');
@@ -39,7 +39,7 @@ export function keepReceipt(money: Money, name: string, content: string): Receip
   return { url: room + file, name: name.slice(0, 100) };
 }
 
-/** Only what lies there already, or was uploaded by this member. */
+/** Refuses receipts that neither belong to the transaction already nor were uploaded to this account. */
 export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
   if (!wanted?.length) return;
   if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
@@ -56,7 +56,7 @@ const ownerOf = (url: string, self: Member): Member | undefined =>
         member.money.transactions.some(({ attachments }) => attachments?.some((one) => one.url === url))),
   );
 
-/** A receipt, for who has the cookies or the values in the address. */
+/** Sends a receipt. Access is granted by the cookies, or by the same values in the address. */
 export function sendReceipt(
   cookies: Record<string, string>,
   { pathname, searchParams: query }: URL,

@@ -14,7 +14,7 @@ const intervals: Record<string, string> = {
   YEARLY: 'Yearly',
 };
 
-/** A rule as the app gets it: with the names of its accounts, and with what is known today about its next payment. */
+/** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
 export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: KeptRule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((one) => accountId(one) === id);
@@ -35,7 +35,7 @@ function recurring(holder: Holder, rule: KeptRule, next: string | null): RuleRec
   const [newest] = paymentsOf(holder, rule);
   const isInactive = hasEnded(rule);
   const since = rule.endDate && rule.endDate < today ? rule.endDate : rule.subscriptionInactiveDate;
-  // The account's page shows the same bill.
+  // For payments to an account, the details come from its bill, so that both pages agree.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {
     ...rule,

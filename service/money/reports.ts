@@ -49,7 +49,7 @@ export const monthsOf = (period: Period): ReportMonth[] =>
       label: new Date(date).toLocaleDateString('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' }),
     }));
 
-/** All that the report is about, each once. */
+/** The transactions that the report is about. */
 function counted(holder: Holder, period: Period, { labels, merchant_name }: ReportRequest): TransactionRecord[] {
   const words = merchant_name.trim().toLowerCase();
   return inPeriod(holder, period)
@@ -70,7 +70,9 @@ const byLabel =
 
 const sum = (list: TransactionRecord[]): number => list.reduce((cents, one) => cents + spent(one), 0);
 
-/** The largest first. */
+/**
+ * Groups transactions by the ids that `naming` returns, the largest group first. `inner` divides the groups further.
+ */
 function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Group[] {
   const found = new Map<string, Group>();
   for (const one of list)
@@ -83,7 +85,7 @@ function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Gr
   if (inner)
     for (const group of groups) {
       const subs = groupsOf(group.transactions, inner);
-      // What is its own only part has none to show.
+      // If the only part is the group itself, it isn't listed again.
       group.subs = subs.length === 1 && subs[0]?.name === group.name ? [] : subs;
     }
   return groups;
@@ -111,7 +113,7 @@ function groups(holder: Holder, period: Period, request: ReportRequest): Record<
 const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] =>
   list.filter((one) => dayOf(one).startsWith(month.slice(0, 7)));
 
-/** Those that lie in the period from their first to their last day, and are over. Without any, all. */
+/** The months that are over and completely within the period. If there are none, all months that it touches. */
 export function wholeMonths({ from, to }: Period, today = dayFromNow(0)): string[] {
   const all = steps({ from, to }, true);
   const whole = all.filter((first) => {
@@ -128,7 +130,7 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
 
   const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
     const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
-      // Never "-0".
+      // `|| 0` turns -0 into 0.
       amount: Math.round((sign * sum(part)) / share) / 100 || 0,
       hasTransactions: part.length > 0,
     });
@@ -164,7 +166,7 @@ export function reportTransactions(holder: Holder, request: ReportRequest, place
   const found = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
   const all = found?.transactions ?? [];
   if (place.month) return inMonth(all, place.month);
-  // An average is that of whole months.
+  // Averages only include whole months.
   const months = request.report === 'average-expenses' ? wholeMonths(period) : null;
   return months ? all.filter((one) => months.includes(`${dayOf(one).slice(0, 7)}-01`)) : all;
 }

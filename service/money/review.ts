@@ -2,7 +2,7 @@ import type { ReviewSettings, ReviewTrigger, TransactionRecord } from '../../con
 import { roles } from '../seed/money-categories.ts';
 import type { Money } from '../seed/money-records.ts';
 
-/** Whether a transaction waits for the member's review, as they have set it. */
+/** Whether a transaction waits for the member's review. Their settings decide which transactions need one. */
 export function needsReview({ review, rules, transactions }: Money, one: TransactionRecord): boolean {
   if (!one.needsConfirmation) return false;
   const { requireMode: mode, excludedMerchants, reviewOnly } = review;

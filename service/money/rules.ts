@@ -16,7 +16,7 @@ const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.str
 export const ruleOfMerchant = ({ rules }: Money, name: string): KeptRule | undefined =>
   rules.find((rule) => sameName(rule.qfDisplayMerchantName, name));
 
-/** Neither we nor the merchant's rule made it what it is. */
+/** Whether the member has changed a transaction: it differs from what we or the merchant's rule would make of it. */
 function isEdited(one: TransactionRecord, rule?: KeptRule): boolean {
   return (
     ![one.qfDisplayMerchantName, rule?.userDisplayMerchantName].includes(one.userDisplayMerchantName) ||
@@ -43,7 +43,7 @@ function selected(holder: Holder, merchant: string, wanted: Partial<RuleSelectio
 
 type Change = NonNullable<Money['ruled']>[string][string];
 
-/** What the member or a file says about a new transaction, so that no rule changes it. */
+/** The fields of a new transaction that the member or a file has set. Rules don't change them. */
 export interface Given {
   name?: boolean;
   category?: boolean;
@@ -82,7 +82,7 @@ function apply(holder: Holder, rule: KeptRule, ids: ReadonlySet<string>): void {
   const ruled: Record<string, Change> = {};
   for (const transaction of ofMerchant(money, rule.qfDisplayMerchantName)) {
     const before = structuredClone(transaction);
-    // Without a schedule, none of the merchant's payments is recurring, whatever they said before.
+    // If the rule has no schedule, none of the merchant's payments are recurring any more.
     if (!rule.subscription) Object.assign(transaction, { subscription: false, subscriptionFrequency: null });
     if (ids.has(transaction.id)) obey(holder, rule, transaction);
     const changed = changeOf(before, transaction);
@@ -98,11 +98,11 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
   if (!rule) return;
   const changed = obey(holder, rule, transaction, given);
   if (changed) money.ruled = { ...money.ruled, [rule.id]: { ...money.ruled?.[rule.id], [transaction.id]: changed } };
-  // Where the member chose the transactions one by one, the new one is among them from now on.
+  // If the rule only applies to a list of transactions, the new one is added to the list.
   if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
 }
 
-/** Whatever the member has changed since is theirs. */
+/** Reverts what a rule has changed. Transactions that the member has changed since then stay as they are. */
 function revert({ money }: Holder, id: number): void {
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
     const one = money.transactions.find((other) => other.id === transaction);
@@ -130,7 +130,8 @@ function checked(holder: Holder, data: RuleChange, own?: KeptRule): Partial<Kept
   checkDates(data);
   const { userSubcategoryId: category } = data;
   const names = category > -1 && category !== own?.userSubcategoryId ? categoryFields(money, category) : null;
-  // Only payments of debts get a lender, only transfers another account. One that we know otherwise, as of a mortgage, stays.
+  // Only debt payments have a lender, and only transfers another account. If the category doesn't change, both stay: a
+  // mortgage payment, for example, has a lender although it is in another category.
   const main = money.categories.find(({ group }) => group.some((one) => one.userCategoryId === category));
   const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
   const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
@@ -204,7 +205,7 @@ const scheduled = (rule: KeptRule): unknown[] => [
 /** `entered` is a transaction that the member has just entered, so the rule doesn't change it. */
 export function changeRule(holder: Holder, rule: KeptRule, data: RuleChange, entered?: TransactionRecord): KeptRule {
   const changes = checked(holder, data, rule);
-  // The member chose among the transactions while the old rule was in force.
+  // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
   const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
   if (entered) ids.delete(entered.id);
   const before = scheduled(rule);
@@ -216,7 +217,7 @@ export function changeRule(holder: Holder, rule: KeptRule, data: RuleChange, ent
   return rule;
 }
 
-/** The member says that the payment was made, although none was seen. */
+/** Marks the next payment as made, even though there is no transaction for it. */
 export function payRule(holder: Holder, rule: KeptRule): void {
   const due = nextPayment(holder, rule);
   if (due) rule.settledUntil = settled(due);

@@ -3,7 +3,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { endOfMonth, isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
 
-/** A day of the month that `day` is in; a month that is too short ends before it. */
+/** This date in the month of `day`, or the last day of the month if it is shorter. */
 function inMonth(day: string, date: number): string {
   const last = Number(endOfMonth(day).slice(8));
   return `${day.slice(0, 7)}-${String(Math.min(date, last)).padStart(2, '0')}`;
@@ -16,10 +16,13 @@ export function checkDates({ startDate, endDate }: Recurrence): void {
   if (startDate && endDate && endDate < startDate) refuse('The end date is before the start date.');
 }
 
-/** The first day after `today` on which it is due again; null while that can't be said, and once it has ended. `last` is when it came last. */
+/**
+ * The next due date after `today`; null if it can't be worked out, or if the schedule has ended. `last` is the day of
+ * the last payment.
+ */
 export function nextDue(schedule: Recurrence, last: string | undefined, today = dayFromNow(0)): string | null {
   const { startDate, endDate } = schedule;
-  // Until something has come since, the first day is what it is counted from.
+  // If there was no payment since the start date, due dates are counted from the start date.
   const first = startDate && startDate > (last ?? '') ? startDate : undefined;
   const due = dueAfter(first && first > today ? shiftDays(first, -1) : today, schedule, last, first);
   return due && endDate && due > endDate ? null : due;
@@ -62,7 +65,8 @@ function dueAfter(
     const known = first ?? last;
     if (!subscriptionWeekDay && !known) return null;
     const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(known ?? today).getUTCDay();
-    // Never before the first day; the last one may have come a little early or late.
+    // The first payment isn't due before the start date. Later ones are counted from the last, which may have been a
+    // few days early or late.
     const from = first ? shiftDays(first, 3) : (last ?? today);
     let day = shiftDays(from, ((weekday - new Date(from).getUTCDay() + 10) % 7) - 3);
     while (day <= today) day = shiftDays(day, frequency === 'WEEKLY' ? 7 : 14);

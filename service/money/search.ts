@@ -17,7 +17,7 @@ type Test = (one: TransactionRecord) => boolean;
 const any = <T>(list: T[] | undefined, test: (one: TransactionRecord, list: T[]) => boolean): Test | undefined =>
   list?.length ? (one) => test(one, list) : undefined;
 
-/** Entries of the filter "Other", as the app names them. */
+/** The options of the filter "Other", by the names that the app uses. */
 const others: Record<string, Test> = {
   Ignored: (one) => one.ignored,
   Recurring: (one) => one.subscription,
@@ -34,11 +34,11 @@ const types: Record<string, Test> = {
   transfer: moves,
 };
 
-/** Of activities a search knows more. */
+/** Investment activities have more fields to search for. On other transactions, these are undefined. */
 const asActivity = (one: TransactionRecord) => one as Partial<InvestmentTransaction>;
 const kindOf = (one: TransactionRecord): string => activityKind(asActivity(one).investmentTransactionType ?? '') ?? '';
 
-/** What a search asks for. Nothing and an empty list ask for nothing. */
+/** The conditions of a search. Empty fields and empty lists don't limit it. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
@@ -57,7 +57,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     ]
       .join(' ')
       .toLowerCase();
-  // A category, or any of those whose main category was ticked.
+  // The member can choose single categories and whole main categories.
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
   const found = [
@@ -94,7 +94,7 @@ const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => numb
   'amount-asc': (a, b) => a.amount - b.amount,
 };
 
-/** Of a split transaction the parts are found, never the whole. */
+/** Finds transactions. For a split transaction, it finds the parts instead of the whole. */
 export function search(holder: Holder, asked: TransactionSearch): { transactions: TransactionRecord[]; total: number } {
   const { money } = holder;
   const wanted = tests(holder, asked);
@@ -113,7 +113,7 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   };
 }
 
-/** The newest first. Each has the total of what counts up to today. */
+/** Finds merchants, the most recent first. Their totals only include transactions that count, up to today. */
 export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
   const counted = counts(holder);
   const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };

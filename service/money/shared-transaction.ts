@@ -4,7 +4,7 @@ import { dayOf } from '../figures/spending.ts';
 import { plain } from '../core/sample-page.ts';
 import { state } from '../core/state.ts';
 
-/** What others see under the link to a transaction: neither the account nor what the member has noted. */
+/** The page behind the link to a shared transaction. It shows neither the account nor the member's notes. */
 export function sendShared(id: string, response: ServerResponse): void {
   const found = state.members.flatMap(({ money }) => {
     const [key] = Object.entries(money.shared ?? {}).find(([, shared]) => shared.id === id) ?? [];

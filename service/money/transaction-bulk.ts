@@ -10,7 +10,7 @@ function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone,
   change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...found.labels, ...labels])] }) });
 }
 
-/** One that refuses keeps none of the others. Each reason is named once. */
+/** Changes several transactions. If some can't be changed, the others still are, and each reason is named once. */
 export function changeMany(
   holder: Holder,
   ids: string[],

@@ -12,7 +12,7 @@ import { categoryFields, insert, transactionOf } from './transactions.ts';
 const partsOf = ({ transactions }: Money, { id }: TransactionRecord): TransactionRecord[] =>
   transactions.filter(({ parentId }) => parentId === id);
 
-/** Asked for a part, it is about the whole. */
+/** A split transaction with its parts. `id` can be the whole or one of the parts. */
 export function splitOf(holder: Holder, id: string): SplitTransaction {
   const found = transactionOf(holder, id);
   const item = found.parentId ? transactionOf(holder, found.parentId) : found;
@@ -68,7 +68,7 @@ export function unsplit(holder: Holder, id: string): SplitTransaction {
   return { item, children: [] };
 }
 
-/** A transfer is one record; what the other account saw of it follows from it. */
+/** A transfer between two accounts is stored once. This is the same transfer as the other account sees it. */
 function otherSide(one: TransactionRecord): TransactionRecord {
   const other = one.accountIdTo ?? one.accountIdFrom ?? '';
   const [to, from] = one.accountIdTo ? [undefined, one.accountId] : [one.accountId, undefined];
@@ -105,7 +105,9 @@ export function unpair({ money }: Holder, found: TransactionRecord): Transaction
   return found;
 }
 
-/** Before a transfer goes with its account: what the other account saw of it stays there. */
+/**
+ * Before a transfer is deleted together with its account, this keeps the other account's side as its own transaction.
+ */
 export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
   if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
 }

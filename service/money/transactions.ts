@@ -14,7 +14,7 @@ export function transactionOf({ money }: Holder, id: string): TransactionRecord 
   return found ?? refuse('This transaction no longer exists.');
 }
 
-/** The names that go with the id of a category. */
+/** The fields of a transaction that depend on its category. */
 export function categoryFields(
   { categories }: Money,
   id: number,
@@ -31,7 +31,7 @@ export function categoryFields(
   };
 }
 
-/** What is neither a transfer nor a payment of a debt has no other side, and serves no goal. */
+/** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
   accountNameTo: undefined,
@@ -42,7 +42,7 @@ const noOtherSide: Partial<TransactionRecord> = {
   isAddToGoal: undefined,
 };
 
-/** A transfer names two accounts, a payment the debt. */
+/** The changes of the other account: where a transfer goes to or comes from, or which debt is paid. */
 function otherSide(holder: Holder, found: TransactionRecord, changes: TransactionChanges): Partial<TransactionRecord> {
   const named = (['accountIdTo', 'accountIdFrom'] as const).filter((key) => changes[key] !== undefined);
   const fields = named.map((key) => {
@@ -55,7 +55,10 @@ function otherSide(holder: Holder, found: TransactionRecord, changes: Transactio
   return Object.assign({}, ...fields);
 }
 
-/** Put aside for a goal is what comes to its account, taken from it what leaves it. */
+/**
+ * The goal that a transfer is for. Money that comes into the goal's account is put aside; money that leaves it is taken
+ * out.
+ */
 function servedGoal({ money }: Holder, found: TransactionRecord, id: number | null): Partial<TransactionRecord> {
   if (id === null) return { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
   const goal = money.goals.find((one) => one.id === id) ?? refuse('This goal no longer exists.');
@@ -65,10 +68,10 @@ function servedGoal({ money }: Holder, found: TransactionRecord, id: number | nu
   return { goalId: id, goalName: goal.name, isAddToGoal: goal.accountId === (found.income ? own : to) };
 }
 
-/** What the goal of a transaction gets, in cents. */
+/** The cents that a transaction adds to its goal. It is negative if money is taken out, and 0 without a goal. */
 const given = (one: TransactionRecord): number => (one.goalId !== undefined && hasMoved(one) ? savedBy([one]) : 0);
 
-/** A correction can't give a goal more than its account has left, nor take more than the goal has. */
+/** Refuses a correction that gives a goal more than its account has left, or takes out more than the goal has. */
 function checkGoals(holder: Holder, before: TransactionRecord, after?: TransactionRecord): void {
   const moves = new Map<number, number>();
   const add = (goalId: number | undefined, cents: number): void => {
@@ -79,7 +82,9 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
   for (const goal of holder.money.goals) if (moves.get(goal.id)) checkMove(holder, goal, moves.get(goal.id) ?? 0);
 }
 
-/** A transfer whose account or direction was corrected may serve its goal the other way round, or not at all. */
+/**
+ * After the account or direction of a transfer was corrected, it may take money out of its goal, or have none any more.
+ */
 function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
   const { goalId } = after;
   if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
@@ -128,7 +133,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
   if (amount !== undefined && !(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
   checkReceipts(money, attachments, found.attachments);
-  // Whoever only names other fields sends the category along as it is.
+  // The app also sends the category if the member has only changed other fields.
   const moved = category !== undefined && category !== found.userSubcategoryId && categoryFields(money, category);
   if (moved && found.paired) refuse('Both sides of a transfer keep their category. Unpair them first.');
 
@@ -160,7 +165,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   return found;
 }
 
-/** Undoes whatever was changed in a transaction if the work ends in a refusal. */
+/** Runs `work`. If it refuses, the transaction gets back the values that it had before. */
 export function wholly<T>({ money }: Holder, transaction: TransactionRecord, work: () => T): T {
   const before = structuredClone(transaction);
   const labels = [...money.labels];
@@ -175,7 +180,7 @@ export function wholly<T>({ money }: Holder, transaction: TransactionRecord, wor
   }
 }
 
-/** The newest first. */
+/** Sorts the transactions, the newest first. */
 export function sortByDay(money: Money): void {
   money.transactions.sort(({ transactionDatetime: a }, { transactionDatetime: b }) => (a < b ? 1 : a > b ? -1 : 0));
 }

@@ -32,7 +32,7 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
     if (found.length && before.slice(0, 7) < first.slice(0, 7)) break;
     const to = endOfMonth(from) < today ? endOfMonth(from) : today;
     const fullMonth = to === endOfMonth(from);
-    // A month that is too short ends it: never into the next one.
+    // If the earlier month is shorter, the comparison ends with its last day.
     const until = fullMonth ? endOfMonth(before) : shiftMonths(to, -1);
     const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
     found.push({
@@ -58,7 +58,7 @@ function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
   return wanted ?? periods.find(({ displayDate }) => displayDate === name) ?? refuse('Choose a period.');
 }
 
-/** Which transactions an entry is made of, and how they are told apart. */
+/** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
 const kinds: Record<SpendingEntry['kind'], (one: TransactionRecord) => string[]> = {
   category: (one) => [String(one.userCategoryId)],
   merchant: (one) => (one.priority === 'NICE_TO_HAVE' ? [one.userDisplayMerchantName] : []),
@@ -89,7 +89,9 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
   });
 }
 
-/** Peers are known by the month, so a part of one is compared with that part. */
+/**
+ * Compares spending with similar households. Their figures are monthly, so the current month only gets a share of them.
+ */
 function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
   const days = (to: string): number => Number(to.slice(8));
   const part = days(period.currentEndDate) / days(endOfMonth(period.currentStartDate));

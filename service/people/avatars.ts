@@ -1,10 +1,12 @@
 import type { ServerResponse } from 'node:http';
 import { state } from '../core/state.ts';
 
-/** The app sends small ones: this is about 750 kB. */
+/**
+ * The longest picture that is accepted, in characters of Base64. This is about 750 kB; the app sends much smaller ones.
+ */
 const longest = 1_000_000;
 
-/** Keeps a picture, and gives the address where it is from then on. */
+/** Stores a picture and returns its address. */
 export function keepAvatar(publicId: string, image: string): string | null {
   const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
   if (!data || data.length > longest) return null;

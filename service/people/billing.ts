@@ -12,7 +12,7 @@ import type { Member } from '../core/state.ts';
 
 const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
 
-/** How the history calls the payment for one period. */
+/** The name of a payment in the billing history, such as "Quillfin Premium, one year". */
 export function chargeText(nickname: string): string {
   const sold = knownPrice(nickname);
   return `${sold.title}, one ${period(sold)}`;
@@ -33,12 +33,12 @@ const hasTrial = (member: Member, { price }: SoldPrice): boolean => priceFor(mem
 export function quote(member: Member, to: SoldPrice): Quote {
   const plan = ownPlan(member);
   const price = hasTrial(member, to) ? 0 : centsIn(to.price.introPrice ?? to.price.effectivePrice);
-  const { credit: kept } = member.billing;
+  const { credit: leftCredit } = member.billing;
   const at = (change: Quote['change'], credit = 0): Quote => {
     const now = change !== 'direct' && change !== 'none';
     return { change, price, credit, due: now ? Math.max(0, price - credit) : 0 };
   };
-  if (!plan) return at('new', kept);
+  if (!plan) return at('new', leftCredit);
   if (plan.nickname === to.price.nickname || to.price.freeTrial || plan.in_store || openInvoice(member))
     return at('none');
 
@@ -48,7 +48,7 @@ export function quote(member: Member, to: SoldPrice): Quote {
   const down = same ? monthsOf(to.price) < monthsOf(from.price) : to.code === 'QUILLFIN_PREMIUM';
   if (down || plan.trial) return at('direct');
   const left = Math.max(0, daysBetween(dayFromNow(0), plan.until)) / Math.max(1, daysBetween(plan.since, plan.until));
-  return at(same ? 'interval' : 'upgrade', kept + Math.round(plan.worth * Math.min(1, left)));
+  return at(same ? 'interval' : 'upgrade', leftCredit + Math.round(plan.worth * Math.min(1, left)));
 }
 
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
@@ -75,9 +75,9 @@ function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: 
 
 export function checkoutPlan(member: Member, nickname: string, any_group: boolean): CheckoutPlan | undefined {
   const sold = findPrice(nickname, member.signon.groupId, any_group);
-  const asked = sold && quote(member, sold);
-  if (!asked || asked.change === 'none') return undefined;
-  const { change, due, price } = asked;
+  const quoted = sold && quote(member, sold);
+  if (!quoted || quoted.change === 'none') return undefined;
+  const { change, due, price } = quoted;
   return {
     ...priceFor(member, sold.price),
     productTitle: sold.title,
@@ -87,7 +87,7 @@ export function checkoutPlan(member: Member, nickname: string, any_group: boolea
     isDirectChangeToPlan: change === 'direct',
     isChangeInterval: change === 'interval',
     ...(change === 'new' && lacksAccount(member, sold) && { requiresSync: true }),
-    ...textsOf(member, sold, asked),
+    ...textsOf(member, sold, quoted),
   };
 }
 
@@ -95,18 +95,18 @@ export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsA
 
 // Cards
 
-/** A card that the member has, or one that the processor has just taken from them. */
+/** One of the member's cards, or a card that they have just entered at the payment processor. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   if (saved) return saved;
-  // The processor knows when it expires. Here, its id says so: "pm_sample_4242_0829".
+  // In the sample, the card's id contains its last digits and its expiry date: "pm_sample_4242_0829".
   const [, last4, month, year] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?$/.exec(id) ?? [];
   if (!last4) return refuse('Please choose a card.');
   const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
   return { ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry };
 }
 
-/** A card can be used to the end of its month. */
+/** Whether a card has expired. It is valid until the end of its last month. */
 export const isOver = ({ expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>, day = dayFromNow(0)): boolean =>
   `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
 
@@ -117,12 +117,15 @@ export function keepCard(member: Member, card: SavedCard, primary: boolean): voi
   const known = billing.cards.find(({ payment_method_id }) => payment_method_id === id);
   if (known) Object.assign(known, card);
   else billing.cards.push(card);
-  // Without a plan there is nothing to pay for, and the phone's own store pays by itself.
+  // A default card is only needed for a plan that we charge ourselves, not for one that was bought in a phone's store.
   const pays = billing.plan && !billing.plan.in_store;
   if (pays && (primary || !billing.default_card)) billing.default_card = id;
 }
 
-/** Ends with 0341: the bank says no. With 3184: it wants the member to confirm. */
+/**
+ * Charges a card. If the member has to confirm the payment first, its secret is returned. In the sample, cards that end
+ * with 0341 are declined, and those that end with 3184 have to be confirmed.
+ */
 function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): string | undefined {
   if (card.last4 === '0341') refuse('Your card was declined.');
   if (isOver(card)) refuse('Your card has expired.');
@@ -176,27 +179,30 @@ interface OrderOptions {
   card: SavedCard;
 }
 
-/** What it gives is the secret of a payment that has to be confirmed first. */
+/**
+ * Buys a plan. If the member has to confirm the payment first, its secret is returned and the plan doesn't begin yet.
+ */
 export function order(member: Member, { requestId, nickname, any_group, card }: OrderOptions): string | undefined {
   const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold any more.');
-  const asked = quote(member, sold);
-  if (asked.change === 'none' || asked.change === 'direct') refuse('You can’t buy this plan now. Nothing was charged.');
-  const wanted: Order = { requestId, nickname, quote: asked };
-  const secret = asked.due ? charge(member, card, { order: wanted }) : undefined;
+  const quoted = quote(member, sold);
+  if (quoted.change === 'none' || quoted.change === 'direct')
+    refuse('You can’t buy this plan now. Nothing was charged.');
+  const wanted: Order = { requestId, nickname, quote: quoted };
+  const secret = quoted.due ? charge(member, card, { order: wanted }) : undefined;
   if (!secret) begin(member, wanted, card);
   return secret;
 }
 
-/** An order whose answer never came. */
+/** Whether an order has arrived. The app asks this when the answer to an order was lost. */
 export function findOrder(member: Member, requestId: string): { found: boolean; secret?: string } {
   const { orders, waiting } = member.billing;
-  const [secret] = Object.entries(waiting).find(([, { order: one }]) => one?.requestId === requestId) ?? [];
+  const [secret] = Object.entries(waiting).find(([, { order }]) => order?.requestId === requestId) ?? [];
   return { found: orders.includes(requestId) || secret !== undefined, ...(secret && { secret }) };
 }
 
 export function payInvoice(member: Member, invoiceId: string, card: SavedCard): string | undefined {
   const invoice = member.billing.charges.find(({ id }) => id === invoiceId);
-  // Paid in another tab, perhaps: that is what the member wants.
+  // It may have been paid in another tab.
   if (invoice?.status === 'paid') return undefined;
   if (!invoice?.open) return refuse('This invoice is no longer due. Nothing was charged.');
   const secret = charge(member, card, { invoiceId });
@@ -213,7 +219,7 @@ function settle(member: Member, invoiceId: string, card: SavedCard): void {
   keepCard(member, card, true);
 }
 
-/** The processor says that the payment with this secret was made. */
+/** Completes the order or invoice whose payment, identified by this secret, was confirmed by the processor. */
 export function confirmed(member: Member, secret: string): void {
   const payment = member.billing.waiting[secret];
   if (!payment) return refuse('This payment wasn’t made.');

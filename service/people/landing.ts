@@ -1,7 +1,7 @@
 import { landingDashboards, landingPages } from '../../contract/settings.ts';
 import type { Member } from '../core/state.ts';
 
-/** The address that a member chose to start with; none for who lets the app choose. */
+/** The address of the page that a member has chosen to start with; undefined if the app chooses it. */
 export function landingOf({
   privateInfo: { selectedLandingPage: chosen },
   dashboards,

@@ -1,5 +1,5 @@
 import type { EmailRecord } from '../../contract/settings.ts';
-import type { KeptShare } from '../seed/people.ts';
+import type { StoredShare } from '../seed/people.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
 import { type Member, state } from '../core/state.ts';
@@ -14,18 +14,18 @@ function emailId(address: string): string {
 }
 
 export const emailsOf = ({ email, unconfirmed, bounced, moreEmails, registrationStatus }: Member): EmailRecord[] =>
-  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((one) => {
-    const invalidEmail = bounced?.includes(one.value) ?? false;
+  [{ value: email, confirmed: !unconfirmed && registrationStatus !== 'emailverify' }, ...moreEmails].map((address) => {
+    const invalidEmail = bounced?.includes(address.value) ?? false;
     return {
-      ...one,
-      id: emailId(one.value),
-      primary: one.value === email,
+      ...address,
+      id: emailId(address.value),
+      primary: address.value === email,
       invalidEmail,
-      editable: !one.confirmed || invalidEmail,
+      editable: !address.confirmed || invalidEmail,
     };
   });
 
-/** An address as it was typed finds its member by the addresses that are confirmed, and by the primary one. */
+/** The member with this e-mail address. Additional addresses only count once they are confirmed. */
 export function memberByEmail(typed: string): Member | undefined {
   const address = typed.trim().toLowerCase();
   return state.members.find((member) =>
@@ -36,17 +36,17 @@ export function memberByEmail(typed: string): Member | undefined {
 export function confirmEmail(address: string): void {
   for (const member of state.members) {
     if (member.email === address) delete member.unconfirmed;
-    for (const one of member.moreEmails.filter(({ value }) => value === address)) one.confirmed = true;
+    for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
   }
 }
 
-/** What lets `self` act on another's account. */
-export const shareWith = ({ authorized }: Member, self: Member): KeptShare | undefined =>
+/** The accepted share that gives `self` access to another member's account. */
+export const shareWith = ({ authorized }: Member, self: Member): StoredShare | undefined =>
   authorized.find(({ guest, status }) => status === 'ACCEPTED' && guest === self.privateId);
 
 /**
- * The end of signing up brings the first credit report, with its loans. Everything else comes from the member: what they
- * have entered before stays, and nothing else is there yet.
+ * Completes the sign-up: the member gets their first credit report, with its loans. What they have already entered
+ * stays.
  */
 export function complete(member: Member): void {
   member.registrationStatus = 'correct';
@@ -63,14 +63,14 @@ export function complete(member: Member): void {
 /** The day of the first report. Nothing has happened before it. */
 export const memberSince = ({ scores }: Member): string => scores.at(-1)?.day ?? dayFromNow(0);
 
-/** The screen that a sign-in goes on with while signing up isn't finished. */
+/** The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished. */
 export function unfinishedAt({ registrationStatus: status, signon }: Member): string | undefined {
   if (signon.full || !status || status === 'correct') return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return ['ofac', 'incorrect', 'too_many_registration_attempts'].includes(status) ? `notice::${status}` : status;
 }
 
-/** Of a birthday as month, day and year. */
+/** The age on a day. `birthday` is written as MMDDYYYY; the age is null if it isn't. */
 export function ageOn(day: Date, birthday: string): number | null {
   const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
   if (!month || !date || !year) return null;

@@ -2,12 +2,12 @@ import type { Notice, OffersNotice } from '../../contract/session.ts';
 import { emailsOf } from './members.ts';
 import type { Member } from '../core/state.ts';
 
-/** The member has said it again, or that it still holds. */
+/** Ends the notice that asks whether some information is still correct. The member has updated or confirmed it. */
 export function answered(member: Member, what: OffersNotice): void {
-  member.outdated = member.outdated?.filter((one) => one !== what);
+  member.outdated = member.outdated?.filter((notice) => notice !== what);
 }
 
-/** Who is still signing up is asked there. */
+/** The most important notice that the app should show. There is none during sign-up, which asks for the same things. */
 export function noticeOf(member: Member): Notice | null {
   if (!member.signon.enhanced) return null;
   const emails = emailsOf(member);

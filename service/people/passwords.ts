@@ -2,7 +2,7 @@ import { checkPerson } from '../core/captcha.ts';
 import { refuse } from '../core/errors.ts';
 import { type Member, state, type Visit } from '../core/state.ts';
 import { countTries, noteTry } from '../core/tries.ts';
-import { memberById, proveAnew } from '../core/visits.ts';
+import { memberById, recordProof } from '../core/visits.ts';
 import { memberByEmail } from './members.ts';
 
 const free_tries = 3;
@@ -37,5 +37,5 @@ export function checkPassword({
 export function checkOwnPassword(visit: Visit, typed: string, captcha: string | undefined, refusal: string): void {
   const self = memberById(visit.session?.member);
   if (!checkTyped(self?.email ?? '', self, typed, captcha)) refuse(refusal);
-  proveAnew(visit);
+  recordProof(visit);
 }

@@ -12,7 +12,7 @@ interface Feature {
   title: string;
   about?: string;
   plus?: true;
-  /** How it stands with who has it in their plan. */
+  /** The status for members who have the feature in their plan. Without this function, it is always active. */
   standing?: (member: Member) => Standing;
 }
 
@@ -25,7 +25,7 @@ const hasActiveRule = ({ alertRules }: Member): boolean =>
     [ccRule, chkgRule, svgRule, invstgRule, ...accountRules].some((rule) => rule?.isActive),
   );
 
-/** Whether mail reaches the address that is watched. */
+/** Whether the address whose mail is monitored is complete. Without a ZIP code, no mail can arrive there. */
 export const hasMailAddress = ({ report, mailAddress }: Member): boolean =>
   Boolean(report.userData.addresses[mailAddress]?.postalCode);
 
@@ -89,7 +89,7 @@ const features: Feature[] = [
   { slug: 'priority-support', title: 'Priority Support', plus: true },
 ];
 
-/** What the paid plans have, and how each of it stands with this member. */
+/** All features of the paid plans, with their status for this member. */
 export const planFeatures = (member: Member): PlanFeatureState[] =>
   features.map(({ slug, title, about, plus, standing }) => {
     const plan = planOf(member);
@@ -103,7 +103,7 @@ export const planFeatures = (member: Member): PlanFeatureState[] =>
     };
   });
 
-/** Whether what was just bought works: an address to which no mail goes can't be watched. */
+/** Whether a plan that was just bought is active, and whether its address monitoring needs another address. */
 export function activation(member: Member, bought: PlanCode): PlanActivation {
   const activated = planOf(member) === bought;
   if (!activated || hasMailAddress(member)) return { activated, fields: {} };

@@ -18,21 +18,21 @@ export const publicSettings = ({ publicInfo, signon }: Member): PublicSettings =
   profile_pic: signon.pp || false,
 });
 
-/** Words that would make a member look like one of us. */
+/** Words that would make a member look like an employee. */
 const ours = /admin|moderator|quillfin/i;
 
-/** Why a member can't have this user name, if so. */
+/** The reason why a member can't have this user name; undefined if they can. */
 export function wrongUserName(name: string, { privateId }: Member): string | undefined {
   if (name.length < 3) return 'username-too-short';
   if (!/^[\w.]{3,40}$/.test(name)) return 'username-invalid';
   const bad = ours.exec(name)?.[0] ?? rudeWord(name.replace(/[\d._]+/g, ' '));
   if (bad) return `bad-username-${bad}`;
   const is_name = ({ signon }: Member): boolean => signon.un.toLowerCase() === name.toLowerCase();
-  const taken = state.members.some((one) => one.privateId !== privateId && is_name(one));
+  const taken = state.members.some((member) => member.privateId !== privateId && is_name(member));
   return taken ? 'username-exists' : undefined;
 }
 
-/** "maya.example" is one too. Empty for what leads nowhere. */
+/** Completes a typed web address: "maya.example" becomes "https://maya.example". Returns '' if it isn't one. */
 export function webAddress(typed: string): string {
   const text = typed.trim();
   const address = /^\w+:\/\//.test(text) ? text : `https://${text}`;
@@ -50,13 +50,13 @@ const isPlace = ({ ADDR, ZIP, CITY, STATE }: PublicAddress): boolean =>
   ![ADDR, ZIP, CITY, STATE].some(Boolean) || (Boolean(ADDR && CITY && STATE) && /^\d{5}$/.test(ZIP));
 
 const isAnswer = (answer: YesOrNo): boolean => ['Y', 'N'].includes(answer);
-/** Each once, and without the bar that keeps them apart. */
+/** Whether these names can be stored: no duplicates, and no "|", which separates them. */
 const areNames = (names: string[]): boolean =>
   new Set(names).size === names.length && names.every((name) => name.trim() && !name.includes('|') && isPublic(name));
 
 type Rule<K extends keyof PublicChanges> = (value: NonNullable<PublicChanges[K]>, member: Member) => boolean;
 
-/** What has no rule can be anything. An empty text is always right, unless it is a name that has to be there. */
+/** What each field accepts. Fields without a rule accept anything, and all but the `needed` ones can be empty. */
 const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
   first_name: isName,
   middle_name: isName,
@@ -76,7 +76,7 @@ const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
   cu_anyone: isAnswer,
   cu_membership_cost: isPublic,
   cu_membership_instructions: isPublic,
-  cu_membership_term: (term) => membershipTerms.some((one) => one === term),
+  cu_membership_term: (term) => membershipTerms.some((known) => known === term),
   military: isAnswer,
   locationsTags: areNames,
   employerList: areNames,
@@ -86,7 +86,7 @@ const rules: { [K in keyof PublicChanges]?: Rule<K> } = {
 };
 const needed: (keyof PublicChanges)[] = ['first_name', 'last_name', 'username'];
 
-/** The fields that can't be kept as they are. */
+/** The fields with a value that isn't accepted. */
 export function wrongFields(changes: Partial<PublicChanges>, member: Member): (keyof PublicChanges)[] {
   return (Object.keys(changes) as (keyof PublicChanges)[]).filter((key) => {
     const value = changes[key];
@@ -96,12 +96,12 @@ export function wrongFields(changes: Partial<PublicChanges>, member: Member): (k
   });
 }
 
-/** What joining costs stays known while not everybody can join. */
-export function keepMembership(kept: MembershipRequirements, changes: Partial<PublicMembership>): void {
+/** Saves the changed membership requirements. Other fields stay, even those that the page hides at the moment. */
+export function keepMembership(requirements: MembershipRequirements, changes: Partial<PublicMembership>): void {
   for (const [field, name] of Object.entries(membershipKeptAs) as [keyof PublicMembership, string][]) {
     const value = changes[field];
     if (value === undefined || value === null) continue;
     const text = field === 'locationsTags' ? JSON.stringify(value) : [value].flat().join('|');
-    Object.assign(kept, { [name]: text });
+    Object.assign(requirements, { [name]: text });
   }
 }

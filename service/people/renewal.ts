@@ -6,7 +6,7 @@ import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../seed/billing.ts';
 import { chargeText, isOver, openInvoice } from './billing.ts';
 
-/** After a declined payment, the member has so many days to pay. Then the plan ends. */
+/** After a declined payment, the member has this many days to pay before the plan ends. */
 const days_to_pay = 14;
 
 /**
@@ -24,7 +24,7 @@ export function renewPlan(member: Member): void {
   if (last && last < today) endPlan(member);
 }
 
-/** null while the plan goes on. */
+/** The last day of a plan that is cancelled or unpaid; null if the plan continues. */
 function lastDay(member: Member, { cancelled, since, until }: OwnPlan): string | null {
   const invoice = openInvoice(member);
   if (!invoice) return cancelled ? until : null;
@@ -56,14 +56,17 @@ function renew(member: Member, plan: OwnPlan): void {
   billing.charges.unshift(charge);
 }
 
-/** The bank of a card that has to be confirmed refuses, too, because nobody is there to do it. */
+/**
+ * Whether a card can be charged for a renewal. Payments that need the member's confirmation fail, because nobody is
+ * there.
+ */
 const accepts = (card: SavedCard, day: string): boolean => !['0341', '3184'].includes(card.last4) && !isOver(card, day);
 
 function endPlan(member: Member): void {
   const { billing } = member;
   const invoice = openInvoice(member);
   if (invoice && billing.plan) {
-    // Nobody pays for days that they didn't have.
+    // Members don't pay for a period that they couldn't use.
     invoice.open = false;
     billing.credit += billing.plan.worth - invoice.cents;
   }

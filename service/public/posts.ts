@@ -1,7 +1,7 @@
 import type { NeedsSignIn, PostRecord } from '../../contract/ratings.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import type { KeptPost } from '../seed/community.ts';
+import type { StoredPost } from '../seed/community.ts';
 import { publicMembers } from '../seed/profiles.ts';
 import type { Member } from '../core/state.ts';
 import { memberById } from '../core/visits.ts';
@@ -20,13 +20,13 @@ export const asMarkup = (text: string): string =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
 /** The address of the author's public profile, if there is one. Some members of the sample exist only as authors. */
-function authorAddress({ author, member }: KeptPost): string | undefined {
+function authorAddress({ author, member }: StoredPost): string | undefined {
   const own = memberById(member);
   const id = own ? own.publicInfo.active && own.signon.id : publicMembers.find(({ name }) => name === author)?.id;
   return id ? `/profile/${id}i` : undefined;
 }
 
-export const postRecord = (post: KeptPost, reading?: Member): PostRecord => ({
+export const postRecord = (post: StoredPost, reading?: Member): PostRecord => ({
   id: post.id,
   author: post.author,
   author_url: authorAddress(post),
@@ -69,7 +69,7 @@ export const reworded = (text: string): string =>
     .replace(/(?<![\w’'.-])(teh|recieved?|definately|seperate|alot|i)(?![\w.-])/g, (word) => misspelt[word] ?? word)
     .replace(/(^|[.!?]\s+)([a-z])/g, (_, before: string, letter: string) => before + letter.toUpperCase());
 
-export const newPost = (member: Member, id: string, text: string): KeptPost => ({
+export const newPost = (member: Member, id: string, text: string): StoredPost => ({
   id,
   author: publicName(member),
   member: member.privateId,

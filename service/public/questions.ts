@@ -1,23 +1,23 @@
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../contract/questions.ts';
 import { showDay } from '../core/clock.ts';
 import { asMarkup, postRecord } from './posts.ts';
-import type { KeptAnswer, KeptQuestion } from '../seed/community.ts';
+import type { StoredAnswer, StoredQuestion } from '../seed/community.ts';
 import { type Member, state } from '../core/state.ts';
 
 const answersAtFirst = 3;
 const perPage = 3;
 
-export const answersTo = (question: string): KeptAnswer[] =>
+export const answersTo = (question: string): StoredAnswer[] =>
   state.community.answers.filter(({ below }) => below === question);
 
-export const answerRecord = (answer: KeptAnswer, reading?: Member): AnswerRecord => ({
+export const answerRecord = (answer: StoredAnswer, reading?: Member): AnswerRecord => ({
   ...postRecord(answer, reading),
   user_fullname: answer.author,
   user_title: answer.title,
 });
 
 /** A question with its first answers, and with all answers up to `answer` if that is given. */
-export function questionRecord(question: KeptQuestion, reading?: Member, answer?: string): QuestionRecord {
+export function questionRecord(question: StoredQuestion, reading?: Member, answer?: string): QuestionRecord {
   const answers = answersTo(question.id);
   const shown = Math.max(answersAtFirst, answers.findIndex(({ id }) => id === answer) + 1);
   return {

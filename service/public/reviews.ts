@@ -9,7 +9,7 @@ import type {
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from '../seed/cards.ts';
-import type { KeptComment, KeptPost } from '../seed/community.ts';
+import type { StoredComment, StoredPost } from '../seed/community.ts';
 import { type Institution, institutions, isPerson, slugOf } from '../seed/institutions.ts';
 import { companies } from '../seed/merchants.ts';
 import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from '../seed/review-texts.ts';
@@ -18,7 +18,7 @@ import { type Member, state } from '../core/state.ts';
 const perPage = 5;
 export const commentsAtFirst = 2;
 
-export interface KeptReview extends KeptPost {
+export interface StoredReview extends StoredPost {
   rating: number;
   dept?: string;
 }
@@ -28,11 +28,11 @@ const digits = (text = ''): number[] => [...text].map(Number);
 /** The reviews that existed before any member of the sample wrote one. */
 interface Earlier {
   stars: number[];
-  written: KeptReview[];
+  written: StoredReview[];
 }
 
 /** Gives each rating the next text for its number of stars. When all texts are used, the rest have none. */
-function seeded(pid: string, stars: readonly number[], about: keyof typeof reviewTexts): KeptReview[] {
+function seeded(pid: string, stars: readonly number[], about: keyof typeof reviewTexts): StoredReview[] {
   const used: Record<number, number> = {};
   return stars.flatMap((rating, i) => {
     const turn = (used[rating] = (used[rating] ?? 0) + 1);
@@ -97,7 +97,7 @@ export function unrate(member: Member, pid: string): void {
 
 export const reviewId = ({ signon }: Member, pid: string): string => `${signon.id}-${pid}`;
 
-export function reviewOf(member: Member, pid: string): KeptReview | undefined {
+export function reviewOf(member: Member, pid: string): StoredReview | undefined {
   const { date, text, dept } = member.reviews[pid] ?? {};
   const rating = member.ratings[pid];
   if (!text || !date || !rating) return undefined;
@@ -112,12 +112,12 @@ export function reviewOf(member: Member, pid: string): KeptReview | undefined {
   };
 }
 
-function reviewsOf(pid: string): KeptReview[] {
+function reviewsOf(pid: string): StoredReview[] {
   return [...state.members.flatMap((member) => reviewOf(member, pid) ?? []), ...earlier(pid).written];
 }
 
 /** After three years, a review still counts but isn't listed. */
-const isOld = ({ day }: KeptReview): boolean => day < dayFromNow(-3 * 365);
+const isOld = ({ day }: StoredReview): boolean => day < dayFromNow(-3 * 365);
 
 /** The rating of a product or company. Every page that shows a rating uses this. */
 export function ratingSummary(pid: string): RatingSummary {
@@ -140,7 +140,7 @@ export function ratingSummary(pid: string): RatingSummary {
 }
 
 /** The comments on a review, the oldest first. */
-export function commentsBelow(review: string): KeptComment[] {
+export function commentsBelow(review: string): StoredComment[] {
   const [, id, place] = /^r(\d+)-(\d+)$/.exec(review) ?? [];
   const institution = id && place === '1' ? institutionOf(id) : undefined;
   const reply = institution && officialReplies[institution.name];
@@ -155,7 +155,7 @@ export const commentRecords = (review: string, from: number, to: number, reading
     .slice(from, to)
     .map((comment) => postRecord(comment, reading));
 
-export const reviewRecord = (review: KeptReview, reading?: Member): ReviewRecord => ({
+export const reviewRecord = (review: StoredReview, reading?: Member): ReviewRecord => ({
   ...postRecord(review, reading),
   rating: review.rating,
   department: review.dept,
@@ -163,7 +163,7 @@ export const reviewRecord = (review: KeptReview, reading?: Member): ReviewRecord
   total_comments: commentsBelow(review.id).length,
 });
 
-const order: Record<ReviewSort, (a: KeptReview, b: KeptReview) => number> = {
+const order: Record<ReviewSort, (a: StoredReview, b: StoredReview) => number> = {
   Newest: (a, b) => b.day.localeCompare(a.day),
   Highest: (a, b) => b.rating - a.rating || b.day.localeCompare(a.day),
   Lowest: (a, b) => a.rating - b.rating || b.day.localeCompare(a.day),

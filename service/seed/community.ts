@@ -3,7 +3,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { institutions, isPerson } from './institutions.ts';
 
 /** Something that was written in public. `member` is the private id of the member who can change it. */
-export interface KeptPost {
+export interface StoredPost {
   id: string;
   author: string;
   member?: string;
@@ -12,16 +12,16 @@ export interface KeptPost {
   day: string;
 }
 
-export interface KeptComment extends KeptPost {
+export interface StoredComment extends StoredPost {
   /** The id of the post that this comment is below. */
   below: string;
 }
 
-export interface KeptAnswer extends KeptComment {
+export interface StoredAnswer extends StoredComment {
   title?: string;
 }
 
-export interface KeptQuestion extends KeptPost {
+export interface StoredQuestion extends StoredPost {
   /** The address of the page on which the question was asked. */
   uri: string;
   details?: string;
@@ -30,9 +30,9 @@ export interface KeptQuestion extends KeptPost {
 
 /** What members and visitors say in public, except for the reviews, which are stored with each member. */
 export interface Community {
-  comments: KeptComment[];
-  questions: KeptQuestion[];
-  answers: KeptAnswer[];
+  comments: StoredComment[];
+  questions: StoredQuestion[];
+  answers: StoredAnswer[];
   /** What visitors and members said about themselves to find out which credit unions they can join. */
   eligibility: Record<string, Eligibility>;
 }
@@ -231,8 +231,8 @@ const article_questions: SeededQuestion[] = [
 
 /** Every profile starts with the same questions. */
 export function seedCommunity(): Community {
-  const questions: KeptQuestion[] = [];
-  const answers: KeptAnswer[] = [];
+  const questions: StoredQuestion[] = [];
+  const answers: StoredAnswer[] = [];
   const ask = (uri: string, list: SeededQuestion[]): void =>
     list.forEach(({ answers: given, ...question }, i) => {
       const id = `q${questions.length + 1}`;

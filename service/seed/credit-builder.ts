@@ -1,9 +1,9 @@
 import type { BillKind } from '../../contract/credit-builder.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import type { Holder, KeptCreditAccount } from './money-records.ts';
+import type { Holder, StoredCreditAccount } from './money-records.ts';
 import type { AccountSeed } from './people.ts';
 
-export interface KeptBill {
+export interface StoredBill {
   id: string;
   merchant: string;
   kind: BillKind;
@@ -20,10 +20,10 @@ export interface KeptBill {
 export interface CreditBuilderSeed {
   creditBuilder: {
     opening: { infoConfirmed: boolean; userAgreedToTerms: boolean; kycAmlFlagged: boolean; financialAccountId: string };
-    account: KeptCreditAccount | null;
-    closed: KeptCreditAccount[];
+    account: StoredCreditAccount | null;
+    closed: StoredCreditAccount[];
     consented: boolean;
-    bills: KeptBill[];
+    bills: StoredBill[];
   };
 }
 
@@ -61,7 +61,7 @@ const after = (openedOn: string, months: number, days: number): string => {
   return day.toISOString().slice(0, 10);
 };
 
-function current(payer: string): KeptCreditAccount {
+function current(payer: string): StoredCreditAccount {
   const openedOn = monthsBefore(7, dayFromNow(-10));
   const on = (months: number, days: number): string => after(openedOn, months, days);
   return {
@@ -85,7 +85,7 @@ function current(payer: string): KeptCreditAccount {
   };
 }
 
-function former(payer: string): KeptCreditAccount {
+function former(payer: string): StoredCreditAccount {
   const openedOn = monthsBefore(30);
   return {
     publicId: 'qca-11302',

@@ -190,22 +190,22 @@ interface Entry {
   cents: number;
 }
 
-export interface KeptPurchase extends Entry {
+export interface StoredPurchase extends Entry {
   product: string;
   name: string;
 }
 
 /** It is made at the end of its day, unless it was cancelled. */
-export interface KeptPayment extends Entry {
+export interface StoredPayment extends Entry {
   cancelled?: true;
   /** The bank sent it back. */
   failed?: true;
-  /** The service scheduled it, for who chose autopay. */
+  /** Set on payments that autopay has scheduled. */
   auto?: true;
 }
 
 /** The balance and the statements are worked out from what was bought and paid. */
-export interface KeptCreditAccount {
+export interface StoredCreditAccount {
   publicId: string;
   openedOn: string;
   closedOn: string | null;
@@ -213,13 +213,13 @@ export interface KeptCreditAccount {
   /** The checking account that pays. */
   payer: string;
   autopay: { on: boolean; day: number; amountType: AutopayAmountType };
-  purchases: KeptPurchase[];
-  payments: KeptPayment[];
+  purchases: StoredPurchase[];
+  payments: StoredPayment[];
 }
 
 /** A member, as far as the calculations need them. */
 export interface Holder {
   report: Report;
   money: Money;
-  creditBuilder?: { account: KeptCreditAccount | null };
+  creditBuilder?: { account: StoredCreditAccount | null };
 }

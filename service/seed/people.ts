@@ -4,7 +4,7 @@ import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
 
 /** What signing up decides. All else of the sign-on record is worked out. */
-export type KeptSignOn = Pick<
+export type StoredSignOn = Pick<
   SignOnRecord,
   'id' | 'full' | 'enhanced' | 'groupId' | 'userType' | 'accountId' | 'un' | 'pp'
 >;
@@ -40,14 +40,14 @@ export interface AccountSeed {
   newMerchant?: true;
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
-  signon: KeptSignOn;
+  signon: StoredSignOn;
   /** The inputs that the member confirmed for the holiday budget, by year. */
   holidays?: Record<string, HolidayInputs>;
   /** The people who can act on this account once they have accepted. */
-  authorized: KeptShare[];
+  authorized: StoredShare[];
 }
 
-export interface KeptShare extends ShareRecord {
+export interface StoredShare extends ShareRecord {
   /** The private id of whoever accepted. Their address can belong to somebody else later. */
   guest?: string;
 }
@@ -60,7 +60,7 @@ export interface Person extends AccountSeed {
   plan?: PlanCode;
 }
 
-type Differences = Partial<Omit<Person, 'signon'>> & { signon?: Partial<KeptSignOn> };
+type Differences = Partial<Omit<Person, 'signon'>> & { signon?: Partial<StoredSignOn> };
 
 export const people = (): Person[] => [
   person('10427', 'member', 'Maya', 'Torres', {

@@ -8,7 +8,7 @@ import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
-import type { Account, KeptCreditAccount, Report } from './money-records.ts';
+import type { Account, StoredCreditAccount, Report } from './money-records.ts';
 
 export interface ReportSeed extends TimelineSeed {
   report: Report;
@@ -174,7 +174,7 @@ export const reportedBalances: Readonly<Record<string, number>> = Object.fromEnt
   loans.filter(({ closed }) => closed === undefined).map(({ name, balance }) => [name, balance]),
 );
 
-export const creditAccountLoan = ({ openedOn, limit }: KeptCreditAccount, id: string): Account => ({
+export const creditAccountLoan = ({ openedOn, limit }: StoredCreditAccount, id: string): Account => ({
   ...tradeline({ ...ownCredit, limit, opened: monthsBetween(openedOn, dayFromNow(0)) }, id),
   dateOpened: showDay(openedOn),
 });

@@ -32,7 +32,7 @@ export interface SettingsSeed {
   pushCheck?: { uuid: string; at: number };
   /** The phone number itself is stored with the account. */
   notifications: Omit<NotificationSettings, 'phoneNumber'>;
-  /** The names are in the account, too, and the income is part of what they told for their Quillmark. */
+  /** The names are in the account, too, and the income is part of what they entered for their Quillmark. */
   privateInfo: Omit<PrivateInfo, 'firstname' | 'lastname' | 'income'>;
   /** What everybody can see. */
   publicInfo: PublicInfoSeed;
