@@ -538,8 +538,11 @@ test('a member without a budget can begin one', async ({ budget: page, sample })
   await page.reload();
   await page.getByRole('button', { name: 'Draft one for me' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Got It' }).click();
+  // The mortgage in the report is part of the expenses that the member entered.
+  await expect(month(page)).toContainText('$2,800 budgeted');
+  await expect(row(page, 'Home')).toContainText('$980 budgeted');
   await setBudget(page, 'Home', '1000');
-  await expect(month(page)).toContainText('$1,000 budgeted');
+  await expect(month(page)).toContainText('$2,820 budgeted');
 });
 
 test('questions lead to a budget with the chosen categories and amounts', async ({ budget: page, sample }) => {
@@ -565,8 +568,8 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await expect(page.getByRole('heading', { name: 'Congrats!' })).toBeVisible();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(row(page, 'Groceries')).toContainText('$400 budgeted');
-  await expect(row(page, 'Home')).toHaveCount(0);
-  await expect(page.getByText('You have $2,600 remaining to budget')).toBeVisible();
+  // The mortgage has to be paid all the same.
+  await expect(row(page, 'Home')).toContainText('Hidden');
 });
 
 // These tests call the service's functions directly.

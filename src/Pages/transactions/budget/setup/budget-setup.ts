@@ -8,7 +8,7 @@ import { type Answers, RadioGroup } from '../../../../shared/forms/toggles/radio
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
 import { BudgetChanges } from '../budget-changes';
-import { modeOptions, targetOf } from '../budget-rules';
+import { modeOptions } from '../budget-rules';
 import { questionsOf, stepFrom } from './questions';
 
 /** Questions for members who start a budget. Suggested amounts already exist. */
@@ -35,9 +35,9 @@ export class BudgetSetup {
     const { length } = this.quest_list();
     return (this.quest_list().findIndex(({ screen }) => screen === this.quest_screen()) / (length - 1)) * 100;
   });
-  /** The category whose amount the current question asks for. */
-  protected readonly row = computed(
-    () => this.quest_list().find(({ screen }) => screen === this.quest_screen())?.row ?? null,
+  /** The amount that the current question asks for. */
+  protected readonly asked = computed(
+    () => this.quest_list().find(({ screen }) => screen === this.quest_screen())?.asked ?? null,
   );
   protected readonly quest_loading = signal(false);
 
@@ -54,7 +54,7 @@ export class BudgetSetup {
   });
   protected readonly amount = linkedSignal<string, number | null>({
     source: this.quest_screen,
-    computation: () => untracked(this.row)?.amount ?? null,
+    computation: () => untracked(this.asked)?.amount ?? null,
   });
 
   protected PrevQuestion(): void {
@@ -83,12 +83,12 @@ export class BudgetSetup {
   }
 
   private async _Save(): Promise<boolean> {
-    const row = this.row();
+    const asked = this.asked();
     const amount = this.amount();
-    if (row) {
-      if (amount === null || amount === row.amount) return true;
-      const data = { ...targetOf(row), yearMonth: this.month().current_year_month, amount };
-      return this._changes.Save([`the amount for ${row.userCategoryName}`, 'was saved'], (once) =>
+    if (asked) {
+      if (amount === null || amount === asked.amount) return true;
+      const data = { ...asked.target, yearMonth: this.month().current_year_month, amount };
+      return this._changes.Save([`the amount for ${asked.label}`, 'was saved'], (once) =>
         API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once }),
       );
     }

@@ -9,10 +9,18 @@ const categories = [
   row({ idAttr: 'food', isOwnChoice: true }),
   row({ idAttr: 'travel', isOwnChoice: true }),
 ];
-const screens = (budgetingMode: BudgetMonthData['budgetingMode']) => questionsOf({ categories, budgetingMode });
+const budget_summary = { budgeted: 0, actual: 0, budgetedIncome: 0, actualIncome: 0 };
+const screens = (budgetingMode: BudgetMonthData['budgetingMode']) =>
+  questionsOf({ categories, budgetingMode, budget_summary });
 
 it('asks only about categories that are in use and have an amount', () => {
-  expect(screens('BY_SIMPLE').map(({ screen }) => screen)).toEqual(['categories', 'type', 'income', 'done']);
+  expect(screens('BY_SIMPLE').map(({ screen }) => screen)).toEqual([
+    'categories',
+    'type',
+    'income',
+    'everything',
+    'done',
+  ]);
   const all = screens('BY_CATEGORY');
   expect(stepFrom(all, 'income', 1)).toBe('food');
   expect(stepFrom(all, 'food', -1)).toBe('income');

@@ -1,24 +1,50 @@
-import type { BudgetCategoryRow, BudgetMonthData } from '../../../../../contract/budget.ts';
+import type { BudgetMonthData, BudgetTarget } from '../../../../../contract/budget.ts';
+import { targetOf } from '../budget-rules';
 
 export interface Question {
   screen: string;
-  /** The category whose amount is asked for. */
-  row?: BudgetCategoryRow;
+  /** The amount that is asked for, in dollars. */
+  asked?: { title: string; label: string; amount: number; target: BudgetTarget; isHidden?: boolean };
 }
 
-/** The questions: one about income and, for budgets by category or merchant, two about spending. */
+/**
+ * The questions: one about income, and others about spending. A simple budget has one amount for everything, and budgets
+ * by category or merchant begin with two categories.
+ */
 export function questionsOf({
   categories,
   budgetingMode,
-}: Pick<BudgetMonthData, 'categories' | 'budgetingMode'>): Question[] {
+  budget_summary,
+}: Pick<BudgetMonthData, 'categories' | 'budgetingMode' | 'budget_summary'>): Question[] {
   const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory).slice(0, 1);
   const spending = ['BY_CATEGORY', 'BY_MERCHANT'].includes(budgetingMode)
     ? categories.filter((row) => row.isOwnChoice).slice(0, 2)
     : [];
+  const everything: Question = {
+    screen: 'everything',
+    asked: {
+      title: 'How much do you want to spend in a month?',
+      label: 'Spending',
+      amount: budget_summary.budgeted,
+      target: {},
+    },
+  };
   return [
     { screen: 'categories' },
     { screen: 'type' },
-    ...[...income, ...spending].map((row) => ({ screen: row.idAttr, row })),
+    ...[...income, ...spending].map((row) => ({
+      screen: row.idAttr,
+      asked: {
+        title: row.isIncomeCategory
+          ? 'What do you earn in a month?'
+          : `What may ${row.userCategoryName} cost in a month?`,
+        label: row.userCategoryName,
+        amount: row.amount,
+        target: targetOf(row),
+        isHidden: row.isHidden,
+      },
+    })),
+    ...(budgetingMode === 'BY_SIMPLE' ? [everything] : []),
     { screen: 'done' },
   ];
 }
@@ -27,5 +53,5 @@ export function questionsOf({
 export function stepFrom(questions: readonly Question[], screen: string, step: 1 | -1): string {
   const at = questions.findIndex((question) => question.screen === screen);
   const ahead = step === 1 ? questions.slice(at + 1) : questions.slice(0, at).reverse();
-  return ahead.find(({ row }) => !row?.isHidden)?.screen ?? screen;
+  return ahead.find(({ asked }) => !asked?.isHidden)?.screen ?? screen;
 }
