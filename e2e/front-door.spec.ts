@@ -7,9 +7,10 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
 const locked = (page: Page) => page.getByRole('dialog', { name: 'Quillfin is locked' });
 
+/** All digits arrive before the page is updated, as on a slow phone. */
 async function typePin(page: Page): Promise<void> {
   await expect(page.getByRole('status').filter({ hasText: '0 of 4 digits entered' })).toBeVisible();
-  await page.keyboard.type('2468');
+  await page.evaluate("for (const key of '2468') document.dispatchEvent(new KeyboardEvent('keydown', { key }))");
 }
 
 async function setPin(page: Page): Promise<void> {

@@ -32,3 +32,12 @@ test('colours change at once, and another start page applies from the next sign-
   await signIn(page);
   await expect(page).toHaveURL(/\/dashboard\/user_Travel/);
 });
+
+test('on the free plan, a tap anywhere on a card opens the offer', async ({ page }) => {
+  await page.goto('/');
+  await signIn(page, 'firm');
+  await page.goto('/settings/preferences');
+  const text = await page.getByText('Keep the page that you open most within reach.').boundingBox();
+  await page.mouse.click((text?.x ?? 0) + 5, (text?.y ?? 0) + (text?.height ?? 0) - 5);
+  await expect(page.getByRole('dialog')).toContainText('Premium');
+});

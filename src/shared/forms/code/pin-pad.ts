@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, model, output } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, inject, Injector, input, model, output } from '@angular/core';
 import backspace from '@phosphor-icons/core/regular/backspace.svg';
 import { Icon } from '../../display/icon';
 
@@ -19,16 +19,19 @@ export class PinPad {
   readonly busy = input(false, { transform: booleanAttribute });
   readonly entered = output<string>();
 
+  private readonly _injector = inject(Injector);
   protected readonly places = Array.from({ length: pin_length }, (_, i) => i);
   protected readonly keys = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '0'];
   protected readonly backspace = backspace;
 
   KeyPad(key: string): void {
-    if (this.busy()) return;
+    if (this.busy() || this.pin().length === pin_length) return;
     if (key === 'back') return this.pin.update((pin) => pin.slice(0, -1));
-    if (this.pin().length === pin_length) return;
     this.pin.update((pin) => pin + key);
-    if (this.pin().length === pin_length) this.entered.emit(this.pin());
+    // On a slow phone, all digits can arrive before the page is updated. If the owner emptied the PIN before that, the
+    // binding would see no change, and the pad would stay full.
+    if (this.pin().length === pin_length)
+      afterNextRender(() => this.entered.emit(this.pin()), { injector: this._injector });
   }
 
   protected OnKey({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): void {
