@@ -194,7 +194,8 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await bill.getByRole('combobox', { name: 'Alert' }).click();
   await page.getByRole('option', { name: '7 days before' }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await expect(page.locator('mat-snack-bar-container')).toContainText('The upcoming payment was changed.');
+  // The toast about the refused change may still be on its way out.
+  await expect(page.getByText(/^\s*The upcoming payment was changed\./)).toBeVisible();
   await open(page, 'Harbor Rewards Card');
   await expect(reminder).toBeChecked();
   await expect(bill.getByRole('checkbox', { name: 'By email' })).not.toBeChecked();
