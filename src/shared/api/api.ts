@@ -33,19 +33,21 @@ import { armSession } from './session-timer';
 export { HttpFailure } from '../http/failure';
 export { apiSession } from '../session/api-session';
 
-/** What every form of a call takes beside its fields. */
+/** The options that every call takes besides its fields. */
 export interface CallOptions extends Pick<
   HttpOptions,
   'headers' | 'id' | 'retry' | 'timeout' | 'events' | 'silent' | 'before' | 'after'
 > {
-  /** false: visitors may ask too, or the call brings its own access token. */
+  /** false if visitors may make the call, too, or if it brings its own access token. */
   needs_session?: boolean;
   skip_access_token?: boolean;
-  /** Fields that are enciphered with the visit's key, wherever they stand. */
+  /** Fields that are encrypted with the visit's key, at any depth. */
   encryptprops?: readonly string[];
   /** Fields that only the service can open. */
   apiencryptprops?: readonly string[];
-  /** Returns the `requestId` for this call. `change()` provides it, so that the service carries out the call only once. */
+  /**
+   * Returns the `requestId` for this call. `change()` provides it, so that the service carries out the call only once.
+   */
   once?: (call: string, data: object) => Promise<string>;
 }
 
@@ -62,7 +64,7 @@ type ActionOptions<N extends Action> = {
   data: { action: N } & Fields<N>;
   method?: 'GET' | 'POST';
   url?: string;
-  /** Goes along in the address. */
+  /** Sent as part of the address. */
   query?: Record<string, string>;
 } & CallOptions;
 
@@ -82,7 +84,7 @@ async function fetchAction<N extends Action>({
   return readheaders ? answer : answer.data;
 }
 
-/** The three ways to ask the service. A refusal is an answer too: data modules turn it into a failure. */
+/** The three ways to call the service. A refusal arrives as an answer, too; data modules turn it into a failure. */
 export const API = {
   fetch: fetchAction,
 
@@ -112,7 +114,9 @@ export const API = {
 
 let epoch = 0;
 onForget(() => (epoch += 1));
-/** The answer to somebody who has signed out since. */
+/**
+ * Never settles. Calls return it when the member has signed out before the answer arrived, so nothing after them runs.
+ */
 const dropped = new Promise<never>(() => undefined);
 
 async function send<T>(
@@ -183,14 +187,14 @@ async function noteChange(name: CallName, data?: object): Promise<void> {
   if (changesData?.(name, data) ?? true) dataChanged();
 }
 
-/** Nothing leaves in the clear: without a key this fails, and so does the call. */
+/** These fields are never sent unencrypted: without a key this fails, and so does the call. */
 async function concealed(data: object | undefined, options: CallOptions): Promise<object | undefined> {
   if (!data || data instanceof FormData || !(options.encryptprops || options.apiencryptprops)) return data;
   const [{ enciphered }] = await Promise.all([import('./encryption'), ensureVisit()]);
   return enciphered(data, options);
 }
 
-/** Who asks, and for whom: a member can act on an account that is shared with them. */
+/** The headers that say who is asking, and about whose account: members can use an account that is shared with them. */
 function identify(session: ApiSession | null, { skip_access_token }: CallOptions): Record<string, string> {
   const token = skip_access_token ? undefined : LocalStorage.get('userAccessToken');
   const own = session?.pvt_id;
@@ -229,7 +233,7 @@ function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
 
 let looking: Promise<ApiSession> | null = null;
 
-/** The running session; it is looked up once, however many calls need it. */
+/** The current session. It is looked up only once, even if several calls need it at the same time. */
 export async function getUserSession(): Promise<ApiSession> {
   const held = apiSession();
   if (held) return held;
@@ -244,15 +248,15 @@ async function lookUp(): Promise<ApiSession> {
     events: false,
     xsrf: false,
   });
-  // Only a refusal says that there is none. A lost connection is a failure of its own, and can be tried again.
+  // Only a refusal means that there is no session. After a lost connection, the call can be tried again.
   if (data.error) throw new HttpFailure(-1, { type: 'session', data: 'get-session-info' });
   return beginSession(data);
 }
 
-/** Takes over a session that was found, or has just begun. */
+/** Stores a session that was found or has just begun. */
 export function beginSession(info: SessionInfo): ApiSession {
   const session = takeSession(info);
-  // A reload doesn't end acting on a shared account.
+  // After a reload, the member is still using the shared account.
   setUserDetails({ ...info.signon, authUser: LocalStorage.get('auth-user') ?? null });
   markSession(true);
   armSession(info.expiresIn, info.canExtend);
@@ -271,7 +275,7 @@ async function neededSession(): Promise<ApiSession> {
   }
 }
 
-/** The environment, once at the start, before anything else talks to the service. */
+/** Loads the environment once at the start, before any other call. */
 export function Set(): void {
   AppData.setKey('cdn_url', window.CDN_URL);
   AppData.setKey('cdn_static_url', window.CDN_URL);
@@ -283,7 +287,7 @@ export function Set(): void {
   stocksRPC('/stocks/api/v1');
 }
 
-/** A member who comes with an access token has it a moment after the page. */
+/** Members who arrive with an access token get it shortly after the page has opened. */
 export async function waitForUserAccessToken(timeout = 1_500, interval = 50): Promise<boolean> {
   const end = Date.now() + timeout;
   while (!LocalStorage.get('userAccessToken')) {

@@ -8,17 +8,17 @@ function fieldKey(): string {
   return key;
 }
 
-/** Single fields on their way to the service and back. It answers at once, so that templates can use it. */
+/** Encrypts and decrypts single fields. It is synchronous, so that templates can use it. */
 export const Encryption = {
   encrypt: (value: string): string => encipher(fieldKey(), value),
 
-  /** What isn't enciphered throws: callers then keep the value as it came. */
+  /** Throws if the value isn't encrypted. Callers then use the value as it is. */
   decrypt(value: string): string {
     if (!value.startsWith(FIELD)) throw new Error('Not enciphered');
     return decipher(fieldKey(), value);
   },
 
-  /** For passwords and the like: only the service can open it. */
+  /** For passwords and other secrets that only the service may read. */
   APIEncrypt: (value: string): string => seal(settings.fieldKey, value),
 };
 
@@ -27,7 +27,7 @@ interface Named {
   apiencryptprops?: readonly string[];
 }
 
-/** A copy with the named fields enciphered, wherever they stand. */
+/** Returns a copy in which the named fields are encrypted, at any depth. */
 export function enciphered<T>(data: T, names: Named): T {
   if (Array.isArray(data)) return data.map((one) => enciphered(one, names)) as T;
   if (!data || typeof data !== 'object') return data;

@@ -7,14 +7,14 @@ let length: number | null = null;
 let can_extend = true;
 let timers: ReturnType<typeof setTimeout>[] = [];
 
-/** What the service says of the running session. Members who stay signed in have none that ends. */
+/** When the current session ends, according to the service. Sessions of members who stay signed in don't end. */
 export function armSession(expiresIn: number | null, canExtend: boolean): void {
   length = stayLoggedIn() ? null : expiresIn;
   can_extend = canExtend;
   restartSession();
 }
 
-/** Each answered call starts the time anew, here as in the service. */
+/** Each answered call restarts the countdown, as it does in the service. */
 export function restartSession(): void {
   timers.forEach(clearTimeout);
   if (!length || !hasSession()) return;
@@ -24,7 +24,7 @@ export function restartSession(): void {
     timers.push(setTimeout(() => events.emit('$api:expiring-session', !can_extend), length - notice));
 }
 
-/** Told once, whoever finds out first. */
+/** Reports the end of the session only once, even if the timer and a call both notice it. */
 export function sessionEnded(): void {
   timers.forEach(clearTimeout);
   if (!hasSession()) return;

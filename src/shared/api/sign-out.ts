@@ -2,7 +2,10 @@ import { clearQFID } from '../http/visit';
 import { clearUserInfo } from '../session/user-session';
 import { API } from './api';
 
-/** Ends the session and forgets the member. It rejects when the service didn't hear of it; this device forgets all the same. */
+/**
+ * Ends the session and forgets the member. This device forgets them even if the service can't be reached; then it
+ * rejects.
+ */
 export async function signOut(): Promise<void> {
   try {
     await API.fetch({ data: { action: 'logout_me_out' }, needs_session: false, retry: 1, events: false });

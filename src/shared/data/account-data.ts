@@ -31,10 +31,10 @@ export const alertTypes: Readonly<Record<string, string>> = {
   NEW_TRANSACTION_ALERT: 'New Transaction',
 };
 
-/** What a page can open without is handed out even when it was refused; whoever reads it looks at `error` first. */
+/** Pages can open without this record, so a refusal is returned as it is. Callers have to check `error` first. */
 async function orRefused<T>(answer: Promise<T>): Promise<Answer<T>> {
   try {
-    // A copy: what a page works out of it is nobody else's.
+    // Returns a copy, because pages change the record.
     return structuredClone(await answer) as Answer<T>;
   } catch (failure) {
     if (failure instanceof HttpFailure && failure.status === 200) return failure.data as Answer<T>;
@@ -42,7 +42,10 @@ async function orRefused<T>(answer: Promise<T>): Promise<Answer<T>> {
   }
 }
 
-/** What the plans cost for the member's group; a visitor has none. `planId` is the promoted plan of `cy_promo_plan`. */
+/**
+ * The prices of the plans for the member's group; visitors have no group. `planId` is the promoted plan of
+ * `cy_promo_plan`.
+ */
 export const GetUpgradePlan = (
   groupId: string | null,
   { planId }: { planId?: string } = {},
@@ -59,19 +62,19 @@ export const GetUpgradePlan = (
     ),
   );
 
-/** The same for who is here now, as screens show it. Without prices it rejects. */
+/** The same for the current member or visitor, in the form that screens show. It rejects if there are no prices. */
 export async function GetUpgradePrices(): Promise<UpgradePrices> {
   const planId = Cookies.get('cy_promo_plan');
   return PopulateUpgradePrice(accepted(await GetUpgradePlan(getSignOn()?.groupId ?? null, { planId })).data);
 }
 
-/** The member's subscription, which the sign-on record then holds too; null without a session. */
+/** The member's subscription, which is also stored in the sign-on record; null without a session. */
 export async function GetAvailablePlans(): Promise<Reply<'get-available-plans'> | null> {
   if (!hasSession()) return null;
   return orRefused(DataModule.ResponseAsk('upgrade-available-plans', askAvailablePlans));
 }
 
-/** What the member pays for, as screens show it; null on the free plan. */
+/** The member's subscription in the form that screens show; null on the free plan. */
 export async function GetActivePlan(): Promise<ShownActivePlan | null> {
   const plans = await GetAvailablePlans();
   const active = plans && accepted(plans).activeProduct;
@@ -88,7 +91,7 @@ async function askAvailablePlans(): Promise<Reply<'get-available-plans'>> {
   return { ...answer, activeProduct: activePlan };
 }
 
-/** As it came when it can't be deciphered. */
+/** Returns the value unchanged if it can't be decrypted. */
 async function deciphered(value: string): Promise<string> {
   try {
     const { Encryption } = await import('../api/encryption');
@@ -98,7 +101,7 @@ async function deciphered(value: string): Promise<string> {
   }
 }
 
-/** After whatever changes the member's plan. */
+/** Call this after anything that changes the member's plan. */
 export function ClearUpgradePlan(): void {
   DataModule.Remove('response:/upgrade-available-plans');
   LocalStorage.remove('premium_interval');
@@ -106,7 +109,7 @@ export function ClearUpgradePlan(): void {
   ClearMonitorData();
 }
 
-/** One price for the checkout; undefined when the service doesn't sell it, or not to this member. */
+/** The price for the checkout; undefined if the service doesn't sell this plan, or not to this member. */
 export async function GetPlan(nickname: string, skipGroupCheck: boolean): Promise<CheckoutPlan | undefined> {
   const plan = await API.fetchV2({
     action: 'payments/GetPlan',
@@ -129,7 +132,7 @@ export const GetStoreProducts = (): Promise<{ products: StoreProduct[] }> =>
     }),
   );
 
-/** What is asked when a plan is cancelled. */
+/** The questions that members are asked when they cancel a plan. */
 export const GetCancellationQuestionnaireData = (): Promise<Reply<'settings/getCancellationQuestionnaire'>> =>
   orRefused(
     DataModule.ResponseAsk('cancellation-questionnaire', () =>

@@ -5,7 +5,7 @@ import { DataModule } from './data-module';
 
 beforeEach(() => events.emit('$page:dataclear'));
 
-/** Asks that are answered by hand, in the order in which they came. */
+/** Requests that the test answers itself, in the order in which they were made. */
 function asking() {
   const answers: ((value: object) => void)[] = [];
   const ask = vi.fn(() => new Promise<object>((resolve) => answers.push(resolve)));

@@ -20,7 +20,7 @@ interface Request {
 }
 
 const cache = new Map<string, Entry>();
-/** What is on its way, by the key under which it will be held. */
+/** Requests that are under way, by the key under which their answer will be held. */
 const asked = new Map<string, Request>();
 const listeners = { remove: [] as ((key: string) => void)[], clear: [] as ((key: string) => void)[] };
 
@@ -84,7 +84,9 @@ export const DataModule = {
     return request(keyOf(name), ask, source && keyOf(source));
   },
 
-  /** One entry by its whole key, or with "/*" at the end all that contain what stands before. */
+  /**
+   * Removes one entry by its full key. A key that ends with "/*" removes all entries that contain the text before it.
+   */
   Remove(key: string): void {
     listeners.clear.forEach((handle) => handle(key));
     const group = key.endsWith('/*') ? key.slice(0, -1) : null;
@@ -103,10 +105,12 @@ export const DataModule = {
   ValueGet: <T>(key: string): T | undefined => held<T>(key),
   ValueSet: (key: string, value: unknown): void => void cache.set(key, { value, until: Infinity }),
 
-  /** "remove" for each entry that goes, "clear" for what was asked to go, held or not. */
+  /**
+   * "remove" is emitted for each entry that is removed, "clear" for each call of `Remove`, even if nothing was held.
+   */
   On: (event: keyof typeof listeners, handle: (key: string) => void): void => void listeners[event].push(handle),
 
-  /** Drops all that is held, and tells nobody. */
+  /** Drops everything without emitting events. */
   Forget: empty,
 };
 

@@ -18,7 +18,7 @@ export function AddressHtmlFormat(address: AddressRecord, singleLine = false): s
 
 const digits = (text: string, most: number): string => text.replace(/\D/g, '').slice(0, most);
 
-// What follows is applied at each keystroke, so half a number is formatted too.
+// The next functions run at each keystroke, so they also format incomplete numbers.
 
 /** "4242-4242-4". */
 export const FormatCreditCard = (text: string): string => joined(digits(text, 16).match(/.{1,4}/g) ?? [], '-');
@@ -30,7 +30,7 @@ export function FormatPhoneNumber(text: string): string {
   return `(${area}) ${joined([first, last], '-')}`;
 }
 
-/** "NY-12578AD60F8": the letters of a state, or of a country, stand apart. */
+/** "NY-12578AD60F8": the letters of the state or country are set apart. */
 export const FormatLicensePlate = (text: string): string =>
   text
     .toUpperCase()

@@ -8,7 +8,7 @@ interface Holdings {
   holdings: HoldingRecord[];
 }
 
-/** What is needed here of the transactions data service, the one that all share. */
+/** The part of the shared transactions service that this module needs. */
 interface TransactionsData {
   SetHoldings(found: Holdings): void;
   ClearHoldings(): void;
@@ -17,20 +17,20 @@ interface TransactionsData {
 }
 
 let service: TransactionsData | undefined;
-/** What the service was given last. */
+/** The holdings that the transactions service received last. */
 let given: Holdings | undefined;
 /** The last time that the data for adding a transaction was loaded, with the `revision` of that moment. */
 let prepared: { done: Promise<void>; as_of: string } | undefined;
 onForget(() => (given = prepared = undefined));
 
-/** The one source of holdings. The transactions data service gets them too, for its look-ups. */
+/** The only source of holdings. It also passes them to the transactions service, which looks them up by id. */
 export async function GetHoldingsData(reload = false, transactionsService = service): Promise<Holdings> {
   if (reload) DataModule.Remove('response:/investment-holdings');
   const found = await DataModule.ResponseAsk('investment-holdings', () =>
     API.fetchV3({ method: 'GET', action: 'investments/holdings', retry: 1, silent: true }),
   );
   service = transactionsService;
-  // Only what is new: who hears of it may ask here again.
+  // Only new holdings are passed on, because the listeners may call this function again.
   if (service && given !== found) {
     given = found;
     service.SetHoldings(found);
@@ -44,7 +44,10 @@ export function ClearHoldingsData(): void {
   service?.ClearHoldings();
 }
 
-/** Loads the data for adding a transaction, and again after something has changed. Who has neither a session nor an access token has nothing to load. */
+/**
+ * Loads the data for adding a transaction, and again after something has changed. Without a session or an access token,
+ * there is nothing to load.
+ */
 export async function GetTransactionDataExpiredSession(
   transactionsService: TransactionsData,
   no_session: boolean,

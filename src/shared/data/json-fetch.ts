@@ -4,13 +4,13 @@ import { HttpFailure } from '../http/failure';
 import { $http } from '../http/http-module';
 import { uniqid } from '../util/uniqid';
 
-/** The address of a route, with its query apart. */
+/** The address of a route, with its query as a separate field. */
 export interface PageAddress {
   url: string;
   query?: Record<string, string>;
 }
 
-/** The data of a public page: a file that was made for it, else what the service puts together now. */
+/** The data of a public page: its data file, or else what the service generates now. */
 export async function JsonFetch<T extends object>({ url, query }: PageAddress): Promise<T> {
   const path = `/${pathOf(url).replace(/^\/|\/$/g, '')}`;
   const ask = async (address: string, fields: object, retry: number): Promise<T> => {
@@ -22,7 +22,7 @@ export async function JsonFetch<T extends object>({ url, query }: PageAddress): 
       events: false,
     });
     if (answer && typeof answer === 'object') return answer as T;
-    // A page in place of data: nobody knows the address.
+    // The answer is a page instead of data, so the address is unknown.
     throw new HttpFailure(200, { data: answer });
   };
   return ask(`/d2${path}/data.json`, { stamp: uniqid() }, 1).catch(() =>

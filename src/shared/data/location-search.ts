@@ -1,7 +1,7 @@
 import { baseUrl } from '../core/addresses';
 import { $http, $httpAbort } from '../http/http-module';
 
-/** Places that fit what was typed, "Albany, NY". A newer question ends the one before. */
+/** Places that match the typed text, such as "Albany, NY". A newer search cancels the one before. */
 export async function getLocation(term: string): Promise<string[]> {
   $httpAbort('loc');
   const found = await $http<unknown>({

@@ -2,7 +2,10 @@ import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API } from '../api/api';
 import { getSignOn, hasSession } from '../session/user-session';
 
-/** What readers open and share. Nobody waits for it, and it isn't noted who acts on a shared account. */
+/**
+ * Reports which articles readers open and share. The app doesn't wait for the answer, and doesn't say whose shared
+ * account is in use.
+ */
 export async function LogNews(
   { url_sha1 }: Pick<NewsItemRecord, 'url_sha1'>,
   interactionType: 'SHARE' | 'CLICK',

@@ -1,6 +1,6 @@
 import { HttpFailure } from '../api/api';
 
-/** For what a page can do without: null when it can't be had. */
+/** For data that a page can do without: resolves with null if it can't be loaded. */
 export const orNothing = <T>(asked: Promise<T>): Promise<T | null> =>
   asked.catch((failure: unknown) => {
     if (failure instanceof HttpFailure && failure.type !== 'session') return null;

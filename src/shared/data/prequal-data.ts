@@ -10,14 +10,17 @@ const key = 'loan-request';
 let request: LoanRequestRecord | undefined;
 onForget(() => (request = undefined));
 
-/** Kept in memory, and on the web over the pages of joining too: signing out removes it. Never in a cookie. */
+/**
+ * The loan request is kept in memory, and in a browser also while somebody signs up. Signing out removes it. It is
+ * never stored in a cookie.
+ */
 export function SaveLoanRequest(record: LoanRequestRecord): void {
   request = record;
   if (!isWeb()) return;
   try {
     sessionStorage.setItem(key, JSON.stringify(record));
   } catch {
-    // Storage is full or switched off: the request lives as long as the page.
+    // Storage is full or switched off, so the request is lost when the page is closed.
   }
 }
 
@@ -31,12 +34,12 @@ export function GetSavedRequest(): LoanRequestRecord | undefined {
   return request;
 }
 
-/** Whether lenders can be asked for this member: then the consent step comes next. */
+/** Whether lenders can be asked about this member. If so, the consent step comes next. */
 export async function PrequalEligible(): Promise<boolean> {
   return accepted(await API.fetch({ data: { action: 'get-prequal-eligibility' }, retry: 1 })).eligible;
 }
 
-/** The member has agreed: lenders are asked what they offer. */
+/** Asks the lenders for offers, after the member has agreed. */
 export async function StartPrequalSearch(record: LoanRequestRecord): Promise<void> {
   const data = { ...record, consent: true, adview_pq_start_view_id: PrequalStart.view() };
   accepted(
@@ -49,13 +52,13 @@ export async function StartPrequalSearch(record: LoanRequestRecord): Promise<voi
   );
 }
 
-/** How far they are. Asked anew each time. */
+/** How far the search has got, with the offers so far. It is requested again each time. */
 export const GetPrequalOffers = async (): Promise<PrequalSearch> =>
   accepted(await API.fetch({ data: { action: 'get-prequal-offers' }, retry: 1, silent: true }));
 
 const start_key = 'cy_prequal_start';
 
-/** Which button the request began with, by the ids of its pixels: the offers tell it with theirs. */
+/** The pixel ids of the button with which the request began. The pixels of the offers include them. */
 export const PrequalStart = {
   keep(start: { view: string; click?: string; type?: string; adview_page?: string }): void {
     const text = JSON.stringify(start);
@@ -74,7 +77,7 @@ export const PrequalStart = {
     }
   },
 
-  /** The same, once: what comes later began elsewhere. */
+  /** Returns the same ids, but only once, because later requests begin elsewhere. */
   take(): string | undefined {
     const view = PrequalStart.view();
     try {

@@ -4,7 +4,7 @@ import { API, HttpFailure } from '../api/api';
 import { captureException } from '../core/report';
 import { DataModule } from './data-module';
 
-/** Everybody gets the same record until it is cleared. `force` asks the service even when one is held. */
+/** All callers share one record until something changes. `force` requests it even if one is held. */
 export function ProfileFetch(force = false, silent = true): Promise<Profile> {
   if (force) ProfileClear();
   return DataModule.ResponseAsk('user-profile-data', () =>
@@ -14,7 +14,7 @@ export function ProfileFetch(force = false, silent = true): Promise<Profile> {
 
 export const ProfileClear = (): void => DataModule.Remove('response:/user-profile-data');
 
-/** Whether the debt tool has something to work with; null when that can't be found out. */
+/** Whether the member has debts that the payoff tool can use; null if the service doesn't answer. */
 export const FetchDebtToolEligibility = (): Promise<DebtToolStatus | null> =>
   DataModule.ResponseAsk('debt-tool-eligibility', () =>
     API.fetch({ data: { action: 'get-debt-tool-eligibility' }, retry: 1, events: false }),

@@ -2,13 +2,13 @@ import type { QuillmarkData, QuillmarkRecord, QuillmarkUpdate } from '../../../c
 import { API, type CallOptions } from '../api/api';
 import { accepted, DataModule } from './data-module';
 
-/** The score record in `wallet`, and in `inputs` what its forms begin with. */
+/** The score record is in `wallet`, the initial values of its forms are in `inputs`. */
 export const GetData = (): Promise<QuillmarkData> =>
   DataModule.ResponseAsk('quillmark-data', () =>
     API.fetch({ data: { action: 'get-quillmark' }, retry: 1, silent: true }),
   );
 
-/** `force` asks the service even when a record is held. */
+/** `force` requests the record even if one is held. */
 export async function GetQuillmark(force = false): Promise<QuillmarkRecord> {
   if (force) ClearQMData();
   return (await GetData()).wallet;
@@ -20,7 +20,7 @@ export const GetGlossary = (): Promise<Record<string, string>> =>
     API.fetch({ data: { action: 'get-quillmark-glossary' }, retry: 1, silent: true }),
   );
 
-/** The one way to change the record: every other figure of it may follow, so it is asked for anew. */
+/** The only way to change the record. Any other figure in it may depend on the change, so it is requested again. */
 export async function UpdateInfo(update: QuillmarkUpdate, options: CallOptions = {}): Promise<QuillmarkRecord> {
   try {
     return accepted(
@@ -31,7 +31,7 @@ export async function UpdateInfo(update: QuillmarkUpdate, options: CallOptions =
       }),
     );
   } finally {
-    // Also when the answer got lost: the change may have been made.
+    // This also runs if the answer was lost, because the change may have been made.
     ClearQMData();
   }
 }

@@ -11,21 +11,21 @@ export const TuReportFetch = (): Promise<BureauReport> =>
     return answer.error ? answer : { ...answer, accounts: allGroups(answer.accounts) };
   });
 
-/** The bureau leaves out what is empty. */
+/** The credit bureau leaves out empty groups. */
 function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}): BureauReport['accounts'] {
   return { tradelines: { opened: {}, closed: {}, ...tradelines }, other: { ...other } };
 }
 
 export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
 
-/** Saves what the member says about accounts, and drops all that is worked out from it. */
+/** Saves what the member enters about accounts, and drops everything that is computed from it. */
 export async function SaveTradelineInput(inputs: TradelineUserData[], options?: CallOptions): Promise<void> {
   accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...options }));
   for (const name of ['credit-report', 'debt-tool-eligibility', 'debt-tool:/calculator', 'debt-tool:/graph'])
     DataModule.Remove(`response:/${name}`);
 }
 
-/** By any of its ids. Closed loans are found, too. */
+/** Finds an account by any of its ids, even if it is closed. */
 export const findAccount = (
   { accounts: { tradelines, other } }: BureauReport,
   id: string,
@@ -75,7 +75,7 @@ export function ClearTimelineEvents(): void {
 let refresh: ReturnType<typeof setTimeout> | undefined;
 onForget(() => clearTimeout(refresh));
 
-/** What waits for the member, by category. */
+/** The number of events that wait for the member's answer, by category. */
 export function GetIdentityEvents(silent = false): Promise<{ stacks: IdentityStack[] }> {
   clearTimeout(refresh);
   return DataModule.ResponseAsk('identity-protection-events', () =>
@@ -83,7 +83,7 @@ export function GetIdentityEvents(silent = false): Promise<{ stacks: IdentitySta
   );
 }
 
-/** After a change: drops the events, and asks for those of identity protection in the background a little later. */
+/** Call this after a change. It drops the events, and soon requests those of identity protection in the background. */
 export function RefreshIdentityProtectionEvents(): void {
   ClearTimelineEvents();
   clearTimeout(refresh);

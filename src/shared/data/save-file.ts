@@ -1,6 +1,6 @@
 import { isNativeApp } from '../util/platform';
 
-/** A file in Base64. On the phone it is saved and opened, in a browser it goes where downloads go. */
+/** Saves a file that is given in Base64. A phone also opens it; a browser downloads it. */
 export async function saveFile(content: string, name: string, type: string): Promise<void> {
   if (!isNativeApp()) {
     const link = document.createElement('a');
@@ -12,6 +12,6 @@ export async function saveFile(content: string, name: string, type: string): Pro
   }
   const { OpenSavedFile, SaveBase64File } = await import('../../native/app-utilities');
   const { path, uri } = await SaveBase64File(content, name, type);
-  // Without a viewer it is saved all the same.
+  // The file is saved even if the phone has no app to open it.
   await OpenSavedFile(path, uri, type).catch(() => undefined);
 }

@@ -6,10 +6,10 @@ import type { TransactionsService } from './transactions-service';
 
 export { isMobile, isMobile767 } from '../util/platform';
 
-/** For names and notes. */
+/** The patterns that names and notes have to match. */
 export const validators = { globalName, globalNameMessage };
 
-/** The whole list. Lay other filters over a copy of it. */
+/** The filter that matches all transactions. Copy it to add other conditions. */
 export const defaultFilter: TransactionFilter = {
   accounts: [],
   dateText: 'all-time',
@@ -36,7 +36,7 @@ export const defaultInvestmentFilter: TransactionFilter = {
   securityTypes: [],
 };
 
-/** What the editors work on: a record of its own, with the names that go with its ids. */
+/** The copy of a transaction that the editors change, with the names that belong to its ids. */
 export function modifyTransactioData(answer: TransactionRecord, service: TransactionsService): TransactionRecord {
   const account = answer.useAccountNameAsMerchantName && service.GetAccountName(answer.accountId);
   const to = service.GetAccountName(answer.accountIdTo);
@@ -51,7 +51,7 @@ export function modifyTransactioData(answer: TransactionRecord, service: Transac
   };
 }
 
-/** Loads them to where the data service looks, too. */
+/** Loads the review settings, and stores them where the transactions service reads them. */
 export async function GetTransactionsReviewSettings(): Promise<ReviewSettings> {
   const answer = await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' });
   if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
@@ -65,8 +65,8 @@ const link = (target: 'OPEN_MERCHANT' | 'OPEN_LENDER', text: string): string =>
   `<a role="link" tabindex="0" data-link="${target}">${escaped(text)}</a>`;
 
 /**
- * Where the money went, as markup: "Groceries · Greenleaf Market · Everyday Checking". Who shows it sees to taps on what
- * carries `data-link`. The short forms leave out the account, and the category.
+ * Where the money went, as markup: "Groceries · Greenleaf Market · Everyday Checking". The component
+ * that shows it handles taps on elements with `data-link`. The short forms leave out the account or the category.
  */
 export function getTransactionDescription(
   record: TransactionRecord,

@@ -2,7 +2,7 @@ import { givenName, limitOf } from '../../../contract/account.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { plainText } from '../util/sanitize';
 
-/** All that pages read of an account. Amounts are whole cents. */
+/** Everything that pages read from an account's record. Amounts are whole cents. */
 export {
   accountId as idOf,
   balanceNow as balanceOf,
@@ -12,15 +12,15 @@ export {
   reportedPayment,
 } from '../../../contract/account.ts';
 
-/** The member's own name for it comes first. */
+/** The name that the member gave the account, or else the one from the report or bank. */
 export const nameOf = (record: TradelineRecord): string => plainText(givenName(record));
 
-/** As the report has it. */
+/** The name in the credit report. */
 export const reportedName = ({ accountName }: TradelineRecord): string => plainText(accountName);
 
-/** As the bank calls the account that it is matched to. */
+/** The bank's name for the linked account. */
 export const bankName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
   plainText(tradeLineUserData.financialAccountUserData?.accountName ?? accountName);
 
-/** As the report writes it: "$6,000.00", or nothing. */
+/** The limit as the report writes it, such as "$6,000.00"; empty if there is none. */
 export const limitText = (record: TradelineRecord): string => (limitOf(record) ? record.creditLimit : '');

@@ -18,7 +18,7 @@ import { iconOf } from './queries';
 
 export type BudgetAccount = BudgetAccountRecord & { icon: string };
 
-/** What has changed, for who keeps something of it. */
+/** The name of what has changed, for listeners that hold a part of it. */
 export type BudgetUpdate =
   | 'loading'
   | 'accounts'
@@ -57,7 +57,9 @@ type Ask<T> = (options: CallOptions) => Promise<Answer<T>>;
 /** How often a collection is requested while the data keeps changing. */
 const attempts = 3;
 
-/** The collections of the member's money, and how each is loaded. What is read from them in a view follows every change. */
+/**
+ * Loads and holds the member's accounts, categories, labels and rules. They are signals, so views follow every change.
+ */
 export abstract class BudgetStore {
   readonly updates = new Subject<BudgetUpdate>();
   private readonly _loading = signal<Partial<Record<LoadingKey, boolean>>>({});
@@ -134,7 +136,7 @@ export abstract class BudgetStore {
     });
   }
 
-  /** Everything that pickers and searches offer, as it is now. */
+  /** Everything that pickers and searches can offer at the moment. */
   async LoadAutoSuggestions(with_loading = false): Promise<void> {
     await Promise.all([
       this.LoadAccounts(with_loading, true),
@@ -144,7 +146,7 @@ export abstract class BudgetStore {
     ]);
   }
 
-  /** Rejects when they can't be had: an empty list says that there are none. */
+  /** Rejects if they can't be loaded, because an empty list would mean that there are none. */
   async LoadGoals(with_loading = false, fetch_fresh = false): Promise<GoalRecord[]> {
     noteRead('budget-store/goals', () => this.LoadGoals());
     if (!fetch_fresh && !this.isCacheExpired('goals')) return this._goals();
@@ -158,7 +160,7 @@ export abstract class BudgetStore {
     return answer;
   }
 
-  /** An empty list is what a page sets when it couldn't load them, so the next who needs them asks again. */
+  /** Pages set an empty list if they couldn't load it, so an empty list is requested again. */
   SetLabels(labels: LabelRecord[]): void {
     this._availableLabels.set(labels);
     if (labels.length) this.updateCacheTimestamp('labels');
@@ -171,7 +173,7 @@ export abstract class BudgetStore {
     this._Stored('merchants', 'merchants_auto_suggestions');
   }
 
-  /** Holdings are loaded elsewhere, and given here for the look-ups. */
+  /** Holdings are loaded by `holdings-data.ts`, and passed in here so that they can be looked up. */
   SetHoldings(found: { holdings?: HoldingRecord[] }): void {
     this._holdings.set(found);
     this._Stored('holdings', 'holdings');
@@ -184,8 +186,8 @@ export abstract class BudgetStore {
   }
 
   /**
-   * A member of the phone app can be signed in without a web session: then these calls bring the access token. Otherwise
-   * they need, and use, the session.
+   * Members of the phone app can be signed in without a web session. Then these calls send the access token. Otherwise they
+   * need the session.
    */
   GetApiExtra(): { sess: boolean; header?: Record<string, string> } {
     if (isLoggedIn() && isFullUser() && !hasSession() && isNativeApp()) {
@@ -210,7 +212,7 @@ export abstract class BudgetStore {
     this._holdings.set({});
     this._cache_timestamps = never();
     this._emptied += 1;
-    // The answers to who has signed out never come.
+    // After a sign-out, these answers never arrive.
     this._running.clear();
     this._loading.set({});
   }
@@ -242,7 +244,10 @@ export abstract class BudgetStore {
     this.updates.next(update);
   }
 
-  /** Pages draw again when it ends, so by then the new data is stored. Two can run at once: the last one ends it. */
+  /**
+   * Pages are drawn again when loading ends, so the new data has to be stored by then. If two requests overlap, loading
+   * ends with the last one.
+   */
   private async _Busy<T>(key: LoadingKey, work: () => Promise<T>): Promise<T> {
     this._Count(key, 1);
     try {
@@ -253,7 +258,7 @@ export abstract class BudgetStore {
   }
 
   private _Count(key: LoadingKey, change: number): void {
-    // Emptied meanwhile, it starts anew.
+    // The collection was cleared meanwhile, so it is loaded again.
     const count = Math.max(0, (this._running.get(key) ?? 0) + change);
     this._running.set(key, count);
     const running = count > 0;
@@ -275,7 +280,10 @@ export abstract class BudgetStore {
     }
   }
 
-  /** What is held, unless it is old or unwanted; null when it can't be had, and then nothing changes. */
+  /**
+   * Returns the held collection, or loads it if it is out of date or `fetch_fresh` is set. If it can't be loaded, this
+   * returns null and changes nothing.
+   */
   private async _Load<T, Held extends T>(
     key: CacheKey,
     loading: LoadingKey,
@@ -302,7 +310,7 @@ export abstract class BudgetStore {
   }
 }
 
-/** Names of headers only: their values are secret. */
+/** Logs only the names of headers, because their values are secret. */
 function reportFailure(path: string, { needs_session, headers }: CallOptions, failure: unknown): void {
   captureMessage(`API ${path} has invalid response`, {
     extra: {

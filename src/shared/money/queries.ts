@@ -1,13 +1,13 @@
 import { type CategoryRecord, specialNames } from '../../../contract/categories.ts';
 import type { LabelRecord, RuleRecord } from '../../../contract/rules.ts';
 
-/** The main category itself comes first, its subcategories follow. */
+/** The main category comes first, followed by its subcategories. */
 export type CategoryPair = [name: string, id: number];
 export type CategoryItems = Record<string, CategoryPair[]>;
 
 const tidy = (name: string | null | undefined): string => (name ?? '').trim().toLowerCase();
 
-/** Account types that are debts; the others that a member can choose hold money. */
+/** The account types that are debts. All others hold money. */
 export const debtTypes = [
   'Credit Card',
   'Home Loan',
@@ -21,7 +21,7 @@ export const moneyTypes = ['Bank Account', 'Cash In Hand', 'Investments'] as con
 
 export const isDebtType = (type: string): boolean => debtTypes.some((debt) => tidy(debt) === tidy(type));
 
-/** The first that an account type contains decides: "home line of credit" is a line of credit. */
+/** The first of these words that an account type contains decides: "home line of credit" is a line of credit. */
 const icons = [
   ['credit card', 'credit-card'],
   ['line of credit', 'loc'],
@@ -63,7 +63,7 @@ interface PairOptions {
   only_main?: boolean;
 }
 
-/** Made anew each time, so a deleted category never takes the place of a new one with its name. */
+/** Built again each time, so a deleted category never replaces a new one with the same name. */
 export function categoryPairs(categories: readonly CategoryRecord[], options: PairOptions): CategoryItems {
   const { hide_single_sub, skip = [], only_main } = options;
   const wanted = shown(options.ignore_hidden, options.ignore_deleted);
@@ -78,7 +78,7 @@ export function categoryPairs(categories: readonly CategoryRecord[], options: Pa
 
 const isWordPart = (sign: string | undefined): boolean => sign !== undefined && /[\p{L}\p{N}]/u.test(sign);
 
-/** Whether a word of the name begins with the query, which is taken as it stands. */
+/** Whether a word of the name begins with the query. The query isn't a pattern. */
 export function beginsWord(name: string, query: string): boolean {
   const [text, wanted] = [name.toLowerCase(), query.toLowerCase()];
   for (let at = text.indexOf(wanted); at >= 0; at = text.indexOf(wanted, at + 1))
@@ -86,7 +86,7 @@ export function beginsWord(name: string, query: string): boolean {
   return false;
 }
 
-/** Copies of the records: as a tree, or with a query as a flat list of those whose names match. */
+/** Copies of the categories: a tree, or with a query a flat list of the matching ones. */
 export function findCategories(
   categories: readonly CategoryRecord[],
   query: string | undefined,
@@ -103,7 +103,7 @@ export function findCategories(
     .filter(({ userCategoryName }) => beginsWord(userCategoryName, text));
 }
 
-/** All, main categories before their own subcategories. */
+/** All categories in a flat list, each main category before its subcategories. */
 const all = (categories: readonly CategoryRecord[]): CategoryRecord[] =>
   categories.flatMap((main) => [main, ...subcategories(main)]);
 
@@ -129,7 +129,7 @@ export function nameUse(categories: readonly CategoryRecord[], name: string, id:
 
 export type Role = keyof typeof specialNames;
 
-/** By its own name, by that of the main category above it, or for payments of cards by that of the record. */
+/** Compares the category's name, the name of its main category and, for card payments, the name in the record. */
 export function hasRole(
   categories: readonly CategoryRecord[],
   role: Role,
@@ -152,7 +152,7 @@ export interface SpecialCategory {
   userSubcategoryName: string;
 }
 
-/** The first subcategory with a role. */
+/** The first subcategory with this role. */
 export function specialCategory(categories: readonly CategoryRecord[], role: Role): SpecialCategory | null {
   for (const main of categories) {
     const sub = main.group.find((one) => hasRole(categories, role, one.userCategoryName, one.userCategoryId));
@@ -169,7 +169,7 @@ export function specialCategory(categories: readonly CategoryRecord[], role: Rol
 
 // Labels and rules
 
-/** Those that contain every word, in any order. */
+/** The labels that contain every word, in any order. */
 export function findLabels(labels: LabelRecord[], query?: string): LabelRecord[] {
   const words = (query ?? '').toLowerCase().split(/\s+/).filter(Boolean);
   if (!words.length) return labels;

@@ -6,7 +6,7 @@ import { isServerRender } from '../util/platform';
 let asked: Promise<CfCookies> | null = null;
 onForget(() => (asked = null));
 
-/** What opens receipts. It is asked for once; after a failure the next who needs it asks again. */
+/** The permission to open receipts. It is requested once, and again only after a failure. */
 export function ensureCfCookieOnce(): Promise<CfCookies> {
   if (asked) return asked;
   const request = API.fetchV3({ method: 'POST', action: 'attachments/cf-cookies', data: {}, events: false }).then(
@@ -35,7 +35,10 @@ function signed(address: URL, values: CfCookies, any_kind: boolean): string {
   return address.href;
 }
 
-/** An address at which the web view can open a receipt: cookies do for pictures on our media host, the rest is signed. */
+/**
+ * The address at which the web view can open a receipt. Cookies are enough for pictures on our media host; other
+ * addresses are signed.
+ */
 export async function GetReceiptViewUrl(view_url: string): Promise<string> {
   if (!view_url || isServerRender()) return view_url;
   try {
@@ -48,7 +51,7 @@ export async function GetReceiptViewUrl(view_url: string): Promise<string> {
   }
 }
 
-/** The address of a document with what opens it; any other as it is. */
+/** Adds the permission to the address of a document. Other addresses stay as they are. */
 export async function AppendCfQueryParams(url: string): Promise<string> {
   try {
     const address = new URL(url, location.href);

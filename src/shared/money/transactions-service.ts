@@ -31,11 +31,14 @@ import { AppendCfQueryParams, ensureCfCookieOnce, GetReceiptViewUrl } from './re
 
 type MerchantAnswer = Reply<'POST budgetingsearch/merchant-transactions'>;
 
-/** The member's money as every page sees it: load a collection once, then ask. */
+/**
+ * Looks up accounts, categories, labels and transactions for all pages. Load a collection first, then the look-ups are
+ * synchronous.
+ */
 @Injectable({ providedIn: 'root' })
 export class TransactionsService extends BudgetStore {
   private readonly _transactionPendingReview = signal<TransactionRecord[]>([]);
-  /** The newest request for them. A change makes it worthless, since its answer can be from before. */
+  /** The newest request for them. After a change it is dropped, because its answer may be from before. */
   private _reviewAsked: Promise<TransactionRecord[] | null> | null = null;
   /** The `revision` under which they were requested. */
   private _review_as_of = '';
@@ -57,13 +60,13 @@ export class TransactionsService extends BudgetStore {
   IsAccountSynced = (id?: string): boolean => this._Account(id)?.isSynced === true;
   IsAccountManual = (id?: string): boolean => this._Account(id)?.isManual === true;
 
-  /** The one that the member last wrote a payment down for. */
+  /** The account for which the member last entered a payment. */
   GetLastUpdatedAccountId(): string | undefined {
     const used = this._accountData().filter(({ lastUsed }) => lastUsed);
     return used.sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))[0]?.id;
   }
 
-  /** An account that was just added by hand, until the list is loaded anew. */
+  /** An account that was just added manually, until the list is loaded again. */
   PushNewAccount({ id, qfLoanType, name }: Partial<Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>>): void {
     if (!id || !qfLoanType || !name) return;
     const flags = {
@@ -154,7 +157,7 @@ export class TransactionsService extends BudgetStore {
   // Goals and holdings
 
   GetGoals = (): GoalRecord[] => this._goals();
-  /** An id from an address is a text. */
+  /** Ids that come from an address are strings. */
   FindGoal = (id: string | number): GoalRecord | undefined =>
     this._goals().find((goal) => String(goal.id) === String(id));
 
@@ -172,7 +175,7 @@ export class TransactionsService extends BudgetStore {
       (one) => one.accountId === accountId && one.symbol.toLowerCase() === symbol.toLowerCase(),
     );
 
-  /** Each once, without cash. */
+  /** Each account once, without cash. */
   GetHoldingSymbols = (): string[] => [
     ...new Set(
       (this._holdings().holdings ?? []).flatMap(({ symbol, securityType }) =>
@@ -210,7 +213,7 @@ export class TransactionsService extends BudgetStore {
       needs_session: sess,
     }).catch(() => null);
     if (is_newest() && this._review_as_of !== revision()) this._reviewAsked = null;
-    // A change or a newer request came in between: that one knows better.
+    // Something has changed or a newer request was made meanwhile, so this answer is ignored.
     if (!is_newest()) return this._reviewAsked ?? this.GetTransactionToReview(true);
     this._reviewAsked = null;
     if (!answer || answer.error) return null;
@@ -219,7 +222,7 @@ export class TransactionsService extends BudgetStore {
     return answer.transactions;
   }
 
-  /** Drops what the member has seen to, on demand with all that came from the same merchants. */
+  /** Removes transactions that the member has reviewed, and optionally all others of the same merchants. */
   UpdatePendingReview(transactions?: Pick<TransactionRecord, 'id' | 'merchantName'>[], exclude_merchant = false): void {
     if (!transactions?.length || !this.hasPendingReview) return;
     const ids = new Set(transactions.map(({ id }) => id));
