@@ -4,7 +4,6 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
 import { sendAvatar } from './people/avatars.ts';
 import { calls, controls, isGone, nextFault, note } from './core/controls.ts';
-import { now } from './core/clock.ts';
 import { HttpError } from './core/errors.ts';
 import { sendFile, sendPage, sendPixel } from './core/files.ts';
 import './handlers/index.ts';
@@ -13,7 +12,7 @@ import { sendPartner } from './offers/partner-page.ts';
 import { receiptCookies, sendReceipt } from './money/receipts.ts';
 import { sendStockLogo } from './public/stock-logos.ts';
 import { answer, type Entry, find, type Reply } from './core/registry.ts';
-import { datedPage, dateScript } from './core/sample-date.ts';
+import { datedPage, dateScript, movedTime } from './core/sample-date.ts';
 import { samplePage } from './core/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
 import { SavedState } from './core/saved-state.ts';
@@ -76,7 +75,7 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
   if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
   if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
-  if (name === 'now') return send(response, { status: 200, body: now().getTime() });
+  if (name === 'now') return send(response, { status: 200, body: movedTime() });
   if (name === 'date.js')
     return void response
       .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })

@@ -1,21 +1,26 @@
 import { clockShift, now } from './clock.ts';
 
 const hour = 3_600_000;
+const isMoved = (): boolean => Math.abs(clockShift()) > hour;
+
+/** The sample's time in milliseconds; null while it is the real one, so that the browser keeps its own. */
+export const movedTime = (): number | null => (isMoved() ? now().getTime() : null);
 
 /**
- * Gives the browser the sample's date, also when it changes while the app is open. It works out the difference itself,
+ * Gives the browser the sample's date, also when it is moved while the app is open. It works out the difference itself,
  * because journeys set the browser's clock, too.
  */
 export const dateScript = (): string => `{
   const Real = Date;
   let shift = 0;
   const follow = (now) => {
-    const ahead = now - Real.now();
-    const changed = Math.abs(ahead - shift) > ${hour} / 2;
-    if (changed) shift = Math.abs(ahead) > ${hour} / 2 ? ahead : 0;
+    const ahead = now === null ? 0 : now - Real.now();
+    const wanted = Math.abs(ahead) > ${hour} / 2 ? ahead : 0;
+    const changed = Math.abs(wanted - shift) > ${hour} / 2;
+    if (changed) shift = wanted;
     return changed;
   };
-  follow(${now().getTime()});
+  follow(${movedTime()});
   Date = new Proxy(Real, {
     construct: (_, parts, target) => Reflect.construct(Real, parts.length ? parts : [Real.now() + shift], target),
     get: (_, name) => (name === 'now' ? () => Real.now() + shift : Reflect.get(Real, name)),
@@ -31,7 +36,4 @@ export const dateScript = (): string => `{
 
 /** The page waits for the script only while the sample's date isn't today's. */
 export const datedPage = (html: string): string =>
-  html.replace(
-    '<head>',
-    `<head><script ${Math.abs(clockShift()) > hour ? '' : 'async '}src="/__sample/date.js"></script>`,
-  );
+  html.replace('<head>', `<head><script ${isMoved() ? '' : 'async '}src="/__sample/date.js"></script>`);
