@@ -232,6 +232,7 @@ test('a note about a merchant is shown with all its transactions', async ({ sign
   // The other rows have it at once, and so does this one when it is opened again.
   for (const row of [rows(page).first(), rows(page).last()]) {
     await page.getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('button', { name: 'Cancel' })).toBeHidden();
     await row.getByRole('button').click();
     await page.getByRole('button', { name: 'Merchant note' }).click();
     await expect(form.getByRole('textbox')).toHaveValue('Cheap on Tuesdays');
