@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { openSharedAccount, signIn, test } from './sample.ts';
 
 // `service/figures.test.ts` compares what the service answers. These follow a change over the pages.
 
@@ -70,15 +70,7 @@ test('a plan that has ended is over on whichever page is opened first', async ({
 });
 
 test("a shared account has its owner's plan, and the member keeps their own", async ({ signedIn: page }) => {
-  await page.goto('/settings/authorized-users');
-  await page.getByRole('button', { name: 'Respond to invite' }).click();
-  await dialog(page).getByRole('checkbox').first().check();
-  await dialog(page).getByRole('checkbox').last().check();
-  await dialog(page).getByRole('button', { name: 'Accept' }).click();
-  await dialog(page).getByRole('button', { name: 'Got it' }).click();
-  await page.goto('/settings');
-  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
-  await expect(page).not.toHaveURL(/settings/);
+  await openSharedAccount(page);
   await page.goto('/identity-protection');
   await expect(main(page)).toContainText('Upgrade');
   await expect(main(page)).not.toContainText('24/7');

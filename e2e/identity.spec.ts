@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { openSharedAccount, signIn, test } from './sample.ts';
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -249,15 +249,7 @@ test('the dashboard confirms all alerts at once, undoes it, and opens the lock f
 });
 
 test('guests are told once that they may not change the account', async ({ signedIn: page }) => {
-  await page.goto('/settings/authorized-users');
-  await page.getByRole('button', { name: 'Respond to invite' }).click();
-  await dialog(page).getByRole('checkbox').first().check();
-  await dialog(page).getByRole('checkbox').last().check();
-  await dialog(page).getByRole('button', { name: 'Accept' }).click();
-  await dialog(page).getByRole('button', { name: 'Got it' }).click();
-  await page.goto('/settings');
-  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
-  await expect(page).not.toHaveURL(/settings/);
+  await openSharedAccount(page);
   await page.goto('/credit-analysis?jump_to=alerts');
   await page.getByRole('button', { name: "Yes, I'm On It" }).click();
   await expect(dialog(page)).toContainText('Missing Permission');

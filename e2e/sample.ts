@@ -98,6 +98,20 @@ export async function showPasswordForm(page: Page): Promise<void> {
   if (await by_password.isVisible()) await by_password.click();
 }
 
+/** The sample member accepts the invitation to Ana's account, and goes on there as a guest. */
+export async function openSharedAccount(page: Page): Promise<void> {
+  const dialog = page.getByRole('dialog');
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Respond to invite' }).click();
+  await dialog.getByRole('checkbox').first().check();
+  await dialog.getByRole('checkbox').last().check();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await dialog.getByRole('button', { name: 'Got it' }).click();
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+}
+
 export async function signIn(page: Page, name = 'member', password = 'Quill-Fin7'): Promise<void> {
   await showPasswordForm(page);
   await page.getByLabel('Email').fill(`${name}@quill.test`);
