@@ -15,9 +15,6 @@ export {
 /** The name that the member gave the account, or else the one from the report or bank. */
 export const nameOf = (record: TradelineRecord): string => plainText(givenName(record));
 
-/** The name in the credit report. */
-export const reportedName = ({ accountName }: TradelineRecord): string => plainText(accountName);
-
 /** The bank's name for the linked account. */
 export const bankName = ({ tradeLineUserData, accountName }: TradelineRecord): string =>
   plainText(tradeLineUserData.financialAccountUserData?.accountName ?? accountName);

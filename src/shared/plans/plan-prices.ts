@@ -44,8 +44,6 @@ export interface UpgradePrices {
   qf_premium_plus_annual: Amount;
 }
 
-export const noPrices = (): ShownPlans => ({ QUILLFIN_PREMIUM: { price: {} }, QUILLFIN_PREMIUM_PLUS: { price: {} } });
-
 /** NaN for an unknown amount, which the service sends as "$". */
 export const centsOf = (amount: Amount | null | undefined): number => cents(toNumber(amount));
 
