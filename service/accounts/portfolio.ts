@@ -17,7 +17,7 @@ import { refuse } from '../core/errors.ts';
 import type { Account, Holder, Position } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
-import { previousPrice, securityOf } from './stocks.ts';
+import { previousPrice, priceAt, securityOf } from './stocks.ts';
 
 /** Holdings and investment activities. A holding's record combines stored data, its activities and market prices. */
 
@@ -75,7 +75,7 @@ function holdingOf(position: Position, activities: InvestmentTransaction[]): Hol
   const knownCost = isCash(position) ? centsOf(position.units) : history.units === position.units ? history.cost : null;
   const cost = position.costBasis === null ? knownCost : centsOf(position.costBasis);
   const gain = position.marketValue === null || cost === null ? null : centsOf(position.marketValue) - cost;
-  const [price, previous] = security ? [security.price, previousPrice(security)] : [null, null];
+  const [price, previous] = security ? [priceAt(security), previousPrice(security)] : [null, null];
   return {
     ...position,
     historyUnits: history.units,
@@ -131,6 +131,29 @@ export function keep(holder: Holder, holdings = holder.money.holdings): void {
   }
 }
 
+/**
+ * Gives holdings from an earlier day their value of today. Where the member has entered another price or a split, the
+ * value keeps its distance from the market's. Holdings whose bank can't be reached stay as they are.
+ */
+export function followPrices(holder: Holder): void {
+  const today = dayFromNow(0);
+  const unreachable = accountsOf(holder)
+    .filter(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.connectLinkExpired)
+    .map(accountId);
+  const holdings = holder.money.holdings.map((position) => {
+    const { symbol, units, marketValue, marketValueDate } = position;
+    const security = securityOf(symbol);
+    const known = dayIn(marketValueDate);
+    if (!security || !marketValue || known >= today || unreachable.includes(position.accountId)) return position;
+    const atMarket = units * priceAt(security, known);
+    // Without a price of the member's own, this is 1, whatever the value was rounded to.
+    const distance = Math.round((centsOf(marketValue) / atMarket) * 1000) / 1000;
+    const cents = Math.round(units * priceAt(security) * distance);
+    return { ...position, marketValue: cents / 100, marketValueDate: now().getTime() };
+  });
+  keep(holder, holdings);
+}
+
 export const drop = (holder: Holder, gone: Position): void =>
   keep(
     holder,
@@ -159,7 +182,7 @@ function priceAfter(
   if (position.units && position.marketValue !== null)
     return (position.marketValue / position.units) * (before.split / after.split);
   const security = securityOf(position.symbol);
-  return security ? security.price / 100 : (entered?.unitPrice ?? null);
+  return security ? priceAt(security) / 100 : (entered?.unitPrice ?? null);
 }
 
 /**
@@ -355,7 +378,7 @@ export function addHolding(holder: Holder, data: NewHolding): void {
     refuse(`${symbol} is in this account already. Add an activity to it instead.`);
 
   const security = securityOf(symbol);
-  const price = security ? security.price / 100 : data.price;
+  const price = security ? priceAt(security) / 100 : data.price;
   if (data.dateOfPurchase && !isDay(data.dateOfPurchase)) refuse('Choose a date.');
   if (data.costBasis !== null && !(data.costBasis >= 0 && data.costBasis <= most)) refuse('Please enter the cost.');
   if (price !== null && !(price >= 0 && price <= most)) refuse('Please enter the price.');

@@ -1,8 +1,9 @@
 import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
-import { now } from '../core/clock.ts';
+import { beganAt, dayFromNow, dayIn, now } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
+import { articlesOf } from '../core/press.ts';
 import { reports, securities, type Security } from '../seed/stocks.ts';
 
 export const securityOf = (symbol: string): Security | undefined =>
@@ -28,15 +29,18 @@ function lastTraded(day: string): string {
 
 const minutes = { open: 9 * 60 + 30, close: 16 * 60 };
 
-/** The newest trading day, and the minute of that day up to which there are prices. */
-function session(): { day: string; until: number } {
+const newestDay = (): string => lastTraded(dayFromNow(0));
+
+/**
+ * The minute of the newest trading day up to which there are prices. The first ones are known even before the exchange
+ * opens, because the value of an account must not change within a day.
+ */
+function newestMinute(): number {
   // The Swedish format is "YYYY-MM-DD hh:mm:ss".
-  const [today = '', time = ''] = now().toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
+  const [today, time = ''] = now().toLocaleString('sv-SE', { timeZone: 'America/New_York' }).split(' ');
+  if (today !== newestDay()) return minutes.close;
   const [hour = 0, minute = 0] = time.split(':').map(Number);
-  const passed = hour * 60 + minute;
-  if (!isTraded(today) || passed <= minutes.open)
-    return { day: lastTraded(shiftDays(today, -1)), until: minutes.close };
-  return { day: today, until: Math.min(passed, minutes.close) };
+  return Math.min(Math.max(hour * 60 + minute, minutes.open + 5), minutes.close);
 }
 
 /** The invented course of a price over the years. Only the ratio between two days has a meaning. */
@@ -51,15 +55,16 @@ function level({ symbol, growth, swing }: Security, day: string): number {
   return Math.exp(growth * years + swing * strays);
 }
 
-/** The price of a share at the end of a day, in cents. All pages get their prices from here, so that they agree. */
-export function priceAt(security: Security, day: string): number {
-  const { day: newest } = session();
-  const traded = lastTraded(day);
-  if (traded >= newest) return security.price;
-  return Math.round((security.price * level(security, traded)) / level(security, newest));
+/**
+ * The price of a share on a day, in cents; today's if no day is given. All pages get their prices from here, so that
+ * they agree. The listed price is from the day on which the sample began.
+ */
+export function priceAt(security: Security, day = dayFromNow(0)): number {
+  const listed = lastTraded(dayIn(beganAt()));
+  return Math.round((security.price * level(security, lastTraded(day))) / level(security, listed));
 }
 
-export const previousPrice = (security: Security): number => priceAt(security, shiftDays(session().day, -1));
+export const previousPrice = (security: Security): number => priceAt(security, shiftDays(newestDay(), -1));
 
 const two = (part: number): string => String(part).padStart(2, '0');
 
@@ -83,19 +88,19 @@ function withinDay(security: Security, day: string, until: number, step: number)
 function byDay(security: Security, from: string, step = 1): StockPoint[] {
   const points: StockPoint[] = [];
   // Goes backwards from the newest day, so that this day is always included.
-  for (let day = session().day; day >= from; day = lastTraded(shiftDays(day, -step)))
+  for (let day = newestDay(); day >= from; day = lastTraded(shiftDays(day, -step)))
     points.unshift({ time: day, value: priceAt(security, day) / 100 });
   return points;
 }
 
 function lastDays(count: number): string[] {
-  const days = [session().day];
+  const days = [newestDay()];
   while (days.length < count) days.unshift(lastTraded(shiftDays(days[0] ?? '', -1)));
   return days;
 }
 
 function chartOf(security: Security): StockRecord['chart'] {
-  const { day: newest, until } = session();
+  const [newest, until] = [newestDay(), newestMinute()];
   const begins: [ChartRange, from: string, step?: number][] = [
     ['1M', shiftMonths(newest, -1)],
     ['3M', shiftMonths(newest, -3)],
@@ -124,12 +129,12 @@ export function stockRecord(symbol: string): StockRecord {
   const security = securityOf(symbol) ?? refuse("We don't know a stock or fund with this symbol.");
   const chart = chartOf(security);
   const cents = (points: StockPoint[] = []): number[] => points.map(({ value }) => centsOf(value));
-  const [year, today] = [cents(byDay(security, shiftMonths(session().day, -12))), cents(chart['1D'])];
+  const [year, today] = [cents(byDay(security, shiftMonths(newestDay(), -12))), cents(chart['1D'])];
   const [high, low] = [Math.max(...year, ...today), Math.min(...year, ...today)];
   return {
     symbol: security.symbol,
     name: security.name,
-    price: security.price / 100,
+    price: priceAt(security) / 100,
     previousPrice: previousPrice(security) / 100,
     week52High: high / 100,
     week52Low: low / 100,
@@ -160,13 +165,17 @@ const page = 5;
 export function newsOf(ticker: string, after?: string): { latestNews: NewsItem[]; hasMore: boolean } {
   const security = securityOf(ticker);
   if (!security) return { latestNews: [], hasMore: false };
-  const all = reports.map(([daysAgo, source, headline], i): NewsItem => ({
-    id: `${security.symbol}-${i}`,
-    headline: headline(security.name),
-    source,
-    published: now().getTime() - daysAgo * 86_400_000 - 3_600_000,
-    details_url: `https://news.example/${security.symbol.toLowerCase()}/${i}`,
-  }));
+  const all = articlesOf(reports, ([daysAgo]) => 24 * daysAgo + 1, 1).map(({ story, round, published }): NewsItem => {
+    const [, source, headline] = story;
+    const id = [reports.indexOf(story), ...(round ? [round] : [])].join('-');
+    return {
+      id: `${security.symbol}-${id}`,
+      headline: headline(security.name),
+      source,
+      published,
+      details_url: `https://news.example/${security.symbol.toLowerCase()}/${id}`,
+    };
+  });
   const from = after ? all.findIndex(({ id }) => id === after) + 1 : 0;
   return { latestNews: all.slice(from, from + page), hasMore: from + page < all.length };
 }

@@ -11,6 +11,15 @@ export const setClock = (time: string): void => shiftClock(Date.parse(time) - Da
 export const clockShift = (): number => shift;
 export const shiftClock = (milliseconds: number): void => void (shift = milliseconds);
 
+let began = Date.now();
+
+/**
+ * When the sample began, in its own time. Listed prices and the first headlines are from that day; those of all other
+ * days follow from them.
+ */
+export const beganAt = (): number => began;
+export const beginAt = (time: number): void => void (began = time);
+
 /** The day that many days after today, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {
   const day = now();

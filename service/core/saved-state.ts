@@ -1,6 +1,6 @@
 import { chmodSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
-import { clockShift, shiftClock } from './clock.ts';
+import { beganAt, beginAt, clockShift, shiftClock } from './clock.ts';
 import { type Member, state, stateOfText, textOfState } from './state.ts';
 
 /** What is saved besides the members and the files that they uploaded. */
@@ -10,6 +10,7 @@ const restOf = () => ({
   avatars: new Map(),
   order: state.members.map(({ privateId }) => privateId),
   shift: clockShift(),
+  began: beganAt(),
 });
 type Rest = ReturnType<typeof restOf>;
 
@@ -77,7 +78,7 @@ export class SavedState {
       return this.Clear();
     }
     const read = (name: string): object => stateOfText(this._rows.get(name) ?? '{}');
-    const { order, shift, ...rest } = read('rest') as Rest;
+    const { order, shift, began, ...rest } = read('rest') as Rest;
     const members = order.map((id) => {
       const member = read(`member ${id}`) as Member;
       member.money.receipts = read(`receipts ${id}`) as Member['money']['receipts'];
@@ -85,5 +86,6 @@ export class SavedState {
     });
     Object.assign(state, rest, read('avatars'), { members });
     shiftClock(shift);
+    beginAt(began);
   }
 }

@@ -16,6 +16,7 @@ import { type RatingSeed, seedRatings } from '../seed/ratings.ts';
 import { type ReportSeed, seedReport } from '../seed/report.ts';
 import { type SettingsSeed, seedSettings } from '../seed/settings.ts';
 import { tellOfMerchant, timelineVariants } from '../seed/timeline.ts';
+import { beginAt, now } from './clock.ts';
 
 /** Everything that the service knows about a member. Each area adds its own part, on a line of its own. */
 // prettier-ignore
@@ -197,6 +198,7 @@ export type Variant = keyof typeof variants;
 export const state: State = { visits: new Map(), ...seed() };
 
 export function reset(names: readonly Variant[] = []): void {
+  beginAt(now().getTime());
   Object.assign(state, seed());
   for (const visit of state.visits.values()) Object.assign(visit, untried());
   for (const name of names) variants[name](state);

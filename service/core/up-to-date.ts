@@ -1,4 +1,5 @@
 import { endSync } from '../accounts/linking.ts';
+import { followPrices } from '../accounts/portfolio.ts';
 import { planAutopay } from '../credit/credit-account.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
@@ -12,6 +13,7 @@ import type { Member } from './state.ts';
  */
 export function upToDate(member: Member): void {
   renewPlan(member);
+  followPrices(member);
   raiseAlerts(member, endSync(member));
   planAhead(member);
   reviewBills(member);

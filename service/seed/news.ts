@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { NewsItemRecord } from '../../contract/news.ts';
-import { now } from '../core/clock.ts';
+import { articlesOf } from '../core/press.ts';
 
 export interface NewsSeed {
   news: {
@@ -88,10 +88,12 @@ const slug = (text: string): string =>
 
 /** The newest first. */
 export const allNews = (): NewsItemRecord[] =>
-  stories.map(([hoursAgo, source_name, headline, tags, is_video = false], i) => {
-    const url = is_video
+  articlesOf(stories, ([hoursAgo]) => hoursAgo, 3).map(({ story, round, published }) => {
+    const [, source_name, headline, tags, is_video = false] = story;
+    const page = is_video
       ? `https://www.youtube.com/watch?v=${slug(headline).slice(0, 11)}`
       : `https://${slug(source_name)}.example/${slug(headline)}`;
+    const url = round ? `${page}#${round}` : page;
     const url_sha1 = createHash('sha1').update(url).digest('hex');
     return {
       url,
@@ -101,8 +103,8 @@ export const allNews = (): NewsItemRecord[] =>
       source_name,
       author: source_name,
       tags,
-      image: picture(i),
+      image: picture(stories.indexOf(story)),
       is_video,
-      published: now().getTime() - hoursAgo * 3_600_000,
+      published,
     };
   });

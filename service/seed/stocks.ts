@@ -3,7 +3,7 @@ export interface Security {
   symbol: string;
   name: string;
   type: 'stock' | 'mutualFund';
-  /** The newest price, in cents. */
+  /** The price on the day on which the sample began, in cents. */
   price: number;
   /** The yearly growth, and how far the price moves around that line. 0.1 is a tenth. */
   growth: number;
