@@ -40,15 +40,15 @@ test('until the address is confirmed, every page asks for it, and has room for t
   await expect(banner(page)).toContainText("We've sent an email to you.");
 
   // The banner stays on the next pages, including those of the older application.
-  await page.goto('/settings/activity');
-  await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
+  await page.goto('/credit-score-changes');
+  await expect(page.frameLocator('iframe').getByText('What Changed')).toBeVisible();
   await expect(banner(page)).toBeVisible();
 
   await sample.confirm({ email: 'unconfirmed@quill.test' });
   await comeBack(page);
   await expect(banner(page)).toContainText("Thanks! We've updated your info.");
-  await page.frameLocator('iframe').getByRole('button', { name: 'All Settings' }).click();
-  await expect(title).toHaveText('Settings');
+  await page.frameLocator('iframe').getByRole('button', { name: 'Back' }).click();
+  await expect(title).toHaveText('Dashboard');
   await expect(banner(page)).toBeHidden();
 });
 
@@ -114,8 +114,8 @@ test('the details that offers depend on are asked for one after the other', asyn
 });
 
 async function failWith(page: Page, data: object): Promise<Locator> {
-  await page.goto('/settings/activity');
-  await expect(page.frameLocator('iframe').getByText('This device')).toBeVisible();
+  await page.goto('/credit-score-changes');
+  await expect(page.frameLocator('iframe').getByText('What Changed')).toBeVisible();
   const failure = { type: 'event', event: '$server:error', data };
   await page.frames()[1]?.evaluate(`parent.postMessage(${JSON.stringify(failure)}, '*')`);
   return page.getByRole('dialog');

@@ -5,6 +5,8 @@ const minute = 60_000;
 const bar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 const dialog = (page: Page) => page.getByRole('dialog');
 
+const card_savings = '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305';
+
 /** The frame in which the older application runs. */
 const older = (page: Page) => page.frameLocator('iframe');
 
@@ -91,8 +93,8 @@ test('a failure is shown once, the back button closes it, and our support gets w
   signedIn: page,
 }) => {
   await page.goto('/settings');
-  await page.goto('/settings/activity');
-  await expect(older(page).getByText('This device')).toBeVisible();
+  await page.goto('/credit-score-changes');
+  await expect(older(page).getByText('What Changed')).toBeVisible();
   await page
     .frames()[1]
     ?.evaluate("parent.postMessage({ type: 'event', event: '$app:error', data: { type: 'Older Error' } }, '*')");
@@ -107,7 +109,7 @@ test('a failure is shown once, the back button closes it, and our support gets w
 
   await page.goBack();
   await expect(dialog(page)).toBeHidden();
-  await expect(page).toHaveURL('/settings/activity');
+  await expect(page).toHaveURL('/credit-score-changes');
   await page.goBack();
   await expect(page).toHaveURL('/settings');
 });
@@ -117,26 +119,26 @@ test('a page of the older application works like the others: address, links, way
 }) => {
   const frame = older(page);
   await page.goto('/settings/main');
-  await page.goto('/settings/activity?suspicious=1');
-  await expect(frame.getByText('This device')).toBeVisible();
+  await page.goto(card_savings);
+  await expect(frame.getByText('How Much You Save')).toBeVisible();
   await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeHidden();
 
   // The phone's back button first closes whatever is open over the page.
-  await frame.getByRole('switch', { name: '2-Step Verification' }).click();
+  await frame.getByRole('button', { name: 'Edit your card' }).click();
   await expect(frame.getByRole('dialog')).toBeVisible();
   await page.goBack();
   await expect(frame.getByRole('dialog')).toBeHidden();
-  await expect(page).toHaveURL('/settings/activity?suspicious=1');
+  await expect(page).toHaveURL(card_savings);
 
-  await frame.getByRole('link', { name: 'Change Password' }).click();
-  await expect(page).toHaveURL('/settings/login?change=password');
+  await frame.getByRole('button', { name: 'Harbor Rewards Card' }).click();
+  await expect(page).toHaveURL('/accounts/t10427-1?come-back=true');
   await expect(page.locator('iframe')).toBeHidden();
   await page.goBack();
-  await expect(frame.getByText('This device')).toBeVisible();
+  await expect(frame.getByText('How Much You Save')).toBeVisible();
 
   // The same message from another window is ignored.
   await page.evaluate("postMessage({ type: 'event', event: '$page:navigate', data: { url: '/settings' } }, '*')");
-  await frame.getByRole('button', { name: 'All Settings' }).click();
+  await frame.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/settings/main');
 
   await page.goto('/credit-score-changes');
@@ -154,18 +156,18 @@ test('a page of the older application says when it has no data, and opens again 
   sample,
 }) => {
   const frame = older(page);
-  await sample.faults([{ name: 'get-user-notifications', times: 2, status: 500 }]);
-  await page.goto('/settings/activity');
+  await sample.faults([{ name: 'get-score-changes', times: 2, status: 500 }]);
+  await page.goto('/credit-score-changes');
   await frame.getByRole('button', { name: 'Retry' }).click();
-  await expect(frame.getByText('This device')).toBeVisible();
+  await expect(frame.getByText('What Changed')).toBeVisible();
 
-  await sample.faults([{ name: 'get-user-notifications', status: 401 }]);
+  await sample.faults([{ name: 'get-score-changes', status: 401 }]);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
   await expect(page.locator('iframe')).toBeHidden();
   await signIn(page);
-  await expect(page).toHaveURL('/settings/activity');
-  await expect(frame.getByText('This device')).toBeVisible();
+  await expect(page).toHaveURL('/credit-score-changes');
+  await expect(frame.getByText('What Changed')).toBeVisible();
 });
 
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {

@@ -10,6 +10,7 @@ const moved = {
   '/ng2-page-generic/profile/harbor-bank-5301i#reviews': '/profile/harbor-bank-5301i#reviews',
   '/home/best-credit-cards': '/best-credit-cards',
   '/home/cards-for-me?src=mail': '/marketplace/cards-for-me?src=mail',
+  '/settings/activity?suspicious=1': '/settings/security?suspicious=1',
   '/ng2-page-generic/settings/referral': '/settings/invite',
   '/marketplace': '/marketplace/cards-for-me',
   '/future-credit-card-need': '/marketplace/cards-for-me',

@@ -9,6 +9,7 @@ export const olderAddresses: RedirectRow[] = [
   { path: 'cc-details/:id', redirectTo: 'd/:id' },
   { path: 'credit-card-calculator', redirectTo: 'credit-card-payoff-calculator' },
   { path: 'car-payment-calculator', redirectTo: 'car-loan-calculator' },
+  { path: 'settings/activity', redirectTo: 'settings/security' },
   { path: 'settings/referral', redirectTo: 'settings/invite' },
   { path: 'settings/holiday-budget', redirectTo: 'holiday-budget' },
   { path: 'settings/holidays-savings', redirectTo: 'holiday-budget' },

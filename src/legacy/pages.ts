@@ -7,5 +7,4 @@ export const pages: Record<OlderPath, () => Promise<{ RoutePageModule: Routes }>
   'credit-score-changes': () => import('./modules/credit-score-changes/credit-score-changes'),
   'credit-score-changes/:key': () => import('./modules/credit-score-changes/credit-score-change'),
   'holiday-budget': () => import('./modules/holidays-savings/holidays-savings'),
-  'settings/activity': () => import('./modules/settings-activity/settings-activity'),
 };

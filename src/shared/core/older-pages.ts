@@ -10,7 +10,6 @@ export const olderPages = {
   'credit-score-changes': { title: 'Credit Score Changes' },
   'credit-score-changes/:key': { title: 'Credit Score Change' },
   'holiday-budget': { title: 'Holiday Budget' },
-  'settings/activity': { title: 'Login Activity' },
 } satisfies Record<string, OlderPage>;
 
 export type OlderPath = keyof typeof olderPages;

@@ -1,10 +1,11 @@
 import { Location } from '@angular/common';
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import type { ngModalDialog } from '../overlay/modal-dialog';
 import { PageFrame } from '../page/page-frame';
 import { hasSession } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
 
 const question = {
   title: 'Leave without saving?',
@@ -17,6 +18,7 @@ const question = {
 export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => boolean): void {
   const router = inject(Router);
   const location = inject(Location);
+  const frame = inject(PageFrame);
   let is_sure = false;
 
   async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
@@ -30,8 +32,17 @@ export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => bo
     else await router.navigateByUrl(extractedUrl, extras);
   }
 
+  // When the tab is closed or reloaded, the browser asks in its own words.
+  const askOfBrowser = (event: Event): void => {
+    if (is_changed() && hasSession() && frame.isShown()) event.preventDefault();
+  };
+  if (!isNativeApp()) {
+    addEventListener('beforeunload', askOfBrowser);
+    inject(DestroyRef).onDestroy(() => removeEventListener('beforeunload', askOfBrowser));
+  }
+
   // When the session has ended, the page is set aside with everything on it.
-  inject(PageFrame).mayLeave = () => {
+  frame.mayLeave = () => {
     const navigation = router.currentNavigation();
     if (is_sure || !navigation || !is_changed() || !hasSession()) return true;
     void ask(navigation);

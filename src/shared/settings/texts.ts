@@ -1,9 +1,6 @@
 export const tooltip_verif_two =
   'When you enable 2-Step Verification, we will send a code to your cell phone every time you log in. So even if somebody manages to steal your password, it is not enough to get into your account.';
 
-export const location_tip =
-  'The location shown here is just an estimate based on the IP address used to log in to Quillfin. When using a mobile network, the precision decreases further.';
-
 /** Explains why a user name was refused. */
 export function userNameProblem(code = ''): string {
   const [, bad] = /^bad-username-(.*)/.exec(code) ?? [];

@@ -1,21 +1,32 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { ngFocus } from '../../../shared/directives/focus';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
-import { SignInList } from '../../../shared/settings/sign-in-list';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { type Security, SecurityGuard } from '../../../shared/settings/security-guard';
+import { type Security, SecurityGuard } from './security-guard';
+import { SignInList } from './sign-in-list';
 
 /** Recent sign-ins, and the first steps if one of them wasn't the member's. */
 @Component({
   selector: 'settings-security',
-  imports: [BlockedNotice, MatButton, ngFocus, PasswordForm, RouterLink, SettingsHead, SignInList, TwoStepSwitch],
+  imports: [
+    BlockedNotice,
+    MatButton,
+    NgTemplateOutlet,
+    ngFocus,
+    PasswordForm,
+    RouterLink,
+    SettingsHead,
+    SignInList,
+    TwoStepSwitch,
+  ],
   template: `
     <settings-head title="Login Activity" />
     <div class="qf-main">
@@ -34,20 +45,33 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
       } @else {
         @if (password_updated()) {
           <p class="qf-banner" role="status">Your password has been updated</p>
+        } @else if (suspicious) {
+          <p class="qf-banner warn" role="status">Look for a sign-in that wasn't you, and secure your account.</p>
+        }
+        @if (suspicious) {
+          <ng-container [ngTemplateOutlet]="protections" />
         }
         <section class="qf-card">
           <div class="qf-card-head"><h2>Recent Sign-Ins</h2></div>
           <sign-in-list />
           <a class="secure" matButton="tonal" routerLink="/settings/sign-in-activity">Something looks wrong</a>
         </section>
-        <section class="qf-card">
-          <two-step-switch [(on)]="stepTwo" [number]="phone()" />
-          <button class="qf-link" type="button" (click)="edit_pass.set(true); password_updated.set(false)">
-            Change Password
-          </button>
-        </section>
+        @if (!suspicious) {
+          <ng-container [ngTemplateOutlet]="protections" />
+        }
       }
     </div>
+    <ng-template #protections>
+      <section class="qf-card">
+        @if (suspicious) {
+          <div class="qf-card-head"><h2>Secure Your Account</h2></div>
+        }
+        <two-step-switch [(on)]="stepTwo" [number]="phone()" />
+        <button class="qf-link" type="button" (click)="edit_pass.set(true); password_updated.set(false)">
+          Change Password
+        </button>
+      </section>
+    </ng-template>
   `,
   styles: `
     .qf-main {
@@ -66,6 +90,8 @@ import { type Security, SecurityGuard } from '../../../shared/settings/security-
   `,
 })
 export class SettingsSecurity extends VelmoraPage<Security> {
+  /** The member comes from a warning about a sign-in, so what protects the account is shown first. */
+  protected readonly suspicious = 'suspicious' in inject(ActivatedRoute).snapshot.queryParams;
   protected readonly edit_pass = signal(false);
   protected readonly password_updated = signal(false);
   protected readonly ip_block = signal(false);

@@ -10,7 +10,7 @@ import { Icon } from '../../../shared/display/icon';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { type Security, SecurityGuard } from '../../../shared/settings/security-guard';
+import { type Security, SecurityGuard } from './security-guard';
 
 /** What members should do if somebody else may have signed in. */
 @Component({

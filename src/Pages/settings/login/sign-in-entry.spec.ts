@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { SignInRecord } from '../../../contract/settings.ts';
+import type { SignInRecord } from '../../../../contract/settings.ts';
 import { deviceKind, signInEntry, timeAgo } from './sign-in-entry';
 
 it.each([

@@ -1,9 +1,9 @@
-import type { Profile } from '../../../contract/profile.ts';
-import type { NotificationSettings } from '../../../contract/settings.ts';
-import { API } from '../api/api';
-import { accepted } from '../data/data-module';
-import { ProfileFetch } from '../data/profile-data';
-import { redirectTo, RouteGuard } from '../page/route-guard';
+import type { Profile } from '../../../../contract/profile.ts';
+import type { NotificationSettings } from '../../../../contract/settings.ts';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { ProfileFetch } from '../../../shared/data/profile-data';
+import { redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 
 export interface Security {
   profile: Profile;

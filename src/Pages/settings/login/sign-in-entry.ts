@@ -1,9 +1,9 @@
 import computer from '@phosphor-icons/core/regular/desktop.svg';
 import phone from '@phosphor-icons/core/regular/device-mobile.svg';
 import tablet from '@phosphor-icons/core/regular/device-tablet.svg';
-import { dayOf, formatDay } from '../util/dates';
-import type { SignInRecord } from '../../../contract/settings.ts';
-import { plain } from './plain';
+import { dayOf, formatDay } from '../../../shared/util/dates';
+import type { SignInRecord } from '../../../../contract/settings.ts';
+import { plain } from '../../../shared/settings/plain';
 
 export interface SignInEntry {
   icon: string;

@@ -1,10 +1,12 @@
 import { Component, type OnInit, signal } from '@angular/core';
-import { API, HttpFailure } from '../api/api';
-import { accepted } from '../data/data-module';
-import { Icon } from '../display/icon';
-import { ToolTipComponent } from '../display/tool-tip';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
+import { Icon } from '../../../shared/display/icon';
+import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { type SignInEntry, signInEntry } from './sign-in-entry';
-import { location_tip } from './texts';
+
+const location_tip =
+  'The location shown here is just an estimate based on the IP address used to log in to Quillfin. When using a mobile network, the precision decreases further.';
 
 /** The latest sign-ins to the account, with device and location. */
 @Component({
