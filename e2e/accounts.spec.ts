@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { signIn, stopSyncing, test } from './sample.ts';
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -201,8 +201,9 @@ test('the next payment can be corrected, and a bill that was paid elsewhere is n
   await expect(bill.getByRole('checkbox', { name: 'By email' })).not.toBeChecked();
   await expect(bill).toContainText('7 days before');
 
+  await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-02-10T15:00:00Z' });
-  await page.reload();
+  await open(page, 'Harbor Rewards Card');
   await expect(bill).toContainText('$120.50');
   await bill.getByRole('button', { name: 'Mark it as paid' }).click();
   await expect(bill).toContainText('by Mar 6, 2027');
@@ -255,11 +256,7 @@ test('a mortgage pays for one home at a time', async ({ signedIn: page }) => {
 });
 
 test('an account stops following its bank, and keeps its balance and transactions', async ({ signedIn: page }) => {
-  await page.goto('/accounts/b10427-checking');
-  await page.getByRole('button', { name: 'Stop syncing' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Stop Syncing' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Keep Transactions' }).click();
-  await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+  await stopSyncing(page, 'b10427-checking');
   await page.reload();
   await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
 

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import { openSharedAccount, signIn, test } from './sample.ts';
+import { openSharedAccount, signIn, stopSyncing, test } from './sample.ts';
 
 // `service/figures.test.ts` compares what the service answers. These follow a change over the pages.
 
@@ -17,10 +17,7 @@ async function expectOn(page: Page, pages: Record<string, string | RegExp>): Pro
 test('a balance that a member enters changes their net worth, and not their credit report', async ({
   signedIn: page,
 }) => {
-  await page.goto('/accounts/b10427-1');
-  await page.getByRole('button', { name: 'Stop syncing' }).click();
-  await dialog(page).getByRole('button', { name: 'Stop Syncing' }).click();
-  await dialog(page).getByRole('button', { name: 'Keep Transactions' }).click();
+  await stopSyncing(page, 'b10427-1');
   await page.getByRole('button', { name: 'Update the balance' }).click();
   await dialog(page).getByLabel('Balance').fill('4000');
   await dialog(page).getByRole('button', { name: 'Save' }).click();

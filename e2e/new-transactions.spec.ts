@@ -2,6 +2,7 @@ import { expect, test } from '@playwright/test';
 import type { Recurrence, TransactionRecord } from '../contract/transactions.ts';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
+import { syncStatus, unsync } from '../service/accounts/linking.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
 import { describe, readFile, readRows } from '../service/money/import-file.ts';
 import { add, takeIn } from '../service/money/intake.ts';
@@ -125,6 +126,8 @@ test('a bill is paid once its payment is there, and counts once', () => {
     );
   expect(planned()).toEqual(['2027-01-09']);
 
+  // Without linked accounts, only the member's own entries count.
+  for (const { id } of syncStatus(member()).accounts) unsync(member(), id);
   setClock('2027-01-13T12:00:00');
   upToDate(member());
   expect([nextPayment(member(), power), budgetMonth(member(), '2027-01').actual]).toEqual(['2027-01-09', 0]);

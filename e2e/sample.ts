@@ -98,6 +98,16 @@ export async function showPasswordForm(page: Page): Promise<void> {
   if (await by_password.isVisible()) await by_password.click();
 }
 
+/** The account stops following its bank. Its transactions stay. */
+export async function stopSyncing(page: Page, id: string): Promise<void> {
+  const dialog = page.getByRole('dialog');
+  await page.goto(`/accounts/${id}`);
+  await page.getByRole('button', { name: 'Stop syncing' }).click();
+  await dialog.getByRole('button', { name: 'Stop Syncing' }).click();
+  await dialog.getByRole('button', { name: 'Keep Transactions' }).click();
+  await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+}
+
 /** The sample member accepts the invitation to Ana's account, and goes on there as a guest. */
 export async function openSharedAccount(page: Page): Promise<void> {
   const dialog = page.getByRole('dialog');

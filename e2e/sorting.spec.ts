@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import type { Recurrence } from '../contract/transactions.ts';
 import { nextDue } from '../service/money/schedule.ts';
-import { signIn, test } from './sample.ts';
+import { signIn, stopSyncing, test } from './sample.ts';
 
 const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '5' } as const;
 const two_weeks = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
@@ -262,6 +262,7 @@ test('a rule changes only the chosen transactions, and knows when the next one i
   // The newest payment was made on Sunday, Dec 6, instead of the Monday after it.
   await expect(bill).toContainText('Jan 4, 2027');
 
+  await stopSyncing(page, 'b10427-1');
   await sample.clock({ now: '2027-01-07T15:00:00Z' });
   await page.goto('/transactions/rules?merchant=Fuelway');
   await expect(dialog).toContainText('around your due date of Jan 4, 2027');
@@ -437,6 +438,7 @@ test('a file is imported once, though the last answer was lost, and its lines fo
 });
 
 test('an overdue bill is paid with one tap', async ({ signedIn: page, sample }) => {
+  await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-01-13T12:00:00Z' });
   await page.goto('/transactions/recurring');
   const water = page

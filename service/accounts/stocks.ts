@@ -10,7 +10,7 @@ export const securityOf = (symbol: string): Security | undefined =>
   securities.find((security) => security.symbol === symbol.toUpperCase());
 
 /** A number between -1 and 1 that looks random but is always the same for the same text. */
-function noise(text: string): number {
+export function noise(text: string): number {
   let hash = 2_166_136_261;
   for (const sign of text) hash = Math.imul(hash ^ sign.charCodeAt(0), 16_777_619);
   hash = Math.imul(hash ^ (hash >>> 15), 2_246_822_519);

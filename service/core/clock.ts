@@ -1,10 +1,12 @@
-import { isDay, shiftMonths } from '../../contract/days.ts';
+import { isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
 
 /** Milliseconds between the real time and the service's. Only tests and the buttons on /__sample change it. */
 let shift = 0;
+/** The missed day that is being played, if any. */
+let played: string | null = null;
 
 /** The service's time, which "today" is based on. Sessions, codes and tokens expire by the real time instead. */
-export const now = (): Date => new Date(Date.now() + shift);
+export const now = (): Date => new Date(played ? `${played}T00:01` : Date.now() + shift);
 export const setClock = (time: string): void => shiftClock(Date.parse(time) - Date.now());
 
 /** By how many milliseconds the sample's clock is ahead of the real one. */
@@ -20,8 +22,20 @@ let began = Date.now();
 export const beganAt = (): number => began;
 export const beginAt = (time: number): void => void (began = time);
 
+/** Runs `work` as if it were the beginning of that day. */
+export function onDay(day: string, work: () => void): void {
+  const before = played;
+  played = day;
+  try {
+    work();
+  } finally {
+    played = before;
+  }
+}
+
 /** The day that many days after today, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {
+  if (played) return days ? shiftDays(played, days) : played;
   const day = now();
   day.setDate(day.getDate() + days);
   return day.toLocaleDateString('sv'); // Swedish dates are ISO dates

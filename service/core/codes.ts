@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { checkPerson } from './captcha.ts';
 import { now } from './clock.ts';
 import { refuse } from './errors.ts';
-import { type Member, type Message, state, type Visit } from './state.ts';
+import { type Member, type Message, type Sent, state, type Visit } from './state.ts';
 import { countTries, noteTry } from './tries.ts';
 
 /** The codes are always the same, so that people who try the sample can enter them without looking them up. */
@@ -25,14 +25,14 @@ const mostSent = 10;
 const enough = 'We have sent you many messages. Please try again in an hour.';
 
 /** Visitors can enter anybody's address or number, so each visit can only cause a few messages. */
-export function countMessage({ sent }: Visit, kind: Message['kind'], refusal = enough): void {
+export function countMessage({ sent }: Visit, kind: Sent, refusal = enough): void {
   const time = now().getTime();
   const recent = sent[kind].filter((at) => at > time - hour);
   if (recent.length >= mostSent) refuse(refusal, { errors: [{ message: enough }] });
   sent[kind] = [...recent, time];
 }
 
-export function sendCode(visit: Visit, kind: Message['kind'], to: string, link?: string): void {
+export function sendCode(visit: Visit, kind: Sent, to: string, link?: string): void {
   countMessage(visit, kind, 'validation error');
   setCode(visit, to, codes[kind]);
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
@@ -42,7 +42,7 @@ export function sendCode(visit: Visit, kind: Message['kind'], to: string, link?:
  * Tells the recipient that they have no account here. The person who typed the address gets the same answer as if a
  * code had been sent, and so can't find out who is a member.
  */
-export function sendNoCode(visit: Visit, kind: Message['kind'], to: string): void {
+export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
   countMessage(visit, kind, 'validation error');
   setCode(visit, to, randomUUID());
   send(

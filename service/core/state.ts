@@ -1,3 +1,4 @@
+import { dayFromNow } from './clock.ts';
 import { type Community, seedCommunity } from '../seed/community.ts';
 import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
 import { type BillingSeed, seedBilling } from '../seed/billing.ts';
@@ -35,7 +36,10 @@ export type Member = AccountSeed
   & RatingSeed
   & ReportSeed
   & SettingsSeed
-  & object;
+  & {
+    /** The last day that the service has played for this member. */
+    lived: string;
+  };
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
 export interface Visit {
@@ -48,7 +52,7 @@ export interface Visit {
   /** Wrong codes, birthdays and SSNs, by the address, number or member that they were tried for. */
   wrong: Tries;
   /** When messages were sent at the request of this browser. */
-  sent: Record<Message['kind'], number[]>;
+  sent: Record<Sent, number[]>;
   /** The check of an identity document, with its result from the identity service. */
   inquiry?: { id: string; outcome: 'created' | 'completed' | 'failed' };
 }
@@ -76,8 +80,11 @@ export interface SentCode {
   until: number;
 }
 
+/** How codes are sent. */
+export type Sent = 'mail' | 'text';
+
 export interface Message {
-  kind: 'mail' | 'text';
+  kind: Sent | 'push';
   to: string;
   text: string;
   link?: string;
@@ -156,6 +163,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...seedProgramme(),
     ...seedRatings(),
     ...seedSettings(person),
+    lived: dayFromNow(0),
   };
   if (person.newMerchant) tellOfMerchant(member);
   return { ...member, billing: person.billing ?? seedBilling(member, plan) };

@@ -1,21 +1,12 @@
-import { endSync } from '../accounts/linking.ts';
-import { followPrices } from '../accounts/portfolio.ts';
-import { planAutopay } from '../credit/credit-account.ts';
-import { reviewBills } from '../credit/reported-bills.ts';
-import { raiseAlerts } from '../credit/spending-alerts.ts';
-import { renewPlan } from '../people/renewal.ts';
-import { planAhead } from '../money/payments.ts';
+import { liveUntil, settle } from '../days/live.ts';
+import { dayFromNow } from './clock.ts';
 import type { Member } from './state.ts';
 
 /**
- * Makes everything happen that was due since the last call, such as renewals and payments. It runs before each answer,
- * so that all pages agree whichever is opened first. Calling it again changes nothing.
+ * Brings the member's data up to this moment. It runs before each answer, so that all pages agree whichever is opened
+ * first. Calling it again changes nothing.
  */
 export function upToDate(member: Member): void {
-  renewPlan(member);
-  followPrices(member);
-  raiseAlerts(member, endSync(member));
-  planAhead(member);
-  reviewBills(member);
-  if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
+  liveUntil(member, dayFromNow(0));
+  settle(member);
 }

@@ -69,7 +69,8 @@ const latePayments = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).flatMap((account) =>
     [...account.payStatusHistory].flatMap((sign, ago) => {
       const month = monthsBetween(day, account.payStatusStartDate) - ago;
-      if (!/[1-6]/.test(sign) || month > 0) return [];
+      // A month's payment is reported in the month after it.
+      if (!/[1-6]/.test(sign) || month >= 0) return [];
       const late = new Date(`${day.slice(0, 7)}-01T12:00`);
       late.setMonth(late.getMonth() + month);
       const name = late.toLocaleDateString('en-US', { month: 'long', year: 'numeric' });

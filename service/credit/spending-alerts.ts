@@ -136,9 +136,7 @@ function describe({ transaction, before }: Purchase, account: Account): string {
 const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
 const muchMore = 8;
 
-/**
- * Transactions that are this many days old raise no alerts. They are the history of an account that was just linked.
- */
+/** Transactions that are this many days old raise no alerts, nor do those from before their account was linked. */
 const newsDays = 7;
 
 /**
@@ -152,13 +150,18 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
       account.tradeLineUserData.financialAccountUserData?.synced ? [[accountId(account), account]] : [],
     ),
   );
-  const news = arrived.filter(
-    (transaction) => !transaction.userCreated && !transaction.isSplit && dayOf(transaction) > shiftDays(day, -newsDays),
-  );
-  const earlier = member.money.transactions.filter((transaction) => !arrived.includes(transaction));
+  const newest = shiftDays(day, -newsDays);
+  const news = arrived.filter((transaction) => {
+    const since = accounts.get(transaction.accountId)?.tradeLineUserData.financialAccountUserData?.bank?.since ?? '';
+    const is_new = dayOf(transaction) > newest && dayOf(transaction) >= since;
+    return is_new && !transaction.userCreated && !transaction.isSplit;
+  });
+  const known = new Set(arrived);
+  const earlier = member.money.transactions.filter((transaction) => !known.has(transaction));
+  const quarter = shiftDays(day, -90);
   const usual = median(
     earlier.flatMap((transaction) =>
-      isExpense(transaction) && dayOf(transaction) > shiftDays(day, -90) ? centsOf(transaction.amount) : [],
+      dayOf(transaction) > quarter && isExpense(transaction) ? centsOf(transaction.amount) : [],
     ),
   );
   for (const transaction of news.toSorted((a, b) => dayOf(a).localeCompare(dayOf(b)))) {

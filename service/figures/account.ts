@@ -148,7 +148,9 @@ function highestBalance({ money }: Holder, account: Account): number {
 
 /** The account's record as it is sent to the app. */
 export function recordOf(holder: Holder, account: Account): TradelineRecord {
-  const { financialAccountUserData: link, ...entered } = account.tradeLineUserData;
+  const { financialAccountUserData, ...entered } = account.tradeLineUserData;
+  const link = financialAccountUserData && { ...financialAccountUserData };
+  delete link?.bank;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;
   const highest = highestBalance(holder, account);

@@ -34,7 +34,8 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
       shown: given.userDisplayMerchantName,
     };
     const nowhere = given.income ? roles.income : roles.uncategorized;
-    const category = given.userSubcategoryId || given.qfDisplaySubcategoryId || usualCategory(name) || nowhere;
+    const usual = given.qfDisplaySubcategoryId || usualCategory(name);
+    const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const record: TransactionRecord = {
       ...given,
       userDisplayMerchantName: shown,
@@ -57,6 +58,12 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
   }
   sortByDay(money);
   return made.map(({ record }) => record);
+}
+
+/** A category that the member has deleted leads to the one that replaced it, if there is any. */
+function stillThere({ categories }: Money, id: number | undefined): number | undefined {
+  const named = categories.flatMap((main) => [main, ...main.group]).filter((one) => one.userCategoryId === id);
+  return named.some((one) => !one.isDeleted) ? id : named[0]?.mappedCategoryId;
 }
 
 interface KnownMerchant {

@@ -62,15 +62,12 @@ const linkOf = (
 });
 
 /** Loans with a `budgetingId` are linked, so their balance comes from the bank. */
-export function linkLoans(report: Report): Record<string, string> {
-  const linked: Record<string, string> = {};
+export function linkLoans(report: Report): void {
   for (const loan of Object.values(report.accounts.tradelines.opened).flat()) {
     if (!loan.budgetingId) continue;
-    linked[loan.accountName] = loan.budgetingId;
     const { budgetingId, accountName, qfLoanType, qfAccountType } = loan;
     loan.tradeLineUserData.financialAccountUserData = linkOf(budgetingId, accountName, qfLoanType, qfAccountType, true);
   }
-  return linked;
 }
 
 type Held = [account: 'brokerage' | 'retirement', symbol: string, units: number, cost: number];

@@ -5,10 +5,13 @@ import { roles } from './money-categories.ts';
 import { transaction } from './money-transaction.ts';
 
 /** The accounts that the member uses every day, by the names in the rows below. */
-export type Purse = Record<'checking' | 'savings' | 'cash' | 'brokerage' | 'harbor' | 'northstar', string> &
+export type Purse = Record<
+  'checking' | 'savings' | 'cash' | 'brokerage' | 'retirement' | 'harbor' | 'northstar',
+  string
+> &
   Record<string, string>;
 
-interface Row {
+export interface Row {
   day: number;
   name: string;
   category: string;
@@ -19,7 +22,7 @@ interface Row {
   more?: Partial<TransactionRecord>;
 }
 
-const row = (
+export const row = (
   day: number,
   name: string,
   category: string,
@@ -29,16 +32,20 @@ const row = (
   more?: Partial<TransactionRecord>,
 ): Row => ({ day, name, category, cents, from, to, more });
 
-const must: Partial<TransactionRecord> = { priority: 'MUST_HAVE' };
-const bill: Partial<TransactionRecord> = { ...must, subscription: true, subscriptionFrequency: 'MONTHLY' };
-const earned: Partial<TransactionRecord> = { income: true, subscription: true, subscriptionFrequency: 'TWICE_A_MONTH' };
+export const must: Partial<TransactionRecord> = { priority: 'MUST_HAVE' };
+export const bill: Partial<TransactionRecord> = { ...must, subscription: true, subscriptionFrequency: 'MONTHLY' };
+export const earned: Partial<TransactionRecord> = {
+  income: true,
+  subscription: true,
+  subscriptionFrequency: 'TWICE_A_MONTH',
+};
 const byHand: Partial<TransactionRecord> = { userCreated: true };
 
 /**
  * A month of the member's life, the newest transaction of a day first. Up to the 21st, the spending adds up to
  * $1,842.16.
  */
-const usual: Row[] = [
+export const usual: Row[] = [
   row(1, 'Greenleaf Market', 'Groceries', 6_418, 'checking', undefined, must),
   row(2, 'Harbor Coffee', 'Restaurants', 760),
   row(2, 'Cash withdrawal', 'Transfers', 4_000, 'checking', 'cash'),
@@ -108,7 +115,7 @@ const once: Record<number, Row[]> = {
  * The two newest months are exactly as listed, so that today's figures never change. In older months, the amounts in
  * these categories vary.
  */
-const varied = /Groceries|Restaurants|Transportation|Gas|Entertainment|Pharmacy|Clothing/;
+export const varied = /Groceries|Restaurants|Transportation|Gas|Entertainment|Pharmacy|Clothing/;
 const invested = [40_000, 60_000];
 
 /** Returns the same number for the same position every time. */

@@ -6,7 +6,7 @@ import type { BudgetAmount, KeptRule, Money } from './money-records.ts';
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
-/** One rule for each recurring payment, and one for a merchant. */
+/** One rule for each recurring payment, and some for merchants. */
 export function seedRules(transactions: TransactionRecord[]): KeptRule[] {
   const coming = new Map(
     transactions
@@ -43,6 +43,9 @@ export function seedRules(transactions: TransactionRecord[]): KeptRule[] {
   const transactionIds = coffees.filter(({ labels }) => labels.includes('Work')).map(({ id }) => id);
   const chosen = { applyToAllUnmodified: false, applyToAllModified: false, transactionIds };
   if (coffee) rules.push({ ...rule(rules.length + 1, coffee), labels: ['Work'], ...chosen });
+  // Her brother pays her back, so this rent isn't her own spending.
+  const rent = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Riverside Apartments');
+  if (rent) rules.push({ ...rule(rules.length + 1, rent), ignored: true });
   const music = transactions.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Plume Music');
   if (music) rules.push(ended(rules.length + 1, music));
   return rules;

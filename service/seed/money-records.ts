@@ -20,7 +20,13 @@ import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
 
 /** The link to a bank, or what stands for it in an account that is kept manually. */
-export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'>;
+export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'> & {
+  /**
+   * When the account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
+   * cents. All this outlasts the link.
+   */
+  bank?: { since: string; until: string; cents: number };
+};
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
 export interface Account extends Omit<

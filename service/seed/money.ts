@@ -4,13 +4,13 @@ import { accountId, balance } from '../figures/account.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from './money-categories.ts';
-import { notReviewed, seedTransactions } from './money-months.ts';
+import { notReviewed, type Purse, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
 import type { Account, Holder, Money, Point } from './money-records.ts';
 import { transaction } from './money-transaction.ts';
 import type { AccountSeed } from './people.ts';
-import { reportDays, reportedBalances, type ReportSeed } from './report.ts';
+import { linkedLoans, reportDays, reportedBalances, type ReportSeed } from './report.ts';
 
 export interface MoneySeed {
   money: Money;
@@ -24,6 +24,22 @@ const names = (email: string): [checking: string, savings: string] =>
 const inHand = 8_400;
 export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
 
+/** The ids of a sample member's accounts. */
+export function purseOf(owner: string): Purse {
+  const loans = linkedLoans(owner);
+  const id = (name: string) => `b${owner}-${name}`;
+  return {
+    ...loans,
+    checking: id('checking'),
+    savings: id('savings'),
+    cash: cashId(owner),
+    brokerage: id('brokerage'),
+    retirement: id('retirement'),
+    harbor: loans['Harbor Rewards Card'] ?? '',
+    northstar: loans['Northstar Cash Card'] ?? '',
+  };
+}
+
 /** Also adds the member's accounts to the report, because an account and its loan are one record. */
 export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14): ReportSeed & MoneySeed {
   const { privateId: owner, email, signon } = person;
@@ -36,19 +52,9 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   accounts.other = { cash: [cash] };
   if (!signon.full) return { ...seeded, money: { ...noMoney(), history: { [cashId(owner)]: [[dayFromNow(0), 0]] } } };
 
-  const loans = linkLoans(seeded.report);
+  linkLoans(seeded.report);
   const [checking, savings] = names(email);
-  const id = (name: string) => `b${owner}-${name}`;
-  const purse = {
-    ...loans,
-    checking: id('checking'),
-    savings: id('savings'),
-    cash: cashId(owner),
-    brokerage: id('brokerage'),
-    retirement: id('retirement'),
-    harbor: loans['Harbor Rewards Card'] ?? '',
-    northstar: loans['Northstar Cash Card'] ?? '',
-  };
+  const purse = purseOf(owner);
   const holdings = seedHoldings(purse);
   const invested = (account: string) =>
     holdings
@@ -82,13 +88,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       state: 'NY',
       zipcode: '12208',
       primaryHome: true,
-      loans: [loans['Beacon Home Lending'] ?? ''],
+      loans: [purse['Beacon Home Lending'] ?? ''],
     },
     {
       id: `p${owner}-car`,
       kind: 'vehicle',
       name: 'Wagon',
-      loans: [loans['Northway Auto Finance'] ?? ''],
+      loans: [purse['Northway Auto Finance'] ?? ''],
     },
   ];
   const open = Object.values(accounts.tradelines.opened).flat();
@@ -105,7 +111,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     rules: seedRules(spent),
     goals: seedGoals(purse.savings, car, months),
     bills: {},
-    budget: seedBudget(loans),
+    budget: seedBudget(purse),
     plan: noPlan(),
     review: { requireMode: 'ALL_EXCEPT_EXCLUDED_MERCHANTS', excludedMerchants: [...notReviewed] },
     sync: null,
@@ -201,7 +207,7 @@ const asReported = (holder: Holder, account: Account): Point[] =>
 const values: Record<string, number> = { '418 Juniper St': 19_650_000, Wagon: 1_240_000 };
 
 /** For accounts without transactions: how much higher the balance was in each earlier month, in cents. */
-const drifts: Record<string, number> = {
+export const drifts: Record<string, number> = {
   'Beacon Home Lending': 26_200,
   'Northway Auto Finance': 25_800,
   'Meridian Student Loans': 10_200,

@@ -174,6 +174,15 @@ export const reportedBalances: Readonly<Record<string, number>> = Object.fromEnt
   loans.filter(({ closed }) => closed === undefined).map(({ name, balance }) => [name, balance]),
 );
 
+const loanId = (owner: string, place: number): string => `t${owner}-${place + 1}`;
+const linkId = (loan: string): string => `b${loan.slice(1)}`;
+
+/** The ids that the linked loans have at their banks, by name. */
+export const linkedLoans = (owner: string): Record<string, string> =>
+  Object.fromEntries(
+    loans.flatMap(({ name, linked }, place) => (linked ? [[name, linkId(loanId(owner, place))]] : [])),
+  );
+
 export const creditAccountLoan = ({ openedOn, limit }: StoredCreditAccount, id: string): Account => ({
   ...tradeline({ ...ownCredit, limit, opened: monthsBetween(openedOn, dayFromNow(0)) }, id),
   dateOpened: showDay(openedOn),
@@ -202,7 +211,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
   const { privateId, firstName, lastName, signon } = person;
   const { account: own } = seedCreditBuilder(person).creditBuilder;
   const records = (signon.full ? loans : []).flatMap((loan, place) => {
-    const id = `t${privateId}-${place + 1}`;
+    const id = loanId(privateId, place);
     if (loan !== ownCredit) return tradeline(loan, id);
     return own ? creditAccountLoan(own, id) : [];
   });
@@ -294,11 +303,27 @@ function creditorOf(
   };
 }
 
-function tradeline(loan: Loan, id: string): Account {
-  const reported = loan.opened - (loan.closed ?? 0);
-  const payStatusHistory = loan.history ?? 'C'.repeat(Math.min(reported, 84));
+/** Reports only go back this far. */
+const mostMonths = 84;
+
+type PayStatus = 'payStatus' | 'payStatusHistory' | 'latePaymentStatus' | 'latePaymentCount' | 'sumOfLatePayments';
+
+/** What follows from the payment history, which has one character for each month. */
+export function statusOf(history: string): Pick<Account, PayStatus> {
+  const payStatusHistory = history.slice(0, mostMonths);
   const late = payStatusHistory.match(/[1-6]/g) ?? [];
   const is_late = /^[1-6]/.test(payStatusHistory);
+  return {
+    payStatus: is_late ? 'Late 30 Days' : 'On-Time',
+    payStatusHistory,
+    latePaymentStatus: is_late,
+    latePaymentCount: late.length,
+    sumOfLatePayments: late.length,
+  };
+}
+
+function tradeline(loan: Loan, id: string): Account {
+  const reported = loan.opened - (loan.closed ?? 0);
   const closed = loan.closed === undefined ? '' : monthFromNow(-loan.closed);
   return {
     tradeLineLogicalId: id,
@@ -321,16 +346,12 @@ function tradeline(loan: Loan, id: string): Account {
     dateOpened: showDay(monthFromNow(-loan.opened)),
     dateClosed: closed && showDay(closed),
     dateClosedFull: closed && showDay(closed),
-    payStatus: is_late ? 'Late 30 Days' : 'On-Time',
-    latePaymentStatus: is_late,
     openClosedSymbol: closed ? 'C' : 'O',
-    latePaymentCount: late.length,
-    sumOfLatePayments: late.length,
     consolidatedAccountRemarks: [],
     responsibility: loan.group === 'home' ? 'Joint' : 'Individual',
-    ...(loan.linked && { budgetingId: `b${id.slice(1)}` }),
+    ...(loan.linked && { budgetingId: linkId(id) }),
     payStatusStartDate: closed || monthFromNow(-1),
-    payStatusHistory,
+    ...statusOf(loan.history ?? 'C'.repeat(Math.min(reported, mostMonths))),
     tradeLineUserData: { tradeLineLogicalId: id, ...(loan.payInFull && { payInFull: true }) },
     ...loan.more,
   };

@@ -45,17 +45,10 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       ],
       nextSteps: 'Did you apply for a loan there? If not, somebody else may have used your name.',
     }),
-    event(2, dayFromNow(0), {
-      category: 'credit_score',
-      eventType: 'SCORE_CHANGE',
-      title: 'Your score went up 12 points',
-      description: 'It is now 742. Keep it up!',
-      mainButton2Text: undefined,
-      scoreChange: {
-        from: { day: monthFromNow(-1), score: 730 },
-        to: { day: dayFromNow(0), score: 742 },
-        changes: ['Your accounts are one month older.'],
-      },
+    scoreEvent(2, {
+      from: { day: monthFromNow(-1), score: 730 },
+      to: { day: dayFromNow(0), score: 742 },
+      changes: ['Your accounts are one month older.'],
     }),
     event(3, monthFromNow(-1), {
       category: 'financial',
@@ -104,6 +97,24 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       accurate: 'true',
     }),
   ].toSorted((a, b) => b.insertionTs - a.insertionTs);
+}
+
+/** A new report has brought a score. */
+export function scoreEvent(
+  name: number | string,
+  scoreChange: NonNullable<TimelineEventRecord['scoreChange']>,
+): TimelineEventRecord {
+  const { from, to } = scoreChange;
+  const points = Math.abs(to.score - from.score);
+  const moved = `went ${to.score > from.score ? 'up' : 'down'} ${points} ${points === 1 ? 'point' : 'points'}`;
+  return event(name, to.day, {
+    category: 'credit_score',
+    eventType: 'SCORE_CHANGE',
+    title: `Your score ${points ? moved : 'is the same as before'}`,
+    description: `It is now ${to.score}.${to.score > from.score ? ' Keep it up!' : ''}`,
+    mainButton2Text: undefined,
+    scoreChange,
+  });
 }
 
 /** Our own credit account appears on the report. */

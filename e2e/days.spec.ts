@@ -1,0 +1,118 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { upToDate } from '../service/core/up-to-date.ts';
+import { findAccount, unsync } from '../service/accounts/linking.ts';
+import { accountId, accountsOf, balance } from '../service/figures/account.ts';
+import { dayOf, spent, sums } from '../service/figures/spending.ts';
+import { billOf } from '../service/money/bills.ts';
+import { goalRecord } from '../service/money/goals.ts';
+import { makeRecurring } from '../service/money/rules.ts';
+import { roles } from '../service/seed/money-categories.ts';
+
+/** Looks at the member's data on these days, beginning with December 24. */
+function look(member: Member, ...days: string[]): Member {
+  for (const day of days) {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+  }
+  return member;
+}
+
+function begin(email = 'member'): Member {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = state.members.find((one) => one.email.startsWith(`${email}@`));
+  if (!member) throw new Error(`No member "${email}"`);
+  return look(member, '2026-12-24');
+}
+
+const daily = (count: number): string[] =>
+  Array.from({ length: count }, (_, i) => new Date(Date.UTC(2026, 11, 25 + i)).toISOString().slice(0, 10));
+const worth = (member: Member, ids: string[]): number =>
+  accountsOf(member)
+    .filter((account) => ids.includes(accountId(account)))
+    .reduce((sum, account) => sum + (account.Key === 'bank' ? 1 : -1) * balance(member, account), 0);
+const since = (member: Member, day = '2026-12-25') => member.money.transactions.filter((one) => dayOf(one) >= day);
+
+for (const email of ['member', 'monthly'])
+  test(`two months at once are the same as day by day (${email})`, () => {
+    const days = daily(60);
+    const first = begin(email);
+    const often = look(structuredClone(first), ...days);
+    expect(look(first, days.at(-1) ?? '')).toEqual(often);
+    expect(since(often).length).toBeGreaterThan(60);
+    // If the clock goes back and forth, nothing happens twice.
+    expect(look(often, '2026-12-28', days.at(-1) ?? '').money.transactions).toHaveLength(
+      often.money.transactions.length,
+    );
+  });
+
+test('the balances change by exactly what came in and went out', () => {
+  const member = begin();
+  const own = ['b10427-checking', 'b10427-savings', 'b10427-1', 'b10427-2'];
+  const before = worth(member, own);
+  look(member, '2027-03-31');
+  const outside = since(member).filter(({ accountIdTo }) => !own.includes(accountIdTo ?? ''));
+  expect(worth(member, own) - before).toBe(-outside.reduce((sum, one) => sum + spent(one), 0));
+  // What the member ignores stays ignored.
+  expect(sums(member, since(member, '2027-03-01')).expenses).toBeLessThan(350_000);
+});
+
+test('a broken link brings nothing, and the missed days once it is repaired', () => {
+  const id = 'b10427-checking';
+  const ids = (member: Member): string[] =>
+    since(member)
+      .filter(({ accountId }) => accountId === id)
+      .map((one) => `${one.id} ${one.amount}`);
+  const always = ids(look(begin(), '2027-02-12'));
+
+  const member = begin();
+  unsync(member, id);
+  look(member, '2027-01-15', '2027-02-12');
+  expect(ids(member)).toEqual([]);
+  expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(true);
+  Object.assign(findAccount(member, id)[1], { synced: true, source: 'Finicity' });
+  look(member, '2027-02-12');
+  expect(ids(member)).toEqual(always);
+  expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(false);
+});
+
+test('the transfer that a rule has created in advance counts once, as the one of the bank', () => {
+  const member = begin();
+  const transfer = member.money.transactions.find((one) => one.goalId === 1 && one.userCategoryId === roles.transfer);
+  const [goal] = member.money.goals;
+  if (!transfer || !goal) throw new Error('The sample has no transfer to a goal');
+  makeRecurring(member, transfer, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  Object.assign(member.money.rules.at(-1) ?? {}, { subscriptionCreateTransactions: true });
+  for (const [day, saved, next] of [
+    ['2027-01-19', 11_100, '2027-01-20'],
+    ['2027-01-20', 11_250, '2027-02-20'],
+    ['2027-02-25', 11_400, '2027-03-20'],
+  ] as const) {
+    const { currentAmount, upcoming } = goalRecord(look(member, day), goal);
+    expect([currentAmount, upcoming && dayOf(upcoming)]).toEqual([saved, next]);
+  }
+});
+
+test('each month brings a credit report, with a score and an alert about it', () => {
+  const member = look(begin(), '2027-03-05');
+  const days = ['2027-03-01', '2027-02-01', '2027-01-01'];
+  expect(member.scores.slice(0, 3).map(({ day }) => day)).toEqual(days);
+  const events = member.events.flatMap(({ scoreChange }) => scoreChange?.to ?? []);
+  expect(events.slice(0, 3)).toEqual(member.scores.slice(0, 3));
+  const late = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  expect(late?.payStatusHistory).toMatch(/^11111C/);
+  expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
+});
+
+test('members are reminded of a bill as many days ahead as they chose', () => {
+  const member = begin();
+  const power = member.money.rules.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Lakeline Power');
+  Object.assign(power ?? {}, { subscriptionAlertDaysPrior: 7, subscriptionAlertEmail: true });
+  const mails = () => state.outbox.filter(({ kind, text }) => kind === 'mail' && text.includes('Lakeline Power'));
+  look(member, '2027-01-01');
+  expect(mails()).toHaveLength(0);
+  look(member, '2027-01-02', '2027-01-09');
+  expect(mails().map(({ text }) => text)).toEqual(['Lakeline Power: $118.42 is due on Jan 9, 2027.']);
+});

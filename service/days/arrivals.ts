@@ -1,0 +1,67 @@
+import { shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf } from '../core/cents.ts';
+import { dayFromNow, now } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { accountId, accountsOf, balance, isDebt, setBalance } from '../figures/account.ts';
+import { takeIn } from '../money/intake.ts';
+import { roles } from '../seed/money-categories.ts';
+import type { Account, AccountLink } from '../seed/money-records.ts';
+import { type Movement, movementsOn } from './reported.ts';
+
+interface Linked {
+  account: Account;
+  link: AccountLink;
+  /** What the bank knows, even while its link is broken. */
+  bank: NonNullable<AccountLink['bank']>;
+}
+
+export const isWorking = ({ synced, connectLinkExpired, finicityDetails }: AccountLink): boolean =>
+  synced && !connectLinkExpired && finicityDetails?.displayStatus !== 'Bank Issue';
+
+/** The accounts that are linked to a bank, or were. */
+function linkedAccounts(member: Member): Map<string, Linked> {
+  const today = dayFromNow(0);
+  return new Map(
+    accountsOf(member).flatMap((account) => {
+      const link = account.tradeLineUserData.financialAccountUserData;
+      if (!link || account.Key === 'inv' || !(link.bank || link.synced)) return [];
+      link.bank ??= { since: today, until: member.lived, cents: balance(member, account) };
+      return [[accountId(account), { account, link, bank: link.bank }]];
+    }),
+  );
+}
+
+/** Changes the balances of both accounts of a transaction, as their banks know them. */
+function move(accounts: Map<string, Linked>, { record, repaid }: Movement): void {
+  const [own, other] = [accounts.get(record.accountId), accounts.get(record.accountIdTo ?? '')];
+  const cents = centsOf(record.amount);
+  if (own) own.bank.cents += isDebt(own.account) === record.income ? -cents : cents;
+  if (other) other.bank.cents += isDebt(other.account) ? -repaid : cents;
+}
+
+/**
+ * Takes in what the banks have reported since they could last be reached, and returns it. A new day and a repaired link
+ * are the same case.
+ */
+export function arrivals(member: Member): TransactionRecord[] {
+  const today = dayFromNow(0);
+  const accounts = linkedAccounts(member);
+  const due = [...accounts].filter(([, { link, bank }]) => isWorking(link) && bank.until < today);
+  const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);
+  const arrived = steps({ from: shiftDays(first, 1), to: today }).flatMap((day) => {
+    const movements = due.flatMap(([id, { bank }]) => (bank.until < day ? movementsOn(member, id, day) : []));
+    for (const movement of movements) move(accounts, movement);
+    return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
+  });
+  for (const [, { link, bank }] of due) {
+    bank.until = today;
+    link.budgetingBalanceDate = now().getTime();
+  }
+  for (const [id, { account, link, bank }] of accounts)
+    if (isWorking(link) && bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
+  for (const one of arrived)
+    if (one.accountIdTo && one.userCategoryId === roles.transfer && accounts.has(one.accountIdTo)) one.paired = true;
+  return arrived;
+}

@@ -1,0 +1,39 @@
+import { shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import { endSync } from '../accounts/linking.ts';
+import { followPrices } from '../accounts/portfolio.ts';
+import { onDay } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { planAutopay } from '../credit/credit-account.ts';
+import { reviewBills } from '../credit/reported-bills.ts';
+import { raiseAlerts } from '../credit/spending-alerts.ts';
+import { planAhead } from '../money/payments.ts';
+import { renewPlan } from '../people/renewal.ts';
+import { arrivals } from './arrivals.ts';
+import { renewReport } from './credit-report.ts';
+import { remind } from './reminders.ts';
+
+/**
+ * Plays the days since the member's last one, in order. What a day brings depends only on the member and the date, so
+ * it doesn't matter how often somebody looks. If the clock goes back, nothing is played.
+ */
+export function liveUntil(member: Member, today: string): void {
+  for (const day of steps({ from: shiftDays(member.lived, 1), to: today })) {
+    onDay(day, () => {
+      settle(member);
+      renewReport(member);
+      remind(member);
+    });
+    member.lived = day;
+  }
+}
+
+/** Everything that is due today. Calling it again changes nothing. */
+export function settle(member: Member): void {
+  renewPlan(member);
+  followPrices(member);
+  raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
+  planAhead(member);
+  reviewBills(member);
+  if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
+}

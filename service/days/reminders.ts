@@ -1,0 +1,60 @@
+import { shiftDays } from '../../contract/days.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { send } from '../core/codes.ts';
+import type { Member } from '../core/state.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
+import { billOf } from '../money/bills.ts';
+import { amountOf, nextPayment } from '../money/payments.ts';
+import { nextDue } from '../money/schedule.ts';
+import type { KeptBill, KeptRule } from '../seed/money-records.ts';
+
+interface Bill {
+  kept: KeptBill;
+  name: string;
+  due: string | null;
+  amount: number;
+}
+
+const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: KeptBill): number => days;
+
+/**
+ * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
+ * there is no need to look at their payments every day.
+ */
+function mayBeDue(rule: KeptRule): boolean {
+  if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
+  const day = dayFromNow(daysAhead(rule));
+  return nextDue(rule, undefined, shiftDays(day, -1)) === day;
+}
+
+/** The bills of merchants and loans, which have rules, and those of cards, which have none. */
+function billsOf(member: Member): Bill[] {
+  const { rules, bills } = member.money;
+  return [
+    ...rules
+      .filter((rule) => rule.subscription && rule.subscriptionSendReminder && mayBeDue(rule))
+      .map((rule) => ({
+        kept: rule,
+        name: rule.userDisplayMerchantName,
+        due: nextPayment(member, rule),
+        amount: amountOf(member, rule) ?? 0,
+      })),
+    ...accountsOf(member).flatMap((account): Bill[] => {
+      const kept = bills[account.budgetingId ?? ''];
+      const bill = kept?.subscriptionSendReminder && billOf(member, account.budgetingId ?? '');
+      if (!bill) return [];
+      return [{ kept, name: nameOf(account), due: bill.subscriptionNextPaymentDate, amount: bill.subscriptionAmount }];
+    }),
+  ];
+}
+
+/** Reminds the member of the bills that are due soon: as many days ahead as they chose, and in the way they chose. */
+export function remind(member: Member): void {
+  for (const { kept, name, due, amount } of billsOf(member)) {
+    if (due !== dayFromNow(daysAhead(kept))) continue;
+    const text = `${name}: ${showMoney(centsOf(amount))} is due on ${showDay(due)}.`;
+    if (kept.subscriptionAlertEmail) send('mail', member.email, text);
+    if (kept.subscriptionAlertPush) send('push', 'the phone', text);
+  }
+}

@@ -1,0 +1,99 @@
+import { shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { noise } from '../accounts/stocks.ts';
+import type { Member } from '../core/state.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { dayOf, spent } from '../figures/spending.ts';
+import { roles, seedCategories } from '../seed/money-categories.ts';
+import { type Row, varied } from '../seed/money-months.ts';
+import type { Account } from '../seed/money-records.ts';
+import { transaction } from '../seed/money-transaction.ts';
+import { type Life, livesOf, repaidBy } from './months.ts';
+
+/** A transaction as the bank reports it, and by how many cents it lowers the debt of the account that it goes to. */
+export interface Movement {
+  record: TransactionRecord;
+  repaid: number;
+}
+
+const categories = new Map(
+  seedCategories().flatMap(({ group }) => group.map((one) => [one.userCategoryName, one.userCategoryId])),
+);
+
+/** Always the same number for the same member and day, between -1 and 1. */
+export const chance = ({ privateId }: Member, about: string): number => noise(`${privateId} ${about}`);
+
+/** What happens on a day. Each month also has one thing that doesn't happen every month. */
+function rowsOn(member: Member, { days, rare }: Life, day: string): Row[] {
+  const date = Number(day.slice(8));
+  const [year = 0, month = 0] = day.split('-').map(Number);
+  const first = Math.floor((chance(member, 'rare') + 1) * rare.length);
+  const special = rare[(first + year * 12 + month) % rare.length];
+  return [...(special?.day === date ? [special] : []), ...(days.get(date) ?? [])];
+}
+
+/** Purchases differ from month to month; bills and pay don't. */
+function centsOn(member: Member, { name, category, cents = 0 }: Row, day: string): number {
+  return varied.test(category) ? Math.round(cents * (1 + chance(member, `${day} ${name}`) / 4)) : cents;
+}
+
+/** A card's statement closes this many days before it is due. */
+const daysToPay = 25;
+
+/** What is still open of the statement of a card that is due on this day. */
+function statement(member: Member, card: Account, day: string): number {
+  const closed = shiftDays(day, -daysToPay);
+  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
+  let cents = bank?.cents ?? balance(member, card);
+  for (const one of member.money.transactions) {
+    if (dayOf(one) <= closed) break;
+    if (one.accountId === accountId(card) && !one.userCreated && !one.isSplit) cents -= spent(one);
+  }
+  return Math.max(0, cents);
+}
+
+/** For cards whose balance isn't known: what they are used for in a usual month. */
+const usualUse = ({ days }: Life, card: string): number =>
+  [...days.values()].flat().reduce((sum, { from, cents = 0 }) => sum + (from === card ? cents : 0), 0);
+
+export function movementsOn(member: Member, id: string, day: string): Movement[] {
+  const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
+  return livesOf(member.privateId, (own) => accounts.has(own)).flatMap((life) =>
+    rowsOn(member, life, day).flatMap((row, place): Movement[] => {
+      const { name, from = '', to = '', category, more = {} } = row;
+      const other = accounts.get(life.purse[to] ?? '');
+      if (life.purse[from] !== id) return [];
+      const link = other?.tradeLineUserData.financialAccountUserData;
+      const known = other && link?.synced && !link.connectLinkExpired;
+      const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);
+      if (!cents) return [];
+      const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
+      const record = transaction(name, {
+        id: `x${id.slice(1)}-${day}-${place}`,
+        // Keeps the order within the day, and is never later than now.
+        transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
+        amount: cents / 100,
+        income: more.income ?? false,
+        merchantName: `${name.toUpperCase()} ALBANY NY`,
+        qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
+        ...(category !== 'Transfers' && !more.income && { priority: more.priority ?? 'NICE_TO_HAVE' }),
+        accountId: id,
+        ...(other && { accountIdTo: accountId(other) }),
+        ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),
+      });
+      return [{ record, repaid: repaidBy(to) ?? cents }];
+    }),
+  );
+}
+
+/**
+ * What the bank reports of an account from one day to another, both included, the oldest first. It depends only on the
+ * member and the days, except for the payments of cards.
+ */
+export const reported = (member: Member, id: string, from: string, to: string): TransactionRecord[] =>
+  steps({ from, to }).flatMap((day) =>
+    movementsOn(member, id, day)
+      .map(({ record }) => record)
+      .reverse(),
+  );
