@@ -5,10 +5,14 @@ import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { accountId, accountsOf, balance, isDebt, setBalance } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import { takeIn } from '../money/intake.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Account, AccountLink } from '../seed/money-records.ts';
-import { type Movement, movementsOn } from './reported.ts';
+import { isWorking, type Movement, movementsOn } from './reported.ts';
+
+/** Only the newest transactions can be pending. */
+const mostPending = 50;
 
 interface Linked {
   account: Account;
@@ -16,9 +20,6 @@ interface Linked {
   /** What the bank knows, even while its link is broken. */
   bank: NonNullable<AccountLink['bank']>;
 }
-
-export const isWorking = ({ synced, connectLinkExpired, finicityDetails }: AccountLink): boolean =>
-  synced && !connectLinkExpired && finicityDetails?.displayStatus !== 'Bank Issue';
 
 /** The accounts that are linked to a bank, or were. */
 function linkedAccounts(member: Member): Map<string, Linked> {
@@ -63,5 +64,7 @@ export function arrivals(member: Member): TransactionRecord[] {
     if (isWorking(link) && bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
   for (const one of arrived)
     if (one.accountIdTo && one.userCategoryId === roles.transfer && accounts.has(one.accountIdTo)) one.paired = true;
+  for (const one of member.money.transactions.slice(0, mostPending))
+    if (one.status === 'pending' && dayOf(one) < today) one.status = 'posted';
   return arrived;
 }

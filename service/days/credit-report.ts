@@ -6,9 +6,8 @@ import { balance, openLoans, reportBalance, reportedBalance } from '../figures/a
 import type { Account } from '../seed/money-records.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
 import { scoreEvent } from '../seed/timeline.ts';
-import { isWorking } from './arrivals.ts';
 import { repaidBy } from './months.ts';
-import { chance } from './reported.ts';
+import { chance, isWorking } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
 export function renewReport(member: Member): void {

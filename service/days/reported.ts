@@ -2,12 +2,13 @@ import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
+import { sum } from '../core/cents.ts';
 import type { Member } from '../core/state.ts';
-import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isDebt, limitOf } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../seed/money-categories.ts';
 import { type Row, varied } from '../seed/money-months.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account, AccountLink } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { type Life, livesOf, repaidBy } from './months.ts';
 
@@ -20,6 +21,9 @@ export interface Movement {
 const categories = new Map(
   seedCategories().flatMap(({ group }) => group.map((one) => [one.userCategoryName, one.userCategoryId])),
 );
+
+export const isWorking = ({ synced, connectLinkExpired, finicityDetails }: AccountLink): boolean =>
+  synced && !connectLinkExpired && finicityDetails?.displayStatus !== 'Bank Issue';
 
 /** Always the same number for the same member and day, between -1 and 1. */
 export const chance = ({ privateId }: Member, about: string): number => noise(`${privateId} ${about}`);
@@ -41,11 +45,14 @@ function centsOn(member: Member, { name, category, cents = 0 }: Row, day: string
 /** A card's statement closes this many days before it is due. */
 const daysToPay = 25;
 
+/** What the bank says about the balance of an account, in cents. Until its link is repaired, the member sees less. */
+const knownBalance = (member: Member, account: Account): number =>
+  account.tradeLineUserData.financialAccountUserData?.bank?.cents ?? balance(member, account);
+
 /** What is still open of the statement of a card that is due on this day. */
 function statement(member: Member, card: Account, day: string): number {
   const closed = shiftDays(day, -daysToPay);
-  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
-  let cents = bank?.cents ?? balance(member, card);
+  let cents = knownBalance(member, card);
   for (const one of member.money.transactions) {
     if (dayOf(one) <= closed) break;
     if (one.accountId === accountId(card) && !one.userCreated && !one.isSplit) cents -= spent(one);
@@ -55,25 +62,37 @@ function statement(member: Member, card: Account, day: string): number {
 
 /** For cards whose balance isn't known: what they are used for in a usual month. */
 const usualUse = ({ days }: Life, card: string): number =>
-  [...days.values()].flat().reduce((sum, { from, cents = 0 }) => sum + (from === card ? cents : 0), 0);
+  sum([...days.values()].flat(), ({ from, cents = 0 }) => (from === card ? cents : 0));
+
+/** The amounts of a transaction; null if it doesn't happen, because the debt is paid or the card has no limit left. */
+function amountsOf(
+  member: Member,
+  row: Row,
+  { life, day, own, other }: { life: Life; day: string; own?: Account; other?: Account },
+): { cents: number; repaid: number } | null {
+  const { to = '' } = row;
+  const link = other?.tradeLineUserData.financialAccountUserData;
+  const known = other && link && isWorking(link);
+  const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);
+  const limit = own?.Key === 'credit-card' ? limitOf(own) - knownBalance(member, own) : Infinity;
+  const owed = known && isDebt(other) ? knownBalance(member, other) : Infinity;
+  return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaidBy(to) ?? cents, owed) } : null;
+}
 
 export function movementsOn(member: Member, id: string, day: string): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   return livesOf(member.privateId, (own) => accounts.has(own)).flatMap((life) =>
     rowsOn(member, life, day).flatMap((row, place): Movement[] => {
       const { name, from = '', to = '', category, more = {} } = row;
-      const other = accounts.get(life.purse[to] ?? '');
-      if (life.purse[from] !== id) return [];
-      const link = other?.tradeLineUserData.financialAccountUserData;
-      const known = other && link?.synced && !link.connectLinkExpired;
-      const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);
-      if (!cents) return [];
+      const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
+      const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
+      if (!amounts) return [];
       const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
       const record = transaction(name, {
         id: `x${id.slice(1)}-${day}-${place}`,
         // Keeps the order within the day, and is never later than now.
         transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
-        amount: cents / 100,
+        amount: amounts.cents / 100,
         income: more.income ?? false,
         merchantName: `${name.toUpperCase()} ALBANY NY`,
         qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
@@ -82,7 +101,7 @@ export function movementsOn(member: Member, id: string, day: string): Movement[]
         ...(other && { accountIdTo: accountId(other) }),
         ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),
       });
-      return [{ record, repaid: repaidBy(to) ?? cents }];
+      return [{ record, repaid: amounts.repaid }];
     }),
   );
 }
