@@ -105,7 +105,7 @@ export async function stopSyncing(page: Page, id: string): Promise<void> {
   await page.getByRole('button', { name: 'Stop syncing' }).click();
   await dialog.getByRole('button', { name: 'Stop Syncing' }).click();
   await dialog.getByRole('button', { name: 'Keep Transactions' }).click();
-  await expect(page.getByRole('button', { name: 'Sync Account' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sync Account' }).first()).toBeVisible();
 }
 
 /** The sample member accepts the invitation to Ana's account, and goes on there as a guest. */
