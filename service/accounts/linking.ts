@@ -151,7 +151,8 @@ function release(holder: Holder, loan: Account): void {
 
 /** Stops syncing an account. From then on, the member keeps it manually. */
 export function unsync(holder: Holder, id: string): void {
-  const [, link] = findAccount(holder, id);
+  const [account, link] = findAccount(holder, id);
+  setBalance(holder, id, balanceOf(holder, account));
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);

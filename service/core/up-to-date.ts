@@ -4,6 +4,7 @@ import { planAutopay } from '../credit/credit-account.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { renewPlan } from '../people/renewal.ts';
+import { followPayments } from '../figures/account.ts';
 import { planAhead } from '../money/payments.ts';
 import type { Member } from './state.ts';
 
@@ -16,6 +17,7 @@ export function upToDate(member: Member): void {
   followPrices(member);
   raiseAlerts(member, endSync(member));
   planAhead(member);
+  followPayments(member);
   reviewBills(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

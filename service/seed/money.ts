@@ -96,6 +96,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const money: Money = {
     history: {},
     reported: {},
+    known: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
     activities: seedActivities(purse),
@@ -149,6 +150,7 @@ const noPlan = (): Money['plan'] => ({
 export const noMoney = (): Money => ({
   history: {},
   reported: {},
+  known: {},
   assets: [],
   transactions: [],
   activities: [],
