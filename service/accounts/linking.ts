@@ -174,6 +174,11 @@ const transactionsTake = 8_000;
 
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
 
+/** What an earlier sync hasn't brought yet arrives with this one. */
+export function beginSync({ money }: Holder, arriving: TransactionRecord[] = []): void {
+  money.sync = { begun: Date.now(), arriving: [...(money.sync?.arriving ?? []), ...arriving], brought: 0 };
+}
+
 /** Takes in the transactions of a sync once it has run long enough, and returns them. */
 export function endSync(holder: Holder): TransactionRecord[] {
   const { money } = holder;
