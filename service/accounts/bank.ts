@@ -3,7 +3,7 @@ import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
-import { findAccount, list } from './linking.ts';
+import { beginSync, findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Holder } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
@@ -59,7 +59,7 @@ function connect(holder: Holder, bank: string): void {
       note: name,
     }),
   );
-  holder.money.sync = { begun: Date.now(), arriving, brought: 0 };
+  beginSync(holder, arriving);
 }
 
 /** Ends the linking of banks. With the outcome "linked", all banks are linked; with "broken", the last one fails. */

@@ -151,7 +151,8 @@ function release(holder: Holder, loan: Account): void {
 
 /** Stops syncing an account. From then on, the member keeps it manually. */
 export function unsync(holder: Holder, id: string): void {
-  const [, link] = findAccount(holder, id);
+  const [account, link] = findAccount(holder, id);
+  setBalance(holder, id, balanceOf(holder, account));
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);
@@ -172,6 +173,11 @@ const accountsTake = 4_000;
 const transactionsTake = 8_000;
 
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
+
+/** What an earlier sync hasn't brought yet arrives with this one. */
+export function beginSync({ money }: Holder, arriving: TransactionRecord[] = []): void {
+  money.sync = { begun: Date.now(), arriving: [...(money.sync?.arriving ?? []), ...arriving], brought: 0 };
+}
 
 /** Takes in the transactions of a sync once it has run long enough, and returns them. */
 export function endSync(holder: Holder): TransactionRecord[] {

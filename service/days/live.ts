@@ -7,6 +7,7 @@ import type { Member } from '../core/state.ts';
 import { planAutopay } from '../credit/credit-account.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
+import { followPayments } from '../figures/account.ts';
 import { planAhead } from '../money/payments.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
@@ -34,6 +35,7 @@ export function settle(member: Member): void {
   followPrices(member);
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
   planAhead(member);
+  followPayments(member);
   reviewBills(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

@@ -2,11 +2,13 @@ import { accountId, givenName, limitOf, paymentOf, reportedPayment } from '../..
 import { monthsBetween } from '../../contract/days.ts';
 import type { TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { rateOf as rateFrom } from '../accounts/payoff.ts';
-import { showMoney } from '../core/cents.ts';
-import { dayFromNow, dayIn } from '../core/clock.ts';
+import { centsOf, showMoney } from '../core/cents.ts';
+import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
-import type { Account, Asset, Holder, Point } from '../seed/money-records.ts';
+import type { Account, Asset, Holder, KnownBalance, Money, Point } from '../seed/money-records.ts';
+import { dayOf, isPlanned } from '../seed/money-transaction.ts';
 
 /**
  * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
@@ -103,9 +105,64 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
   return [...points.filter(([day]) => day < today), [today, cents]];
 };
 
-/** Every change of a balance or value goes through here, because this keeps the amounts of earlier days. */
+/**
+ * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
+ * earlier days.
+ */
 export function setBalance({ money }: Holder, id: string, cents: number): void {
   money.history[id] = changed(money.history[id], cents);
+  money.known[id] = knownToday(money, id, cents);
+}
+
+/** The cents that a transaction brings into an account, less what it takes out. */
+function broughtTo(id: string, { accountId: own, accountIdTo, accountIdFrom, ...one }: TransactionRecord): number {
+  const comes = accountIdTo === id || (own === id && one.income);
+  const goes = accountIdFrom === id || (own === id && !one.income);
+  return (Number(comes) - Number(goes)) * centsOf(one.amount);
+}
+
+/** The payments that have changed an account from this day on until today, the oldest first. */
+const paymentsSince = ({ transactions }: Money, id: string, day: string): TransactionRecord[] =>
+  transactions
+    .filter((one) => dayOf(one) >= day && dayOf(one) <= dayFromNow(0) && broughtTo(id, one) !== 0)
+    .filter((one) => !one.isSplit && !one.virtualTransfer && !isPlanned(one))
+    .reverse();
+
+const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
+  const day = dayFromNow(0);
+  return { cents, day, included: paymentsSince(money, id, day).map((one) => one.parentId ?? one.id) };
+};
+
+/**
+ * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
+ * worth what lies in it.
+ */
+function followsPayments({ money }: Holder, account: Account): boolean {
+  const link = account.tradeLineUserData.financialAccountUserData;
+  if (!link || link.synced || account.isCreditBuilderReportAccount) return false;
+  return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
+}
+
+/**
+ * Brings the balances of unlinked accounts up to date: each is the last one entered, changed by the payments since then.
+ * Payments from before its day are already part of it. If more cash is spent than there was, or more is paid than was
+ * owed, the balance is 0, because something hasn't been entered.
+ */
+export function followPayments(holder: Holder): void {
+  const { money } = holder;
+  for (const account of accountsOf(holder).filter((one) => followsPayments(holder, one))) {
+    const id = accountId(account);
+    const { cents, day, included } = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
+    const sign = isDebt(account) ? -1 : 1;
+    const least = account.Key === 'bank' ? -Infinity : 0;
+    const current = paymentsSince(money, id, day)
+      .filter((one) => !included.includes(one.parentId ?? one.id))
+      .reduce((sum, one) => Math.max(least, sum + sign * broughtTo(id, one)), cents);
+    if (current === balance(holder, account)) continue;
+    money.history[id] = changed(money.history[id], current);
+    const link = account.tradeLineUserData.financialAccountUserData;
+    if (link) link.budgetingBalanceDate = now().getTime();
+  }
 }
 
 /** Records the balance that a lender reports to the credit bureau today. */
@@ -126,7 +183,10 @@ export function joinBalances(holder: Holder, from: Account, to: Account): void {
 
 /** Removes all balances of a deleted account or asset. */
 export function forgetBalances({ money }: Holder, gone: string): void {
-  money.history = Object.fromEntries(Object.entries(money.history).filter(([id]) => id !== gone));
+  const others = <T>(byId: Record<string, T>): Record<string, T> =>
+    Object.fromEntries(Object.entries(byId).filter(([id]) => id !== gone));
+  money.history = others(money.history);
+  money.known = others(money.known);
 }
 
 /**

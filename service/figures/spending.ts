@@ -4,9 +4,10 @@ import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
+import { dayOf } from '../seed/money-transaction.ts';
 import { accountsOf } from './account.ts';
 
-export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
+export { dayOf };
 
 /** Whether a transaction is planned for a later day. It doesn't count before that day. */
 export const isUpcoming = (transaction: TransactionRecord): boolean => dayOf(transaction) > dayFromNow(0);

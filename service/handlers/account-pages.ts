@@ -15,7 +15,7 @@ import {
   valueOf,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { findAccount, unlist } from '../accounts/linking.ts';
+import { beginSync, findAccount, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
 import { leaveAccount } from '../money/goal-transfers.ts';
@@ -112,7 +112,7 @@ on(
     const [, link] = findAccount(member, params.id);
     if (!link.synced || link.connectLinkExpired) refuse('Your bank wants you to sign in again.');
     link.budgetingBalanceDate = now().getTime();
-    member.money.sync = { begun: Date.now(), arriving: [], brought: 0 };
+    beginSync(member);
     return {};
   },
   editor,

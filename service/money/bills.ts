@@ -5,7 +5,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, balance, paymentOf, reportedPayment, setPayment } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Holder, KeptBill, KeptRule } from '../seed/money-records.ts';
-import { isPlanned, nextPayment } from './payments.ts';
+import { isPlanned } from '../seed/money-transaction.ts';
+import { nextPayment } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): KeptRule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);

@@ -4,15 +4,13 @@ import { accountsOf, accountId, paymentOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Holder, KeptRule, Money } from '../seed/money-records.ts';
 import { nextDue, nextExpected } from './schedule.ts';
+import { isPlanned } from '../seed/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
 // stands for it until it is made.
 
 export const sameName = (a: string, b: string): boolean => a.trim().toLowerCase() === b.trim().toLowerCase();
-
-/** A rule has created it in advance. No money has moved yet. */
-export const isPlanned = ({ id }: TransactionRecord): boolean => id.startsWith('upcoming-');
 
 export const ofMerchant = ({ transactions }: Money, name: string): TransactionRecord[] =>
   transactions.filter(

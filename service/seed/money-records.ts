@@ -51,6 +51,8 @@ export interface Money {
   history: Record<string, Point[]>;
   /** By the id of a loan in the report: what its lender reported, the oldest first. */
   reported: Record<string, Point[]>;
+  /** By account, what was known before the payments that have changed its balance since. */
+  known: Record<string, KnownBalance>;
   assets: Asset[];
   /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
@@ -104,6 +106,13 @@ export type Position = Pick<
   | 'marketValueDate'
   | 'marketValueSource'
 >;
+
+/** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
+export interface KnownBalance {
+  cents: number;
+  day: string;
+  included: string[];
+}
 
 export interface KnownCash {
   cents: number;

@@ -102,6 +102,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const money: Money = {
     history: {},
     reported: {},
+    known: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
     activities: seedActivities(purse),
@@ -155,6 +156,7 @@ const noPlan = (): Money['plan'] => ({
 export const noMoney = (): Money => ({
   history: {},
   reported: {},
+  known: {},
   assets: [],
   transactions: [],
   activities: [],

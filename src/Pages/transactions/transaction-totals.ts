@@ -52,10 +52,10 @@ export class TransactionTotals {
     const summary = this.summary();
     if (!summary) return [];
     const [income, expenses, savings] = [summary.totalIncome, summary.totalExpenses, summary.totalSavings || 0].map(
-      Math.floor,
+      Math.round,
     ) as [number, number, number];
     const text = (dollars: number): string => formatTotal(cents(dollars));
-    const planned = (dollars: number): string => (dollars ? text(Math.floor(dollars)) : '');
+    const planned = (dollars: number): string => (dollars ? text(Math.round(dollars)) : '');
     const { upcoming } = summary;
     return [
       {

@@ -32,7 +32,7 @@ export class PageSyncing {
 
   constructor() {
     // On the free plan, no accounts are synced.
-    if (planKey(getSignOn()) !== 'basic') void this._Ask();
+    if (planKey(getSignOn()) !== 'basic') void this.Ask();
   }
 
   protected SyncAccountStatus(status: BannerStatus): void {
@@ -53,7 +53,8 @@ export class PageSyncing {
     this.syncAccData.set(status?.syncIssue ? { syncIssue: true } : null);
   }
 
-  private async _Ask(): Promise<void> {
+  /** Finds out whether anything is being loaded. Call it after an account was linked. */
+  async Ask(): Promise<void> {
     // If the status can't be loaded, the banner stays hidden.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;

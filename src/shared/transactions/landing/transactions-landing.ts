@@ -1,4 +1,5 @@
 import { Component, input, output, viewChild } from '@angular/core';
+import { PageSyncing } from '../../accounts/syncing/page-syncing';
 import { planKey } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
 import { Icon } from '../../display/icon';
@@ -11,8 +12,9 @@ import { slides } from './slides';
 /** Replaces pages that need transactions, while there are none. */
 @Component({
   selector: 'transactions-landing',
-  imports: [AdPixelViewDirective, Icon, NGCarousel, ngModalDialog, Plume],
+  imports: [AdPixelViewDirective, Icon, NGCarousel, ngModalDialog, PageSyncing, Plume],
   template: `
+    <page-syncing (refresh)="onReload.emit()" (syncing)="$event || onReload.emit()" />
     <section class="qf-card qf-state">
       <qf-plume kind="begin" />
       <h2>{{ title() }}</h2>
@@ -77,11 +79,14 @@ export class TransactionsLanding {
   protected readonly slides = slides;
   protected readonly is_user_basic = planKey(getSignOn()) === 'basic';
   private readonly _overlay = viewChild.required(ngModalDialog);
+  private readonly _syncing = viewChild.required(PageSyncing);
   private readonly _ad = viewChild.required(AdPixelViewDirective);
 
   protected async StartYourBudget(): Promise<void> {
     const { startBudget } = await import('./start-budget');
     const view_id = this.is_user_basic ? this._ad().viewId : undefined;
-    if (await startBudget(this._overlay(), location.pathname, view_id)) this.onReload.emit();
+    if (!(await startBudget(this._overlay(), location.pathname, view_id))) return;
+    if (!this.is_user_basic) void this._syncing().Ask();
+    this.onReload.emit();
   }
 }

@@ -1,0 +1,85 @@
+import { expect, test } from '@playwright/test';
+import type { NewTransaction } from '../contract/transactions.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { upToDate } from '../service/core/up-to-date.ts';
+import { accountsOf, balance, setBalance } from '../service/figures/account.ts';
+import { add } from '../service/money/intake.ts';
+import { change, remove } from '../service/money/transactions.ts';
+import { roles } from '../service/seed/money-categories.ts';
+import { cashId } from '../service/seed/money.ts';
+
+const groceries = 2_000_003_000;
+
+let member: Member;
+let cash = '';
+
+const at = (day: string): void => {
+  setClock(`${day}T12:00:00`);
+  upToDate(member);
+};
+const pay = (amount: number, day = '2026-12-24', more: Partial<NewTransaction> = {}) => {
+  const made = add(member, {
+    requestId: '',
+    transactionDatetime: `${day}T12:00:00`,
+    amount,
+    income: false,
+    userDisplayMerchantName: 'Ferry Kiosk',
+    userSubcategoryId: groceries,
+    accountId: cash,
+    labels: [],
+    note: '',
+    ...more,
+  });
+  upToDate(member);
+  return made;
+};
+const left = (id = cash): number => {
+  const account = accountsOf(member).find(({ budgetingId }) => budgetingId === id);
+  return account ? balance(member, account) / 100 : NaN;
+};
+
+test.beforeEach(() => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [first] = state.members;
+  if (!first) throw new Error('no member');
+  member = first;
+  cash = cashId(member.privateId);
+  upToDate(member);
+});
+
+test('cash follows what is paid with it, and every correction', () => {
+  expect(left()).toBe(84);
+  const purchase = pay(12.5);
+  expect(left()).toBe(71.5);
+  change(member, purchase.id, { amount: 14 });
+  at('2026-12-25');
+  expect(left()).toBe(70);
+  pay(100);
+  expect(left()).toBe(0);
+  change(member, purchase.id, { income: true });
+  remove(member, member.money.transactions.find(({ amount }) => amount === 100)?.id ?? '');
+  at('2026-12-25');
+  expect(left()).toBe(98);
+});
+
+test('only payments that the known balance leaves out count, and only from their day on', () => {
+  pay(10, '2026-12-23');
+  pay(20, '2026-12-26');
+  expect(left()).toBe(84);
+  pay(4);
+  setBalance(member, cash, 5_000);
+  pay(1);
+  expect(left()).toBe(49);
+  at('2026-12-26');
+  expect(left()).toBe(29);
+});
+
+test('a transfer changes both accounts, unless a bank reports the balance', () => {
+  const [linked] = accountsOf(member);
+  const id = linked?.budgetingId ?? '';
+  const before = left(id);
+  pay(30, '2026-12-24', { accountId: id, accountIdTo: cash, userSubcategoryId: roles.transfer });
+  expect([left(id), left()]).toEqual([before, 114]);
+});
