@@ -7,7 +7,7 @@ import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 /** Offers with the same term. */
 export interface OfferGroup {
   months: number;
-  theadline: string;
+  heading: string;
   offers: LoanOffer[];
   /** The number of offers that the page shows before this group. */
   before: number;
@@ -60,7 +60,7 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   return terms.map((months) => {
     const group = {
       months,
-      theadline: `${months} month refinance offers`,
+      heading: `${months} month refinance offers`,
       offers: offers.filter(({ termLength }) => termLength === months),
       before: count,
     };

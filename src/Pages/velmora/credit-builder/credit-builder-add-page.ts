@@ -64,7 +64,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly typeLabels = billKinds.map(([label]) => label);
   protected readonly typeValues = billKinds.map(([, kind]) => kind);
   protected readonly typeSelected = linkedSignal<BillKind | null>(() => this.data().type);
-  protected readonly selecion_error = signal(false);
+  protected readonly selection_error = signal(false);
 
   protected readonly keyword = signal('');
   protected readonly results = computed(() => {
@@ -105,7 +105,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected SelectType(kind: string): void {
     this.typeSelected.set(kindOf(kind));
-    this.selecion_error.set(false);
+    this.selection_error.set(false);
   }
 
   protected SearchTransaction(text: string | null): void {
@@ -126,7 +126,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
       return confirmed ? this.ShowSelection(true) : undefined;
     }
     if (this.blocked_by_mortgage()) return;
-    if (!kind) return this.selecion_error.set(true);
+    if (!kind) return this.selection_error.set(true);
     this.selectType.set(true);
     AppContainer()?.scrollTo({ top: 0 });
   }

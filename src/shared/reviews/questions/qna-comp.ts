@@ -172,7 +172,7 @@ export class QnAComp implements OnInit {
     }
   }
 
-  protected ShowReplybox(id: string): void {
+  protected ShowReplyBox(id: string): void {
     if (!hasSession()) return askSignIn('answer-submit-login');
     this.replyboxshow.set(id);
   }
