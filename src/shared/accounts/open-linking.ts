@@ -3,11 +3,10 @@ import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { GetUpgradePrices } from '../data/account-data';
-import { planKey } from '../plans/plan-names';
+import { onFreePlan } from '../plans/plan-names';
 import { TuReportFetch } from '../data/report-data';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';
-import { getSignOn } from '../session/user-session';
 import { AccountsChanged } from './accounts-changed';
 import type { AddAccountData } from './add-account/add-account-overlay';
 import type { LinkingData } from './linking/linking-data';
@@ -39,7 +38,7 @@ export async function openLinking(
   account: LinkedFrom = {},
   { fix = false, direct = true, returnTo = '/accounts', view_id }: Options = {},
 ): Promise<boolean> {
-  const basic = planKey(getSignOn()) === 'basic';
+  const basic = onFreePlan();
   if (basic || !direct) {
     const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
     if (added === 'premium') toUpgrade(returnTo, view_id);

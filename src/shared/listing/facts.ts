@@ -1,4 +1,5 @@
 import { cents, formatMoney, formatTotal } from '../util/money';
+import { yearsAndMonths } from '../util/numbers';
 
 /** A fact about a product, with its label. */
 export interface Fact {
@@ -15,13 +16,4 @@ export const fee = (dollars: number | null): string => (dollars ? price(dollars)
 export const percent = (value: number): string => `${value.toFixed(2)}%`;
 
 /** Such as "1 year and 1 month". */
-export function termText(months: number): string {
-  const parts = [
-    [Math.floor(months / 12), 'year'],
-    [months % 12, 'month'],
-  ] as const;
-  return parts
-    .filter(([count]) => count > 0)
-    .map(([count, unit]) => `${count} ${unit}${count > 1 ? 's' : ''}`)
-    .join(' and ');
-}
+export const termText = (months: number): string => yearsAndMonths(months).join(' and ');

@@ -5,7 +5,7 @@ import phone from '@phosphor-icons/core/regular/phone.svg';
 import water from '@phosphor-icons/core/regular/drop.svg';
 import type { BillAccount, BillKind } from '../../../../contract/credit-builder.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { numberToCurrency } from '../../../shared/util/numbers';
+import { counted, numberToCurrency } from '../../../shared/util/numbers';
 
 const icons: Record<BillKind, string> = { RENT: house, TELCO: phone, WATER: water, POWER: power, GAS: gas };
 
@@ -54,7 +54,7 @@ export function reportedTime({
 }
 
 export const onTimeText = ({ totalOnTimePayments: count }: Pick<BillAccount, 'totalOnTimePayments'>): string =>
-  count ? `${count} on-time ${count === 1 ? 'payment' : 'payments'} reported` : '';
+  count ? `${counted(count, 'on-time payment')} reported` : '';
 
 /** Whether the service has ruled out that these payments are rent. If it doesn't know, they may be. */
 export const isIneligibleForRent = (

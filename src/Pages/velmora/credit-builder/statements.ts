@@ -1,6 +1,6 @@
 import type { CreditStatement, ScheduledPayment, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
+import { numberToCurrency, toNumber, yearsAndMonths } from '../../../shared/util/numbers';
 
 type PaymentStatus = Pick<
   CreditStatement,
@@ -74,8 +74,4 @@ export const FormatTransactionAmount = (row: StatementTransaction): string =>
   (IsPaymentTransaction(row) ? '+' : '') + row.amountStr;
 
 /** A duration such as "1 year, 2 months". */
-export function standingTime(months: number): string {
-  const count = (number: number, name: string): string[] =>
-    number ? [`${number} ${name}${number > 1 ? 's' : ''}`] : [];
-  return [...count(Math.floor(months / 12), 'year'), ...count(months % 12, 'month')].join(', ') || 'Less than a month';
-}
+export const standingTime = (months: number): string => yearsAndMonths(months).join(', ') || 'Less than a month';

@@ -23,6 +23,7 @@ import { isFullUser } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { VerifyEmail } from '../../../shared/settings/verify-email';
 import { DateToText } from '../../../shared/util/dates';
+import { counted } from '../../../shared/util/numbers';
 import { isNativeApp } from '../../../shared/util/platform';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountDetails } from './account-details';
@@ -32,7 +33,6 @@ import {
   _mapAccountsToView,
   type AccountItem,
   addressLines,
-  counted,
   fullName,
   hasReport,
   isDue,

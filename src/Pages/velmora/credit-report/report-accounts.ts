@@ -97,9 +97,6 @@ export function ratedFor(account: TradelineRecord): { uid?: string; name: string
     : { uid: account.creditorSubInfoUUID, name: creditorSubInfoName ?? accountName };
 }
 
-/** A number with its noun: "1 Closed Account", "2 Closed Accounts". */
-export const counted = (count: number, name: string): string => `${count} ${name}${count > 1 ? 's' : ''}`;
-
 /** The two lines of an address. Any part may be missing. */
 export function addressLines(address: ReportAddress): [string, string] {
   const { houseNumber, direction, streetName, streetType, unit, city, stateCode, postalCode } = address;

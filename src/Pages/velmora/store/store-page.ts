@@ -4,7 +4,7 @@ import type { StoreItem, StorePageData } from '../../../../contract/credit-build
 import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Plume } from '../../../shared/display/plume';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -13,7 +13,6 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
 import { plainText } from '../../../shared/util/sanitize';
 import { isUnauthorized, ShowAuthorizationError } from '../credit-builder/access';
 
@@ -71,7 +70,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
       product,
       purchased,
       delinquent,
-      basic: planKey(getSignOn()) === 'basic',
+      basic: onFreePlan(),
       no_account: !hasAccount,
       insufficient: !affordable[product.id],
     });

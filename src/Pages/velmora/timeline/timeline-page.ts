@@ -23,7 +23,7 @@ import { captureMessage } from '../../../shared/core/report';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
 import { ClearTimelineEvents } from '../../../shared/data/report-data';
@@ -36,7 +36,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
@@ -72,7 +72,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
     const event_id = (query['event'] as string | undefined) ?? '';
     // If the address points to an event, all events are listed, because it may already be confirmed.
     const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (event_id && 'all') });
-    const is_basic = planKey(getSignOn()) === 'basic';
+    const is_basic = onFreePlan();
     const [first, offer, profile] = await Promise.all([
       this._First(categoriesOf(selected), event_id),
       // The list also works without offers and notices.
