@@ -15,6 +15,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { plainText } from '../../../shared/util/sanitize';
 import { isUnauthorized, ShowAuthorizationError } from '../credit-builder/access';
+import type { Obstacle } from './store-product-details';
 
 class StoreGuard extends RouteGuard<StorePageData> {
   override readonly access = 'full';
@@ -64,21 +65,25 @@ export class StorePage extends VelmoraPage<StorePageData> {
     purchased = this.purchases_products().some(({ id }) => id === product.id),
   ): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
-    const { delinquent, hasAccount, affordable } = this.data();
     const { StoreProductDetailsComponent } = await import('./store-product-details');
     const result = await this._dialog().Ask(StoreProductDetailsComponent, {
       product,
       purchased,
-      delinquent,
-      basic: onFreePlan(),
-      no_account: !hasAccount,
-      insufficient: !affordable[product.id],
+      obstacle: purchased ? null : this._ObstacleTo(product),
     });
     if (result === 'payment') navigateTo('/credit-builder/payment');
     else if (result === 'account') navigateTo('/credit-builder');
     else if (result === 'upgrade') await openUpsell(this._dialog(), 'Store', { selected_plan: 'premium' });
     // The product may have been bought, no matter how the dialog was closed.
     else if (!purchased) await this.DataRetry();
+  }
+
+  private _ObstacleTo({ id }: StoreItem): Obstacle | null {
+    const { delinquent, hasAccount, affordable } = this.data();
+    if (delinquent) return 'delinquent';
+    if (onFreePlan()) return 'basic';
+    if (!hasAccount) return 'no-account';
+    return affordable[id] ? null : 'insufficient-credit';
   }
 }
 

@@ -121,10 +121,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     return listed(first.events).map((event) => (event.eventId === event_id ? { ...event, isExpand: true } : event));
   });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
-  // Reading the data here resets the value whenever new data arrives.
-  protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
+  protected readonly currentOffset = linkedSignal({ source: this.data, computation: () => 0 });
   /** True while a new list is loading. */
-  protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
+  protected readonly fetchingdata = linkedSignal({ source: this.data, computation: () => Boolean(this._reload) });
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
   protected readonly is_flying = signal(false);
@@ -219,17 +218,17 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     if (!list || this._loading || this.fetchingdata() || loaded >= this.totalAlertsCount()) return;
     if (list.getBoundingClientRect().bottom - 350 > innerHeight) return;
     const offset = this.currentOffset() + (this.currentOffset() ? next_page : first_page);
-    await this._GetAlerts(offset, next_page);
+    await this._GetAlerts(offset);
   }
 
   /** Loads more events. If that fails, the list stays the same, and scrolling near its end tries again. */
-  private async _GetAlerts(offset: number, limit: number): Promise<void> {
+  private async _GetAlerts(offset: number): Promise<void> {
     const data = this.data();
     // Events that were just confirmed are no longer in the service's list, so the others have moved up.
     const gone = this.is_unconfirmed() ? this.timelineEvents().filter(isRead).length : 0;
     this._loading = true;
     try {
-      const { events: more, total } = await GetAlerts(categoriesOf(this.selectedFilters()), offset - gone, limit);
+      const { events: more, total } = await GetAlerts(categoriesOf(this.selectedFilters()), offset - gone, next_page);
       if (data !== this.data() || this.fetchingdata()) return;
       this.timelineEvents.update((before) => listed([...before, ...more]));
       this.totalAlertsCount.set(total + gone);

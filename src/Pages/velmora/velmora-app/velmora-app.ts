@@ -61,8 +61,8 @@ export class VelmoraAppComponent {
     events.subscribe('$page:vlm:pageload', ({ url }) => this._address.set(url));
     this._FollowHeader();
 
-    this._SessioNotice();
-    events.subscribe('$login:success', () => this._SessioNotice());
+    this._AwaitExpiry();
+    events.subscribe('$login:success', () => this._AwaitExpiry());
     events.subscribe('$api:expired-session', () => this._OutOfSession());
     events.subscribe('$app:logout', () => this._OutOfSession());
   }
@@ -74,24 +74,24 @@ export class VelmoraAppComponent {
   private _FollowHeader(): void {
     const scroller = AppContainer();
     let emitted = 0;
-    const tell = (): void => {
+    const report = (): void => {
       const position = -(scroller?.scrollTop ?? 0);
       if (position !== emitted) events.emit('header:position-change', (emitted = position));
     };
-    scroller?.addEventListener('scroll', tell, { passive: true });
+    scroller?.addEventListener('scroll', report, { passive: true });
     effect(() => void scroller?.classList.toggle('without-head', this._wishes.header() === false));
   }
 
   private _notice?: { unsubscribe(): void };
 
   /** Shows the warning once. If the member just closes it, it doesn't appear again. */
-  protected _SessioNotice(): void {
+  protected _AwaitExpiry(): void {
     this._notice?.unsubscribe();
     this._notice = events.subscribe('$api:expiring-session', async (no_extend = false) => {
       this._notice?.unsubscribe();
       const data = { extend: !no_extend, left: no_extend ? 2 : 5 };
       const extended = await this.appSession().Ask(SessionExtend, data, { withclose: true, label: 'Your session' });
-      if (extended) this._SessioNotice();
+      if (extended) this._AwaitExpiry();
     });
   }
 

@@ -69,7 +69,7 @@ const simulation_time = 3_000;
           </li>
           <li>
             Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in
-            line with our recommendations above. Get everything in writing
+            line with our recommendations above. Get everything in writing.
           </li>
           <li>
             @if (content().timeframe === 1) {
