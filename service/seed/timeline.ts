@@ -28,7 +28,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
   const loan = about('Summit Personal Loan', 'OPEN_TRADELINE');
   const pastDue = (name: string): string => showMoney(centsOf(named(name).amountPastDue));
   const collection = about('Ridgeline Recovery', 'OPEN_COLLECTION');
-  const own = records.find((one) => one.isCreditBuilderReportAccount);
+  const own = records.find((record) => record.isCreditBuilderReportAccount);
   const paid = about('Pinecrest Collections', 'CLOSED_COLLECTION');
 
   return [

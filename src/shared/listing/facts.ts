@@ -1,4 +1,4 @@
-import { cents, formatMoney, formatTotal } from '../util/money';
+import { cents, formatShort } from '../util/money';
 import { yearsAndMonths } from '../util/numbers';
 
 /** A fact about a product, with its label. */
@@ -8,11 +8,7 @@ export interface Fact {
   tip?: string;
 }
 
-/** Shows cents only for fees that have some. */
-export const price = (dollars: number): string =>
-  (Number.isInteger(dollars) ? formatTotal : formatMoney)(cents(dollars));
-
-export const fee = (dollars: number | null): string => (dollars ? price(dollars) : 'None');
+export const fee = (dollars: number | null): string => (dollars ? formatShort(cents(dollars)) : 'None');
 export const percent = (value: number): string => `${value.toFixed(2)}%`;
 
 /** Such as "1 year and 1 month". */

@@ -36,8 +36,8 @@ beforeEach(() => {
 });
 
 it('loads a collection once, shows that it is busy, and keeps it when a newer one fails', async () => {
-  const told: string[] = [];
-  service.updates.subscribe((update) => told.push(update));
+  const updates: string[] = [];
+  service.updates.subscribe((update) => updates.push(update));
   const busy: boolean[] = [];
   const listening = events.subscribe('$page:vlm:transition', (on) => busy.push(on));
 
@@ -45,7 +45,7 @@ it('loads a collection once, shows that it is busy, and keeps it when a newer on
   expect(service.loadingStat.accounts).toBe(true);
   await answer(0, [{ id: 'a', name: 'Checking', qfLoanType: 'Bank Account' }]);
   expect(await loading).toMatchObject([{ id: 'a', icon: 'bank' }]);
-  expect(told).toEqual(['loading', 'accounts', 'loading']);
+  expect(updates).toEqual(['loading', 'accounts', 'loading']);
   expect(busy).toEqual([true, false]);
 
   await service.LoadAccounts();

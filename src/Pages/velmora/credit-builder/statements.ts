@@ -1,6 +1,7 @@
 import type { CreditStatement, ScheduledPayment, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { numberToCurrency, toNumber, yearsAndMonths } from '../../../shared/util/numbers';
+import { formatShort } from '../../../shared/util/money';
+import { toNumber, yearsAndMonths } from '../../../shared/util/numbers';
 
 type PaymentStatus = Pick<
   CreditStatement,
@@ -36,7 +37,7 @@ export function paymentLines({
     payments
       .filter((payment) => payment.done === done && payment.effectiveDateStr && payment.status !== 'CANCELLED')
       .map(({ amountCents, effectiveDateStr }) => {
-        const amount = numberToCurrency(Math.abs(amountCents || 0) / 100, 2, '$', ',', '.', amountCents % 100 !== 0);
+        const amount = formatShort(Math.abs(amountCents));
         return `${amount} payment ${done ? 'made' : 'scheduled'} on ${effectiveDateStr}`;
       });
   return [...lines(scheduledPayments, false), ...new Set(lines([...scheduledPayments, ...donePayments], true))];

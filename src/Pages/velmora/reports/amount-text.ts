@@ -1,4 +1,4 @@
-import { numberToCurrency } from '../../../shared/util/numbers';
+import { cents, formatShort } from '../../../shared/util/money';
 
 export interface AmountText {
   text: string;
@@ -15,7 +15,7 @@ interface Meaning {
 /** An amount in dollars, with the classes for its color. */
 export function getAmountText(amount: number | null | undefined, { gain, loss }: Meaning = {}): AmountText {
   if (amount === null || amount === undefined) return { text: '—', classes: 'center' };
-  const text = numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
+  const text = formatShort(cents(amount));
   if (amount > 0 && gain) return { text: `+${text}`, classes: 'color-light-green-3' };
   return { text, classes: amount < 0 && loss ? 'color-red' : '' };
 }
