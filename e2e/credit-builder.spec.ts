@@ -76,6 +76,7 @@ test('nothing is paid without the account that the member chose', async ({ membe
   await answer(page, 'Ok');
   await page.getByLabel('Lakeside Checking').check();
   await tap(page, 'Save');
+  await expect(section(page, 'Credit account')).toBeVisible();
   await page.goto('/credit-builder/payment');
   await expect(section(page, 'Paid from')).toContainText('Lakeside Checking');
   await page.getByRole('textbox', { name: 'Amount' }).fill('41.99');
