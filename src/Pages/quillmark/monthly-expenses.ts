@@ -49,9 +49,9 @@ export class QMDebtMonthly {
   private readonly _own = signal<Partial<ExpenseFields>>({});
   protected readonly fields = computed<ExpenseFields>(() => {
     const { monthlyHouseholdExpenses, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
-    const known = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
+    const stored = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
     const fields = autoUpdated(
-      { ...known, autoUpdateMonthlyExpenses },
+      { ...stored, autoUpdateMonthlyExpenses },
       {
         initial: this._initial(),
         is_paid: this.is_paid,

@@ -20,6 +20,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
+import { counted } from '../../../shared/util/numbers';
 import { wait } from '../../../shared/util/turns';
 import type { AddToMonitoring } from './add-to-monitoring-ov';
 import { breachesText } from './dark-web-check';
@@ -72,6 +73,7 @@ export class DarkWebMonitoring {
   protected readonly pencil = pencil;
   protected readonly trash = trash;
   protected readonly breachesText = breachesText;
+  protected readonly counted = counted;
   protected readonly password_tooltip =
     'Many people have used this password, and it is on the lists that thieves try first. Choose a long one that you don’t use anywhere else.';
 
