@@ -154,7 +154,7 @@ export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'>): v
       title: 'New merchant',
       description: `You spent ${showMoney(centsOf(amount))} at ${merchant} for the first time.`,
       details: [{ name: 'Category', value: userCategoryName }],
-      nextSteps: "Don't you know of it? Then call your bank at once.",
+      nextSteps: "Don't recognize it? Call your bank at once.",
     }),
   );
   events.sort((a, b) => b.insertionTs - a.insertionTs);
