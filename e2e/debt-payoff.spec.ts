@@ -82,7 +82,7 @@ test('more each month ends the debts sooner, and too little is refused', async (
 test('an account leaves the plan with a reason, and a late account hides the plan', async ({ page }) => {
   await open(page, 'sharer');
   await expect(page.getByText('reported as past due')).toBeVisible();
-  await expect(section(page, 'What It Does to Your Score')).toContainText('22 points more');
+  await expect(section(page, 'How It Affects Your Score')).toContainText('22 points more');
   await section(page, 'Past Due Accounts').getByRole('button', { name: 'Summit Personal Loan' }).click();
   await dialog(page).getByLabel('Include it in my payoff plan').uncheck();
   await dialog(page).getByRole('button', { name: 'Save' }).click();

@@ -10,8 +10,8 @@ async function fillRequest(page: Page, amount: string, income: string): Promise<
   await page.getByLabel('Ideal Loan Amount').fill(amount);
   await choose(page, 'What is the loan for?', 'Buy a car');
   await page.getByRole('button', { name: /^See (My|More) Offers$/ }).click();
-  await choose(page, 'Your work', 'Employed');
-  await page.getByLabel('Income in a year').fill(income);
+  await choose(page, 'Employment', 'Employed');
+  await page.getByLabel('Yearly income').fill(income);
   await choose(page, 'Your home', 'I rent');
   await page.getByRole('button', { name: 'Continue' }).click();
 }
@@ -57,7 +57,7 @@ test('details about a car change the offers for its loan', async ({ signedIn: pa
   const dialog = page.getByRole('dialog');
   await choose(page, 'Year', '2010');
   await choose(page, 'Mileage', 'over 150k');
-  await choose(page, 'What it is worth', '$10k - $19k');
+  await choose(page, 'Current value', '$10k - $19k');
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await expect(dialog).toContainText('Thanks for the information! We updated your offers');
   await dialog.getByRole('button', { name: 'View Offers' }).click();
@@ -70,7 +70,7 @@ test('a firm offer leads to the lender, and the tap is counted', async ({ signed
   await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
   await choose(page, 'Year', '2022');
   await choose(page, 'Mileage', '10k - 49k');
-  await choose(page, 'What it is worth', '$10k - $19k');
+  await choose(page, 'Current value', '$10k - $19k');
   await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
   const opened = page.waitForEvent('popup');
   await page.getByRole('link', { name: 'Continue to Clearwater Credit Union' }).click();

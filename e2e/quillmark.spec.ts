@@ -115,7 +115,7 @@ test('retirement is planned step by step, and the way back leads to the previous
   await expect(page.getByText(/^You are \d+ now\.$/)).toBeVisible();
   await page.getByLabel('At what age do you want to retire?').fill('65');
   await tap(page, 'Next');
-  await expect(page.getByText('Your retirement details has been added.')).toBeVisible();
+  await expect(page.getByText('Your retirement details have been added.')).toBeVisible();
   await tap(page, 'Next');
   for (const kind of ['Investment and retirement accounts', 'Real estate', 'Vehicles'])
     await page.getByRole('checkbox', { name: kind }).uncheck();
@@ -242,10 +242,10 @@ test('a home that is rented out gets its rent from the income with the same name
   await page.getByRole('option', { name: 'Lake House' }).click();
   await expect(page.getByLabel('How much rent do you get each month?')).toHaveValue('$600');
   await page.getByLabel('Current value').fill('90000');
-  await choose(page, 'Tax filling status', 'Head of Household');
+  await choose(page, 'Tax filing status', 'Head of Household');
   await tap(page, 'Save');
   await page.getByRole('button', { name: 'Lake House' }).click();
-  await expect(page.getByRole('combobox', { name: 'Tax filling status' })).toHaveText('Head of Household');
+  await expect(page.getByRole('combobox', { name: 'Tax filing status' })).toHaveText('Head of Household');
 });
 
 test('a vehicle that is added here also counts in the net worth', async ({ member: page }) => {

@@ -130,12 +130,12 @@ export function planAutopay(account: Account): void {
   if (!autopay.on || !account.payer || account.closedOn) return;
   const [newest] = closings(account);
   const left = payable(account);
-  const wanted = {
+  const amounts = {
     AMOUNT_DUE: dueNow(account)?.cents ?? 0,
     STATEMENT_BALANCE: newest?.balance ?? 0,
     CURRENT_BALANCE: left,
   };
-  const cents = Math.min(left, wanted[autopay.amountType]);
+  const cents = Math.min(left, amounts[autopay.amountType]);
   const day = nextOn(autopay.day);
   const cancelled = before?.cancelled && before.day === day ? { cancelled: true as const } : {};
   if (cents > 0) account.payments.push({ id: `auto-${day}`, day, cents, auto: true, ...cancelled });

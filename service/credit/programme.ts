@@ -600,8 +600,8 @@ export const offeredCard = (member: Member, uuid: string): string | undefined =>
  * Turns the mails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
  * when the mails are turned off.
  */
-export function mailTasks(member: Member, wanted: boolean): void {
-  if (!wanted) return void (member.programme.mail = null);
+export function mailTasks(member: Member, on: boolean): void {
+  if (!on) return void (member.programme.mail = null);
   const mail = { token: randomUUID(), at: Date.now() };
   member.programme.mail = mail;
   const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;

@@ -17,8 +17,8 @@ function rated(points: Points): ScoreEntry {
 }
 
 const average = (entries: ScoreEntry[]): Points => {
-  const known = entries.flatMap(({ score }) => score ?? []);
-  return known.length ? known.reduce((sum, amount) => sum + amount, 0) / known.length : null;
+  const scores = entries.flatMap(({ score }) => score ?? []);
+  return scores.length ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null;
 };
 
 /** How much of the needed amount is there, in percent. If nothing is needed, it is 100%. */
@@ -70,12 +70,12 @@ export function scoresOf(
       reopened.includes(name as EmergencyEntry) ? open : rated(points(record)),
     ]),
   ) as Record<EmergencyEntry, ScoreEntry>;
-  const known = Object.values(parts);
+  const entries = Object.values(parts);
   const scores = {
     creditHealthScore: rated(credit === null ? null : (credit - 300) / 5.5),
     spendingScore: rated(spendingPoints(record, debt)),
     incomeAndAssetsScore: reopened.includes('incomeAndAssetsScore') ? open : rated(retirementPoints(record)),
-    emergencyPrepScore: known.some(({ score }) => score === undefined) ? open : rated(average(known)),
+    emergencyPrepScore: entries.some(({ score }) => score === undefined) ? open : rated(average(entries)),
   };
   const all = Object.values(scores);
   return {

@@ -78,9 +78,9 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
       const rule = ruleFor(member.alertRules[type], account);
       const text = rule && past({ account, cents: balance(member, account, day), limit: limitOf(account) }, rule);
       const key = `${type}:${id}`;
-      const known = member.pastThreshold.includes(key);
+      const was_past = member.pastThreshold.includes(key);
       if (!text) member.pastThreshold = member.pastThreshold.filter((other) => other !== key);
-      if (!text || known) continue;
+      if (!text || was_past) continue;
       member.pastThreshold.push(key);
       member.events.push(
         event(`-${type}-${id}-${day}`, day, {
@@ -186,7 +186,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
         title,
         description: describe(purchase, account),
         details: [{ name: 'Category', value: transaction.userCategoryName }],
-        ...(!transaction.income && { nextSteps: "Don't you know of it? Then call your bank at once." }),
+        ...(!transaction.income && { nextSteps: "Don't recognize it? Call your bank at once." }),
       }),
     );
   }

@@ -2,25 +2,25 @@ import type { ProfileQuery } from '../../contract/profiles.ts';
 import { send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { publicName, publishable } from '../public/posts.ts';
-import { findProfile, isEligible, type Reading } from '../public/profiles.ts';
+import { findProfile, isEligible, type Reader } from '../public/profiles.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state, type Visit } from '../core/state.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-interface Reader {
+interface Caller {
   visit: Visit;
   self?: Member;
 }
 
-const reading = ({ visit, self }: Reader): Reading => ({ member: self, who: self?.privateId ?? visit.id });
+const readerOf = ({ visit, self }: Caller): Reader => ({ member: self, who: self?.privateId ?? visit.id });
 
 /** Finds a profile by its id. In addresses, an "i" follows the id. */
-const profile = (id: string, reader: Reader, query?: ProfileQuery) =>
-  findProfile(id.replace(/i$/, ''), { ...reading(reader), query }) ?? refuse('This profile no longer exists.');
+const profile = (id: string, caller: Caller, query?: ProfileQuery) =>
+  findProfile(id.replace(/i$/, ''), { ...readerOf(caller), query }) ?? refuse('This profile no longer exists.');
 
-on('GET /d2/profile/:id/data.json', ({ params: { id }, data, ...reader }) => profile(id, reader, data), visitor);
-on('GET /d2/profile/:id/data-p:p.json', ({ params: { id, p }, ...reader }) => profile(id, reader, { p }), visitor);
+on('GET /d2/profile/:id/data.json', ({ params: { id }, data, ...caller }) => profile(id, caller, data), visitor);
+on('GET /d2/profile/:id/data-p:p.json', ({ params: { id, p }, ...caller }) => profile(id, caller, { p }), visitor);
 
 on(
   'Profile.SendMessage',
@@ -38,10 +38,10 @@ on(
 
 on(
   'Profile.CheckEligibility',
-  ({ data: { id, state: home, military, teacher }, ...reader }) => {
+  ({ data: { id, state: home, military, teacher }, ...caller }) => {
     if (!home) refuse('Please choose your state.');
-    state.community.eligibility[reading(reader).who] = { state: home, military, teacher };
-    return { eligible: isEligible(id, reading(reader)) ?? false };
+    state.community.eligibility[readerOf(caller).who] = { state: home, military, teacher };
+    return { eligible: isEligible(id, readerOf(caller)) ?? false };
   },
   visitor,
 );

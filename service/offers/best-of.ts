@@ -168,7 +168,7 @@ function sectionOf(page: seed.PageSeed, section: seed.SectionSeed): BestOfSectio
   };
 }
 
-export function bestOfPage(name: string, reading?: Member): BestOfPageData | undefined {
+export function bestOfPage(name: string, reader?: Member): BestOfPageData | undefined {
   const page = seed.bestOfPages.find((row) => row.name === name);
   if (!page) return undefined;
   const URI = addressOf(page);
@@ -189,7 +189,7 @@ export function bestOfPage(name: string, reading?: Member): BestOfPageData | und
     sections: page.sections.map((section) => sectionOf(page, section)),
     ...(name === 'budget-apps' && { companyCompares: seed.budgetCompare }),
     qna_header: `${page.title} Q&A`,
-    qna_data: questionsPage(URI, reading),
+    qna_data: questionsPage(URI, reader),
     expertsheader: 'Ask the Experts',
     experts: family === 'cards' ? seed.cardExperts : [],
     relatedUriTitle: 'More Best-of Lists',

@@ -69,7 +69,7 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
 }
 
 /** Old links name a card by its number alone, without the "c". */
-export function cardPage(asked: string, reading?: Member): CardPage | undefined {
+export function cardPage(asked: string, reader?: Member): CardPage | undefined {
   const pid = asked.replace(/\d$/, '$&c');
   const place = cardSeeds.findIndex(({ id }) => `${id}c` === pid);
   const seed = cardSeeds[place];
@@ -100,8 +100,8 @@ export function cardPage(asked: string, reading?: Member): CardPage | undefined 
     compare: [...(ended ? [] : [card]), ...like.slice(0, 2).map(cardRecord)],
     people_compared: like.slice(2, 5).map(relatedItem),
     related: like.slice(5, 9).map(relatedItem),
-    reviews: reviewsPage(pid, reading),
-    qna: questionsPage(`/d/${pid}`, reading),
+    reviews: reviewsPage(pid, reader),
+    qna: questionsPage(`/d/${pid}`, reader),
     experts: cardExperts,
     categories: categoriesOf(needs),
     picks: needs.flatMap((need) => {

@@ -123,7 +123,7 @@ function spendingOn(member: Member, record: Account): { spending: ByKind; known:
 }
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
-function termsOfTheirs({ tradeLineUserData: terms }: Account, { rate, intro }: Debt): Terms {
+function ownTerms({ tradeLineUserData: terms }: Account, { rate, intro }: Debt): Terms {
   const base = terms.rewardsType === 'None' ? 0 : (terms.earnRateBase ?? 0);
   const rates = { Gas: terms.earnRateGas, Travel: terms.earnRateTravel, Grocery: terms.earnRateGrocery };
   const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: terms.earnRateRestaurant };
@@ -137,7 +137,7 @@ function termsOfTheirs({ tradeLineUserData: terms }: Account, { rate, intro }: D
   };
 }
 
-function termsOfOffer({ id, apr, fee, transfers }: CardSeed): Terms {
+function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
   const [low, high] = apr ?? [0, 0];
   const { base, bonus, ...more }: Earning = earnings[id] ?? { base: 0 };
   const earns: Partial<ByKind> = more;
@@ -156,8 +156,8 @@ const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100
 
 function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
   const debt = debtOf(member, record);
-  const theirs = termsOfTheirs(record, debt);
-  const offer = termsOfOffer(seed);
+  const theirs = ownTerms(record, debt);
+  const offer = offerTerms(seed);
   const { spending, known } = spendingOn(member, record);
   const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
   // Both cards get the same payment. Otherwise the result would depend on the payments, not on the cards.
@@ -199,7 +199,7 @@ function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
   };
 }
 
-const isIn = (value: number | null | undefined, most: number): boolean => {
+const isWithin = (value: number | null | undefined, most: number): boolean => {
   const number = value ?? 0;
   return Number.isFinite(number) && number >= 0 && number <= most;
 };
@@ -207,13 +207,14 @@ const isIn = (value: number | null | undefined, most: number): boolean => {
 /** Accepts only terms that a card can really have. */
 export function checkCardTerms(terms: CardTerms): void {
   const rates = [terms.earnRateBase, terms.earnRateMax, terms.earnRateGas, terms.earnRateTravel, terms.earnRateGrocery];
-  if (![...rates, terms.earnRateRestaurant].every((rate) => isIn(rate, 10))) refuse('Enter a rewards rate up to 10.');
+  if (![...rates, terms.earnRateRestaurant].every((rate) => isWithin(rate, 10)))
+    refuse('Enter a rewards rate up to 10.');
   const amounts = [terms.annualFee, terms.monthlyFee, terms.monthlySpending];
-  if (![...amounts, ...kinds.map((kind) => terms[`monthlySpending${kind}`])].every((amount) => isIn(amount, 1e6)))
+  if (![...amounts, ...kinds.map((kind) => terms[`monthlySpending${kind}`])].every((amount) => isWithin(amount, 1e6)))
     refuse('Enter an amount up to $1,000,000.');
 }
 
-const worth_telling = 50;
+const least_savings = 50;
 const most = 3;
 
 export interface Savings {
@@ -238,7 +239,7 @@ export function cardSavings(member: Member): Savings[] {
       const picks = offers
         .filter(({ transfers }) => transfers ?? !carries)
         .map((seed) => pickFor(member, record, seed))
-        .filter(({ recommendedCard }) => recommendedCard.cardSavings >= worth_telling)
+        .filter(({ recommendedCard }) => recommendedCard.cardSavings >= least_savings)
         .sort((a, b) => b.recommendedCard.cardSavings - a.recommendedCard.cardSavings);
       return { record, picks };
     })
@@ -266,7 +267,7 @@ export function cardDeals(member: Member): Deal[] {
     .flatMap((seed) => {
       const bonus = earnings[seed.id]?.bonus;
       const is_earned = bonus && monthly * bonus.months >= centsOf(bonus.spend);
-      return is_earned && bonus.worth - seed.fee >= worth_telling ? [{ seed, bonus }] : [];
+      return is_earned && bonus.worth - seed.fee >= least_savings ? [{ seed, bonus }] : [];
     })
     .sort((a, b) => b.bonus.worth - b.seed.fee - (a.bonus.worth - a.seed.fee));
 }

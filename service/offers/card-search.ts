@@ -3,7 +3,7 @@ import { cardRecord } from './cards.ts';
 import { cardSeeds, type CardSeed } from '../seed/cards.ts';
 import { issuerCodes, networks, searchFacts } from '../seed/card-search.ts';
 
-const known = (texts: (string | false | undefined)[]): string => texts.filter(Boolean).join(', ');
+const listed = (texts: (string | false | undefined)[]): string => texts.filter(Boolean).join(', ');
 
 function classification({ needs }: CardSeed): string {
   if (needs.includes('business')) return 'Business';
@@ -19,13 +19,13 @@ function searchCard(seed: CardSeed): SearchCard {
     FAKE_CARD_CLASSIFICATION: classification(seed),
     NETWORK: networks[issuer] ?? 'VISA',
     ISSUER_CODE: issuerCodes[issuer] ?? -1,
-    REWARD_REDEMPTION: known([
+    REWARD_REDEMPTION: listed([
       /%/.test(earns) && 'Cash',
       miles && 'Airline',
       points && 'Points',
       needs.includes('travel') && 'Travel',
     ]),
-    REWARDS_EXTRA_ON: known([/\bgas\b/i.test(rewards.join()) && 'Gas', needs.includes('dining') && 'Dining']),
+    REWARDS_EXTRA_ON: listed([/\bgas\b/i.test(rewards.join()) && 'Gas', needs.includes('dining') && 'Dining']),
     EMV_CHIP: needs.includes('travel') ? 'Yes, PIN and signature' : 'Yes, signature',
     ...searchFacts[id],
   };

@@ -11,10 +11,11 @@ const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
 
 const dollars = (amount: number): string => `$${amount.toLocaleString('en-US')}`;
 const percents = ([low, high]: readonly [number, number]): string => (low === high ? `${low}%` : `${low}% - ${high}%`);
-const known = (texts: unknown[]): string[] => texts.filter((text) => typeof text === 'string');
+/** Leaves out the texts whose condition isn't met. */
+export const onlyTexts = (texts: unknown[]): string[] => texts.filter((text) => typeof text === 'string');
 
 const pros = ({ fee, purchases, transfers, foreign, bonus, deposit }: CardSeed): string[] =>
-  known([
+  onlyTexts([
     fee === 0 && 'No annual fee',
     purchases !== undefined && `No interest on purchases for ${purchases} months`,
     transfers && `No interest on transferred balances for ${transfers[0]} months`,
@@ -24,10 +25,10 @@ const pros = ({ fee, purchases, transfers, foreign, bonus, deposit }: CardSeed):
   ]);
 
 const cons = ({ kind, fee, foreign, minimum, apr, earns }: CardSeed): string[] =>
-  known([
+  onlyTexts([
     fee > 0 && `Costs ${dollars(fee)} a ${kind === 'PREPAID' ? 'month' : 'year'}`,
     foreign > 0 && `${foreign}% on what you buy abroad`,
-    minimum === 'Excellent' && 'Asks for excellent credit',
+    minimum === 'Excellent' && 'Requires excellent credit',
     apr !== null && apr[1] >= 29 && 'High interest on what you carry over',
     !earns && 'No rewards',
   ]);

@@ -2,6 +2,7 @@ import type { DepositPage, EditorsTake, RelatedItem } from '../../contract/cards
 import type { Link } from '../../contract/profiles.ts';
 import { personOf } from '../public/education.ts';
 import { findInstitution } from '../public/institutions.ts';
+import { onlyTexts } from './cards.ts';
 import { productsById } from './products.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
@@ -25,8 +26,6 @@ const relatedItem = ({ offer }: ProductSeed): RelatedItem => ({
   affiliate: offer.sponsored,
 });
 
-const known = (texts: (string | false | null)[]): string[] => texts.filter((text) => typeof text === 'string');
-
 function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTake {
   const { name, inst_name, monthly_fee, min_balance_to_avoid_monthly_fee: free_from, min_to_open, foreign_fee } = offer;
   const best = Math.max(0, ...offer.rateInfos.map((tier) => Number(tier.split('|')[3])));
@@ -41,15 +40,15 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
     fact_checker: { ...personOf('Edith Marlowe'), title: 'Senior Researcher' },
     text: `<p>${costs}</p><p>${brings}</p>`,
     procons: {
-      pros: known([
+      pros: onlyTexts([
         !monthly_fee && 'No monthly fee',
         best >= 3 && 'One of the better rates',
-        !min_to_open && 'Opens without a first payment',
+        !min_to_open && 'No opening deposit',
         foreign_fee === 0 && 'No fees abroad',
         rewards === true && 'Pays some of your purchases back',
         students === true && 'Made for students',
       ]),
-      cons: known([
+      cons: onlyTexts([
         monthly_fee > 0 && free_from === null && 'The monthly fee can’t be avoided',
         monthly_fee > 0 && free_from !== null && 'A fee when the balance is low',
         best > 0 && best < 1 && 'Hardly any interest',
@@ -60,7 +59,7 @@ function takeOn({ offer, rewards, students, branches }: ProductSeed): EditorsTak
   };
 }
 
-export function depositPage(pid: string, reading?: Member): DepositPage | undefined {
+export function depositPage(pid: string, reader?: Member): DepositPage | undefined {
   const [record] = productsById([Number(pid)]);
   const product = products.find(({ offer }) => String(offer.id) === pid);
   if (!record || !product) return undefined;
@@ -80,8 +79,8 @@ export function depositPage(pid: string, reading?: Member): DepositPage | undefi
       .sort((a, b) => a.place - b.place)
       .slice(0, 5)
       .map(relatedItem),
-    reviews: reviewsPage(String(inst_id), reading),
-    qna: questionsPage(`/b/${pid}`, reading),
+    reviews: reviewsPage(String(inst_id), reader),
+    qna: questionsPage(`/b/${pid}`, reader),
     experts: accountExperts,
     previous: linkOf(peers[place - 1]),
     next: linkOf(peers[place + 1]),

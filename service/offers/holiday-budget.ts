@@ -45,7 +45,7 @@ export function holidayBudget(member: Member): HolidayBudget {
     message1: budget ? 'What you can spend on the holidays' : 'This year, small presents are the best ones',
     message2: String(budget),
     message3: budget
-      ? 'That is half of what a month leaves you, and a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
+      ? 'That’s half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
       : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
     holidayInputsUpdated: confirmed !== undefined,
   };

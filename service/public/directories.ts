@@ -118,7 +118,7 @@ const elsewhere = (base: string): LabeledLink[] =>
 export function searchInstitutions(query: DirectoryQuery): DirectoryList {
   const { directory, loc, srt, name = '' } = query;
   const city = loc ? cityOf(loc) : undefined;
-  const wanted = name.trim().toLowerCase();
+  const words = name.trim().toLowerCase();
   const results = institutions.filter(
     (institution) =>
       institution.directory === directory &&
@@ -126,7 +126,7 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
       fitsType(institution, query) &&
       (query.onl !== 'y' || !institution.offline) &&
       (query.hr !== 3 || institution.specialities.includes('car-insurance')) &&
-      institution.name.toLowerCase().includes(wanted) &&
+      institution.name.toLowerCase().includes(words) &&
       (!loc || (city !== undefined && nearest(institution, city) !== null)),
   );
   if (srt === 'User Rating') {
@@ -172,10 +172,10 @@ function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string 
 
 /** If several specialities are chosen, one of them is enough. */
 function fitsSpeciality(institution: Institution, { sp, eligible }: DirectoryQuery): boolean {
-  const wanted = listOf(sp);
+  const keys = listOf(sp);
   return (
-    !wanted.length ||
-    wanted.some((key) => {
+    !keys.length ||
+    keys.some((key) => {
       if (key === 'cu') return institution.kind === 'cu';
       if (key === 'ecu') return institution.kind === 'cu' && mayJoin(institution, eligible);
       return institution.kind === key || institution.specialities.includes(key);
@@ -184,9 +184,9 @@ function fitsSpeciality(institution: Institution, { sp, eligible }: DirectoryQue
 }
 
 function fitsType(institution: Institution, { it }: DirectoryQuery): boolean {
-  const wanted = listOf(it);
+  const keys = listOf(it);
   const types = institution.directory === 'insurances' ? institution.specialities : institution.types;
-  return !wanted.length || wanted.some((key) => types.includes(key));
+  return !keys.length || keys.some((key) => types.includes(key));
 }
 
 const nobody: Eligibility = { state: '', military: false, teacher: false };

@@ -88,7 +88,7 @@ function contentOf({ parts }: SeedArticle): string {
   return (parts.length > 2 ? `<ul class="contents">${list.join('')}</ul>` : '') + text.join('');
 }
 
-export function articleOf(slug: string, reading?: Member): EduArticle | null {
+export function articleOf(slug: string, reader?: Member): EduArticle | null {
   const article = articles.find((other) => other.slug === slug);
   if (!article) return null;
   const siblings = articles.filter(({ kind }) => kind === article.kind);
@@ -120,7 +120,7 @@ export function articleOf(slug: string, reading?: Member): EduArticle | null {
     }),
     proddisclosure: article.disclosure,
     qna_header: 'Questions & Answers',
-    qnadata: questionsPage(addressOf(article), reading),
+    qnadata: questionsPage(addressOf(article), reader),
     pagination: { ...(previous && { previous: linkOf(previous) }), ...(next && { next: linkOf(next) }) },
     related_cat_title,
     relatedCategories: related,
@@ -145,7 +145,7 @@ export function hotelPrograms(spending: number): HotelPrograms {
       return { name, score: Math.min(100, Math.round((value / spending) * 1_000)) };
     })
     .sort((a, b) => b.score - a.score);
-  if (!best || !second) throw new Error('There are two programs at least');
+  if (!best || !second) throw new Error('There must be at least two programs');
   return {
     best_program: best.name,
     best_program_score: best.score,

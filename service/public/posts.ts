@@ -26,14 +26,14 @@ function authorAddress({ author, member }: StoredPost): string | undefined {
   return id ? `/profile/${id}i` : undefined;
 }
 
-export const postRecord = (post: StoredPost, reading?: Member): PostRecord => ({
+export const postRecord = (post: StoredPost, reader?: Member): PostRecord => ({
   id: post.id,
   author: post.author,
   author_url: authorAddress(post),
   content: asMarkup(post.text),
   datetime: post.day,
   datetime_txt: showDay(post.day),
-  is_owned_by_loggedin_user: post.member !== undefined && post.member === reading?.privateId,
+  is_owned_by_loggedin_user: post.member !== undefined && post.member === reader?.privateId,
 });
 
 const longest = 5000;
@@ -50,6 +50,7 @@ const misspelt: Record<string, string> = {
   alot: 'a lot',
   i: 'I',
 };
+const misspelt_words = new RegExp(`(?<![\\w’'.-])(${Object.keys(misspelt).join('|')})(?![\\w.-])`, 'g');
 
 /** The text as it is stored. Refused if it isn't allowed in public. */
 export function publishable(typed: string): string {
@@ -66,7 +67,7 @@ export const reworded = (text: string): string =>
   text
     .replace(/([!?])\1+/g, '$1')
     .replace(/[ \t]+/g, ' ')
-    .replace(/(?<![\w’'.-])(teh|recieved?|definately|seperate|alot|i)(?![\w.-])/g, (word) => misspelt[word] ?? word)
+    .replace(misspelt_words, (word) => misspelt[word] ?? word)
     .replace(/(^|[.!?]\s+)([a-z])/g, (_, before: string, letter: string) => before + letter.toUpperCase());
 
 export const newPost = (member: Member, id: string, text: string): StoredPost => ({

@@ -24,7 +24,7 @@ import { authors, careers, departments, noCareer, publicMembers } from '../seed/
 import { type Member, state } from '../core/state.ts';
 
 /** The person who reads the profile: a member, or a browser. */
-export interface Reading {
+export interface Reader {
   member?: Member;
   who: string;
   query?: ProfileQuery;
@@ -66,7 +66,7 @@ function contactOf(institution: Institution): ContactRecord {
 }
 
 /** Reviews and questions about this profile. What the address asks for comes first. */
-const postsAbout = (id: string, { member, query = {} }: Reading): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
+const postsAbout = (id: string, { member, query = {} }: Reader): Pick<ReviewedProfile, 'reviews' | 'qna'> => ({
   reviews: reviewsPage(id, member, { first: query.review }),
   qna: questionsPage(`/profile/${id}i`, member, {
     upTo: Math.max(1, Number(query.p) || 1),
@@ -75,7 +75,7 @@ const postsAbout = (id: string, { member, query = {} }: Reading): Pick<ReviewedP
   }),
 });
 
-function reviewed(institution: Institution, reading: Reading): Omit<ReviewedProfile, 'type'> {
+function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfile, 'type'> {
   // The previous and the next profile are of the same kind.
   const peers = institutions.filter(({ profile }) => profile === institution.profile);
   const place = peers.indexOf(institution);
@@ -87,7 +87,7 @@ function reviewed(institution: Institution, reading: Reading): Omit<ReviewedProf
     userdesc: institution.description,
     contact: contactOf(institution),
     discontinued: institution.closed ?? false,
-    ...postsAbout(String(institution.id), reading),
+    ...postsAbout(String(institution.id), reader),
     pagination: { prev: linkTo(peers[place - 1]), next: linkTo(peers[place + 1]) },
     breadcrumb: trailOf(institution),
     policies: institution.products.length ? institution.products : specialitiesOf(institution).map(({ name }) => name),
@@ -96,26 +96,26 @@ function reviewed(institution: Institution, reading: Reading): Omit<ReviewedProf
 }
 
 /** Whether the reader can join the credit union; null until they have answered the questions about themselves. */
-export function isEligible(id: string, { who }: Reading): boolean | null {
+export function isEligible(id: string, { who }: Reader): boolean | null {
   const answers = state.community.eligibility[who];
   const union = findInstitution(Number(id));
   return answers && union ? mayJoin(union, answers) : null;
 }
 
-const companyProfile = (institution: Institution, reading: Reading): CompanyProfile => ({
-  ...reviewed(institution, reading),
+const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
+  ...reviewed(institution, reader),
   type: institution.profile === 'bank' ? 'bank' : 'financial',
   pdt_type: institution.pdt_type as CompanyProfile['pdt_type'],
   departments,
   best_pages: bestPagesOf(institution),
-  eligible: institution.kind === 'cu' ? isEligible(String(institution.id), reading) : undefined,
+  eligible: institution.kind === 'cu' ? isEligible(String(institution.id), reader) : undefined,
 });
 
-function professionalProfile(institution: Institution, reading: Reading): ProfessionalProfile {
+function professionalProfile(institution: Institution, reader: Reader): ProfessionalProfile {
   const career = { ...noCareer, ...careers[institution.name] };
   const parent = institutions.find(({ name }) => name === career.parent_company?.name);
   return {
-    ...reviewed(institution, reading),
+    ...reviewed(institution, reader),
     ...career,
     type: institution.profile as Profession,
     job_title: institution.title ?? '',
@@ -124,8 +124,8 @@ function professionalProfile(institution: Institution, reading: Reading): Profes
 }
 
 /** The parts of a company's profile that we have no facts for, because we don't compare such companies. */
-const nothingKnown = (id: string, reading: Reading) => ({
-  ...postsAbout(id, reading),
+const nothingKnown = (id: string, reader: Reader) => ({
+  ...postsAbout(id, reader),
   discontinued: false,
   pagination: {},
   breadcrumb: [],
@@ -135,10 +135,10 @@ const nothingKnown = (id: string, reading: Reading) => ({
 });
 
 /** The profile of a shop or another company that members pay. We know little more than its address. */
-const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reading: Reading): CompanyProfile => {
+const shopProfile = ({ uid, name, website, phone, street, city_state }: Company, reader: Reader): CompanyProfile => {
   const [city = '', region = ''] = city_state.split(', ');
   return {
-    ...nothingKnown(String(uid), reading),
+    ...nothingKnown(String(uid), reader),
     type: 'financial',
     id: String(uid),
     name,
@@ -189,7 +189,7 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
 });
 
 /** The public profile of a member, or of their company, as they filled it in. */
-function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Reading): UserProfile | CompanyProfile {
+function ownProfile({ publicInfo: info, signon, privateId }: Member, reader: Reader): UserProfile | CompanyProfile {
   const own = {
     id: signon.id,
     avatar: signon.pp || undefined,
@@ -219,7 +219,7 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Re
   };
   if (info.is_company) {
     const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
-    return { ...nothingKnown(signon.id, reading), ...own, type: 'financial', name: info.company_name ?? '', policies };
+    return { ...nothingKnown(signon.id, reader), ...own, type: 'financial', name: info.company_name ?? '', policies };
   }
   const name = [info.first_name, info.middle_name, info.last_name, info.suffix].filter(Boolean).join(' ');
   return {
@@ -237,16 +237,16 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reading: Re
   };
 }
 
-export function findProfile(id: string, reading: Reading): AnyProfile | undefined {
+export function findProfile(id: string, reader: Reader): AnyProfile | undefined {
   const institution = findInstitution(Number(id));
   if (institution)
-    return isPerson(institution) ? professionalProfile(institution, reading) : companyProfile(institution, reading);
+    return isPerson(institution) ? professionalProfile(institution, reader) : companyProfile(institution, reader);
   const shop = Object.values(companies).find((company) => String(company?.uid) === id);
-  if (shop) return shopProfile(shop, reading);
+  if (shop) return shopProfile(shop, reader);
   const author = authors.find((candidate) => candidate.id === id);
   if (author) return authorProfile(author);
-  const known = publicMembers.find((candidate) => candidate.id === id);
-  if (known) return memberProfile(known);
+  const public_member = publicMembers.find((candidate) => candidate.id === id);
+  if (public_member) return memberProfile(public_member);
   const member = state.members.find(({ signon, publicInfo }) => signon.id === id && publicInfo.active);
-  return member && ownProfile(member, reading);
+  return member && ownProfile(member, reader);
 }

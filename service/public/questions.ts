@@ -10,14 +10,14 @@ const perPage = 3;
 export const answersTo = (question: string): StoredAnswer[] =>
   state.community.answers.filter(({ below }) => below === question);
 
-export const answerRecord = (answer: StoredAnswer, reading?: Member): AnswerRecord => ({
-  ...postRecord(answer, reading),
+export const answerRecord = (answer: StoredAnswer, reader?: Member): AnswerRecord => ({
+  ...postRecord(answer, reader),
   user_fullname: answer.author,
   user_title: answer.title,
 });
 
 /** A question with its first answers, and with all answers up to `answer` if that is given. */
-export function questionRecord(question: StoredQuestion, reading?: Member, answer?: string): QuestionRecord {
+export function questionRecord(question: StoredQuestion, reader?: Member, answer?: string): QuestionRecord {
   const answers = answersTo(question.id);
   const shown = Math.max(answersAtFirst, answers.findIndex(({ id }) => id === answer) + 1);
   return {
@@ -25,7 +25,7 @@ export function questionRecord(question: StoredQuestion, reading?: Member, answe
     ques_title: asMarkup(question.text),
     ques_text: question.details && asMarkup(question.details),
     datetime_txt: showDay(question.day),
-    answers: answers.slice(0, shown).map((reply) => answerRecord(reply, reading)),
+    answers: answers.slice(0, shown).map((reply) => answerRecord(reply, reader)),
     total_answers: answers.length,
   };
 }
@@ -45,13 +45,13 @@ interface Wanted {
 /** `uri` is the address of the page on which the questions were asked. */
 export function questionsPage(
   uri: string,
-  reading?: Member,
+  reader?: Member,
   { upTo, page = upTo ?? 1, sort = 'Newest', rpp = perPage, question, answer }: Wanted = {},
 ): QuestionsPage {
   const all = state.community.questions
     .filter((entry) => entry.uri === uri)
     .sort((a, b) => b.day.localeCompare(a.day))
-    .map((entry) => questionRecord(entry, reading, answer));
+    .map((entry) => questionRecord(entry, reader, answer));
   if (sort === 'Most answers') all.sort((a, b) => b.total_answers - a.total_answers);
   const shown = new Set([
     ...all.filter(({ id, answers }) => id === question || answers.some((reply) => reply.id === answer)),

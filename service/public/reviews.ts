@@ -54,8 +54,8 @@ function starsFor(average: number, count: number): number[] {
   const twos = Math.floor(missing / 30);
   const threes = Math.floor(missing / 10);
   const fours = missing - 4 * ones - 3 * twos - 2 * threes;
-  const given = [0, ones, twos, threes, fours, count - ones - twos - threes - fours];
-  return given.flatMap((people, stars) => Array<number>(people).fill(stars));
+  const counts = [0, ones, twos, threes, fours, count - ones - twos - threes - fours];
+  return counts.flatMap((people, stars) => Array<number>(people).fill(stars));
 }
 
 const cards = new Map(cardSeeds.map(({ id, rating, votes }) => [`${id}c`, starsFor(rating, votes)]));
@@ -150,16 +150,16 @@ export function commentsBelow(review: string): StoredComment[] {
   return [...official, ...state.community.comments.filter(({ below }) => below === review)];
 }
 
-export const commentRecords = (review: string, from: number, to: number, reading?: Member): PostRecord[] =>
+export const commentRecords = (review: string, from: number, to: number, reader?: Member): PostRecord[] =>
   commentsBelow(review)
     .slice(from, to)
-    .map((comment) => postRecord(comment, reading));
+    .map((comment) => postRecord(comment, reader));
 
-export const reviewRecord = (review: StoredReview, reading?: Member): ReviewRecord => ({
-  ...postRecord(review, reading),
+export const reviewRecord = (review: StoredReview, reader?: Member): ReviewRecord => ({
+  ...postRecord(review, reader),
   rating: review.rating,
   department: review.dept,
-  comments: commentRecords(review.id, 0, commentsAtFirst, reading),
+  comments: commentRecords(review.id, 0, commentsAtFirst, reader),
   total_comments: commentsBelow(review.id).length,
 });
 
@@ -178,7 +178,7 @@ interface Wanted {
 
 export function reviewsPage(
   pid: string,
-  reading?: Member,
+  reader?: Member,
   { page = 1, sort = 'Newest', first }: Wanted = {},
 ): ReviewsPage {
   const written = reviewsOf(pid);
@@ -189,7 +189,7 @@ export function reviewsPage(
   ]);
   return {
     summary: ratingSummary(pid),
-    reviews: [...shown].map((review) => reviewRecord(review, reading)),
+    reviews: [...shown].map((review) => reviewRecord(review, reader)),
     page,
     pages: Math.max(1, Math.ceil(all.length / perPage)),
   };

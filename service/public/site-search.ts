@@ -100,7 +100,7 @@ function refinements(entries: readonly Entry<unknown>[], names: Record<string, s
   return kinds.map((key) => ({ key, value: names[key] ?? key }));
 }
 
-export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): SiteSearch {
+export function siteSearch({ q, kind, key, ...limits }: SiteSearchRequest): SiteSearch {
   const [inst, offered, written] = [matching([...companies, ...members()], q), matching(offers, q), matching(texts, q)];
   const of = <T>(entries: Entry<T>[], list?: 'offers' | 'inst'): Entry<T>[] =>
     kind ? entries.filter((entry) => list === kind && entry.kind === key) : entries;
@@ -108,14 +108,14 @@ export function siteSearch({ q, kind, key, ...wanted }: SiteSearchRequest): Site
   const first = <T>(entries: Entry<T>[], count: number): T[] =>
     entries.slice(0, Number(count)).map(({ shown }) => shown);
   return {
-    instRes: first(instRes, wanted.inst),
-    offersRes: first(offersRes, wanted.offers),
-    coreRes: first(coreRes, wanted.articles),
+    instRes: first(instRes, limits.inst),
+    offersRes: first(offersRes, limits.offers),
+    coreRes: first(coreRes, limits.articles),
     refine_offers: refinements(offered),
     refine_institutions: refinements(inst, groups),
-    showMoreInst: instRes.length > wanted.inst,
-    showMoreOffers: offersRes.length > wanted.offers,
-    showMoreResult: coreRes.length > wanted.articles,
+    showMoreInst: instRes.length > limits.inst,
+    showMoreOffers: offersRes.length > limits.offers,
+    showMoreResult: coreRes.length > limits.articles,
   };
 }
 

@@ -28,7 +28,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
   const loan = about('Summit Personal Loan', 'OPEN_TRADELINE');
   const pastDue = (name: string): string => showMoney(centsOf(named(name).amountPastDue));
   const collection = about('Ridgeline Recovery', 'OPEN_COLLECTION');
-  const own = records.find((one) => one.isCreditBuilderReportAccount);
+  const own = records.find((record) => record.isCreditBuilderReportAccount);
   const paid = about('Pinecrest Collections', 'CLOSED_COLLECTION');
 
   return [
@@ -165,7 +165,7 @@ export function tellOfMerchant(member: Holder & Pick<TimelineSeed, 'events'>): v
       title: 'New merchant',
       description: `You spent ${showMoney(centsOf(amount))} at ${merchant} for the first time.`,
       details: [{ name: 'Category', value: userCategoryName }],
-      nextSteps: "Don't you know of it? Then call your bank at once.",
+      nextSteps: "Don't recognize it? Call your bank at once.",
     }),
   );
   events.sort((a, b) => b.insertionTs - a.insertionTs);

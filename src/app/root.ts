@@ -16,7 +16,7 @@ import { pathOf } from '../shared/core/navigate';
 import { NativeTouchGesturesMainRegion } from '../shared/directives/main-region';
 import { Toast } from '../shared/overlay/toast';
 import { followTheme } from '../shared/page/follow-theme';
-import { PageWishes } from '../shared/page/page-wishes';
+import { PageBars } from '../shared/page/page-bars';
 import { password_question } from '../shared/session/password-question';
 import { getSignOn, hasSession, stayLoggedIn } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
@@ -90,12 +90,12 @@ export class AppNativeComponent {
   );
   protected readonly site_foot = computed(() => (this._is_visitor() ? this._site_foot() : null));
 
-  private readonly _wishes = inject(PageWishes);
+  private readonly _bars = inject(PageBars);
   protected readonly with_tabs = computed(
     () =>
       hasSession() &&
-      this._wishes.tabs() !== false &&
-      !this._wishes.full_screen() &&
+      this._bars.tabs() !== false &&
+      !this._bars.full_screen() &&
       (topRoutes.includes(this.path()) || this.path().startsWith('dashboard/')),
   );
 

@@ -57,8 +57,7 @@ export function addlInfo(card: CreditCard): Fact[] {
 
 /** Our rating of the card by purpose. */
 export function needScores(card: CreditCard): Score[] {
-  const info = (card.getConvertedRatingsInfoStrAsObj() ?? {}) as Record<string, Record<string, string | number>>;
-  return Object.entries(info)
+  return Object.entries(card.getConvertedRatingsInfoStrAsObj())
     .filter(([need, { total }]) => need && need !== 'all' && Number(total))
     .map(([label, { total }]) => ({ label, value: Number(total) }));
 }

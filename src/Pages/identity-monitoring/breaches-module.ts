@@ -4,7 +4,7 @@ import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';
-import { ClearTimelineEvents, GetTimelineEventsByCategory } from '../../shared/data/report-data';
+import { bureauCategories, ClearTimelineEvents, GetTimelineEventsByCategory } from '../../shared/data/report-data';
 import { Plume } from '../../shared/display/plume';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
@@ -30,8 +30,8 @@ export class BreachesPageResolver extends RouteGuard<Archive> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Archive> {
-    const wanted = String(query['category']);
-    const real_type = Object.hasOwn(families, wanted) ? wanted : 'identity';
+    const category = String(query['category']);
+    const real_type = Object.hasOwn(families, category) ? category : 'identity';
     const first = await GetTimelineEventsByCategory(real_type);
     return { first, type: families[real_type] ?? 'All Identity', real_type };
   }
@@ -67,8 +67,7 @@ export class BreachesPage extends VelmoraPage<Archive> {
   protected async ShowMoreEvents(): Promise<void> {
     if (this.loading_show_more()) return;
     this.loading_show_more.set(true);
-    const { real_type } = this.data();
-    const newcategories = real_type === 'identity' ? ['financial', 'public_records', 'personal_info'] : [real_type];
+    const newcategories = bureauCategories(this.data().real_type);
     try {
       const offset = this.total_visible_events();
       const more = accepted(

@@ -12,7 +12,7 @@ import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { GetMonitorData, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { AddressHtmlFormat } from '../../shared/data/formatters';
-import { planKey } from '../../shared/plans/plan-names';
+import { onFreePlan, planKey } from '../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../shared/plans/plan-prices';
 import { GetIdentityEvents, RefreshIdentityProtectionEvents } from '../../shared/data/report-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -52,7 +52,7 @@ class IdentityGuard extends RouteGuard<Overview> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<Overview> {
-    const is_basic = planKey(getSignOn()) === 'basic';
+    const is_basic = onFreePlan();
     const [protection, { stacks }, monitored, prices] = await Promise.all([
       API.fetch({ data: { action: 'get-identity-protection' }, silent: true }).then(accepted),
       GetIdentityEvents(),

@@ -86,7 +86,7 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   protected readonly fields = [
     { name: 'year', label: 'Year', items: years },
     { name: 'mileage', label: 'Mileage', items: Object.values(carMileages) },
-    { name: 'value', label: 'What it is worth', items: Object.values(carValues) },
+    { name: 'value', label: 'Current value', items: Object.values(carValues) },
   ] as const;
   protected readonly checked = signal(false);
   protected readonly details = change({

@@ -7,7 +7,7 @@ import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 /** Offers with the same term. */
 export interface OfferGroup {
   months: number;
-  theadline: string;
+  heading: string;
   offers: LoanOffer[];
   /** The number of offers that the page shows before this group. */
   before: number;
@@ -22,11 +22,11 @@ export interface CarLoan {
   /** The rate is our estimate. */
   is_estimated: boolean;
   /** Describes the intro rate while it lasts. */
-  tintror: string;
+  intro_rate: string;
   balance: number;
   /** The known details of the car, as labels. */
   vehicle: string[];
-  hascarvalues: boolean;
+  has_car_values: boolean;
   offersGroup: OfferGroup[];
 }
 
@@ -60,7 +60,7 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   return terms.map((months) => {
     const group = {
       months,
-      theadline: `${months} month refinance offers`,
+      heading: `${months} month refinance offers`,
       offers: offers.filter(({ termLength }) => termLength === months),
       before: count,
     };
@@ -77,10 +77,10 @@ function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: 
     icon: record.creditorSubInfoIcon ?? '',
     payment: paymentOf(record) / 100 || null,
     ...rateOf(facts),
-    tintror: introText(facts),
+    intro_rate: introText(facts),
     balance: balanceOf(record) / 100,
     vehicle: vehicleOf(facts),
-    hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
+    has_car_values: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
     offersGroup: grouped(offers, before),
   };
 }

@@ -73,8 +73,8 @@ export class LoanConsent extends VelmoraPage<LoanRequestRecord> {
       { label: 'Loan', value: numberToCurrency(idealAmount) },
       { label: 'Monthly payment', value: idealMonthlyPayment ? numberToCurrency(idealMonthlyPayment) : '' },
       { label: 'For', value: reason },
-      { label: 'Work', value: employment },
-      { label: 'Income in a year', value: numberToCurrency(annualIncome) },
+      { label: 'Employment', value: employment },
+      { label: 'Yearly income', value: numberToCurrency(annualIncome) },
       { label: 'Home', value: ownership },
     ].filter(({ value }) => value);
   });

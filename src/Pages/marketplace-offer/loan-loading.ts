@@ -54,6 +54,6 @@ export class LoanLoading {
   });
   protected readonly line = computed(() => {
     const { count, more } = this._result();
-    return count ? foundLine(count, more) : 'No offers yet: we keep asking.';
+    return count ? foundLine(count, more) : 'No offers yet. We’re still asking.';
   });
 }

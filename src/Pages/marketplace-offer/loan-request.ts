@@ -76,8 +76,7 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   protected ValidateForm(): boolean {
     const errors = requestErrors(this.form_step(), this.inputFields());
     this.inputErrors.set(errors);
-    const is_valid = Object.keys(errors).length === 0;
-    return is_valid;
+    return Object.keys(errors).length === 0;
   }
 
   protected async RequestSubmit(event: Event): Promise<void> {

@@ -2,6 +2,7 @@ import type { LoanRequestRecord } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
 import { accepted } from '../../shared/data/data-module';
 import { GetOffers } from '../../shared/data/offers-data';
+import { orNothing } from '../../shared/data/or-nothing';
 import { GetPrequalOffers, GetSavedRequest, PrequalEligible } from '../../shared/data/prequal-data';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { TuReportFetch } from '../../shared/data/report-data';
@@ -43,12 +44,11 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
   /** The form works without any of this. */
   async onEnter(): Promise<LoanRequestData> {
     if (!hasSession()) return { offer: null, known: {}, has_offers: false };
-    const orNull = () => null;
     const [offer, profile, info, search] = await Promise.all([
-      GetOffers().catch(orNull),
-      ProfileFetch().catch(orNull),
-      API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).then(accepted).catch(orNull),
-      GetPrequalOffers().catch(orNull),
+      orNothing(GetOffers()),
+      orNothing(ProfileFetch()),
+      orNothing(API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).then(accepted)),
+      orNothing(GetPrequalOffers()),
     ]);
     return {
       offer,

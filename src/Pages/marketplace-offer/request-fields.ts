@@ -67,9 +67,9 @@ export function requestErrors(step: 1 | 2, fields: InputFields): InputErrors {
           ['borrow_reason', !fields.borrow_reason, 'Choose what the loan is for.'],
         ]
       : [
-          ['employment', !fields.employment, 'Choose how you work.'],
-          ['income', !income, 'Enter what you earn in a year, before taxes.'],
-          ['own_type', !fields.own_type, 'Choose how you live.'],
+          ['employment', !fields.employment, 'Choose your employment.'],
+          ['income', !income, 'Enter your yearly income, before taxes.'],
+          ['own_type', !fields.own_type, 'Choose whether you own or rent.'],
           ['phone', Boolean(phone) && !isPhoneNumber(phoneDigits(phone)), 'Enter a phone number with 10 digits.'],
         ];
   return Object.fromEntries(wrong.flatMap(([name, is_wrong, text]) => (is_wrong ? [[name, text]] : [])));

@@ -4,7 +4,7 @@ import { change } from '../../shared/change/change';
 import { events } from '../../shared/core/events';
 import type { HttpAnswer } from '../../shared/http/http-module';
 
-/** A refusal is reported with the details that help to find its cause. The member is told by `change()`. */
+/** Reports a refusal with the details that help to find its cause. `change()` shows it to the member. */
 function reported<T extends Answer<object>>({ data, headers }: HttpAnswer<T>, call: string): T {
   if (data.error) {
     const sentrymsg = `${call} failed${data.message ? ` - (${data.message})` : ''}`;

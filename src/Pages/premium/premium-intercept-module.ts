@@ -24,7 +24,7 @@ import { BuySubscription, productOf } from '../../shared/premium/buy-subscriptio
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { PriceLine } from '../../shared/premium/price-line';
 import { buyText, isMonth, startTrialText } from '../../shared/plans/price-texts';
-import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
+import { UpgradeDisclosures } from '../../shared/premium/upgrade-disclosures';
 import { getSignOn } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { CheckOutComponent } from './intercept/checkout-component';
@@ -79,7 +79,7 @@ const first_features = 4;
     Plume,
     PriceLine,
     ToolTipComponent,
-    UpgradeDisclouser,
+    UpgradeDisclosures,
   ],
   templateUrl: 'intercept/premium-intercept.html',
   styleUrl: 'intercept/premium-intercept.scss',

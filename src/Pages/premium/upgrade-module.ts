@@ -15,7 +15,7 @@ import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { type Price } from '../../shared/plans/price-texts';
 import { BuySubscription, productOf } from '../../shared/premium';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
-import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
+import { UpgradeDisclosures } from '../../shared/premium/upgrade-disclosures';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
@@ -61,7 +61,7 @@ const best = {
 /** Compares the plans, and lets members switch between them. */
 @Component({
   selector: 'upgrade-page',
-  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclouser],
+  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclosures],
   templateUrl: 'upgrade/upgrade.html',
   styleUrl: 'upgrade/upgrade.scss',
 })

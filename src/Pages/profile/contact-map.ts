@@ -38,13 +38,13 @@ export class ContactMap {
         })),
       ),
     ]);
-    const found = places.flatMap(({ title, at }) => (at ? { title, at } : []));
-    const [first] = found;
+    const located = places.flatMap(({ title, at }) => (at ? { title, at } : []));
+    const [first] = located;
     this.is_shown.set(Boolean(maps && first));
     if (!maps || !first) return;
     this._view ??= maps.show(this._map().nativeElement, { centre: first.at, zoom: 10, controls: { zoom: true } });
     this._view.clearMarkers();
     this._view.setCentre(first.at);
-    for (const marker of found) this._view.addMarker(marker);
+    for (const marker of located) this._view.addMarker(marker);
   }
 }

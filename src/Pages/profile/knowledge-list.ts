@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { ProfessionalProfile, UserProfile } from '../../../contract/profiles.ts';
-import { counted } from '../../shared/reviews/rating-summary';
+import { counted } from '../../shared/util/numbers';
 
 type Knowledge = Pick<UserProfile, 'education' | 'credentials' | 'languages'> &
   Partial<Pick<ProfessionalProfile, 'top_areas_served' | 'organizations' | 'license'>>;

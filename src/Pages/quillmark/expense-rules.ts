@@ -11,7 +11,7 @@ export interface ExpenseFields {
 
 export type ExpensesInfo = Partial<NonNullable<QuillmarkRecord['expensesInfo']>>;
 
-interface Known {
+interface Circumstances {
   /** The stored values when the form was opened. */
   initial: ExpensesInfo;
   is_paid: boolean;
@@ -24,7 +24,10 @@ interface Known {
  * Whether the expenses follow the accounts. This is only turned on automatically for members with a paid plan who have
  * never made a choice.
  */
-export function autoUpdated(fields: ExpenseFields, { initial, is_paid, has_any_synced, waits }: Known): ExpenseFields {
+export function autoUpdated(
+  fields: ExpenseFields,
+  { initial, is_paid, has_any_synced, waits }: Circumstances,
+): ExpenseFields {
   const { autoUpdateMonthlyExpenses: chosen, autoDeterminedMonthlyExpenses: calculated } = initial;
   if (is_paid && has_any_synced && chosen === undefined)
     return {

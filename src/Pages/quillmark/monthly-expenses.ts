@@ -6,7 +6,7 @@ import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
 import { change } from '../../shared/change/change';
 import { addressKind } from '../../shared/core/address-kind';
-import { planKey } from '../../shared/plans/plan-names';
+import { onFreePlan } from '../../shared/plans/plan-names';
 import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -14,7 +14,6 @@ import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
-import { getSignOn } from '../../shared/session/user-session';
 import { today } from '../../shared/util/dates';
 import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
 import { dollars } from './sources';
@@ -40,7 +39,7 @@ export class QMDebtMonthly {
   protected readonly has_breakdown = addressKind('/reports/average-expenses') === 'page';
   /** The period that the calculated amount is based on. */
   protected readonly full_months = { from: fullMonths(3, today()).at(-1)?.from, to: fullMonths(1, today())[0]?.to };
-  protected readonly is_paid = planKey(getSignOn()) !== 'basic';
+  protected readonly is_paid = !onFreePlan();
   private readonly _initial = computed((): ExpensesInfo => this.record().expensesInfo ?? {});
 
   protected readonly accounts = signal({ has_any_synced: false, is_sync_broken: false });
@@ -50,9 +49,9 @@ export class QMDebtMonthly {
   private readonly _own = signal<Partial<ExpenseFields>>({});
   protected readonly fields = computed<ExpenseFields>(() => {
     const { monthlyHouseholdExpenses, autoUpdateMonthlyExpenses, expensesInfoNeeded = true } = this._initial();
-    const known = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
+    const stored = { monthlyHouseholdExpenses: expensesInfoNeeded ? null : (monthlyHouseholdExpenses ?? null) };
     const fields = autoUpdated(
-      { ...known, autoUpdateMonthlyExpenses },
+      { ...stored, autoUpdateMonthlyExpenses },
       {
         initial: this._initial(),
         is_paid: this.is_paid,

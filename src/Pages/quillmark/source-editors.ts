@@ -261,17 +261,17 @@ const rentedNames = ({ incomeInfo }: QuillmarkRecord): string[] =>
 
 /** Fills in the rent when the name is that of a rented home, and suggests a name for the primary home. */
 export function propertyFollows(answers: Answers, name: string, { incomeInfo }: QuillmarkRecord): Answers {
-  const called = text(answers, 'name');
-  if (name === 'name' && called) {
+  const title = text(answers, 'name');
+  if (name === 'name' && title) {
     const rent = incomeInfo?.incomeSources.find(
-      (source) => source.associatedPropertyName?.toLowerCase() === called.toLowerCase() && source.annualIncome,
+      (source) => source.associatedPropertyName?.toLowerCase() === title.toLowerCase() && source.annualIncome,
     );
     if (!rent) return answers;
     return { ...answers, monthlyRentalComp: rent.uiAnnual ? Math.round(rent.annualIncome / 12) : rent.annualIncome };
   }
   if (name !== 'primaryHome') return answers;
-  if (called === 'Primary Home') return { ...answers, name: '' };
-  return answers['primaryHome'] === true && !called ? { ...answers, name: 'Primary Home' } : answers;
+  if (title === 'Primary Home') return { ...answers, name: '' };
+  return answers['primaryHome'] === true && !title ? { ...answers, name: 'Primary Home' } : answers;
 }
 
 function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers, data: SourceData): Question[] {
@@ -299,7 +299,7 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
     kind === 'other' && {
       kind: 'percent',
       name: 'annualGrowthRate',
-      text: 'What it gains in a year',
+      text: 'Yearly growth',
       max: 100,
       optional: true,
     },
@@ -321,7 +321,7 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
     rented && {
       kind: 'choice',
       name: 'taxFilingStatus',
-      text: 'Tax filling status',
+      text: 'Tax filing status',
       options: taxType.map((option) => [option, option]),
       optional: true,
     },

@@ -9,6 +9,7 @@ import type {
 } from '../../../contract/quillmark.ts';
 import { type Growing, retirementValue } from '../../shared/assets/retirement-value';
 import { addDollars, cents, formatTotal } from '../../shared/util/money';
+import { counted } from '../../shared/util/numbers';
 
 export const main_url = '/quillmark/retirement/income';
 
@@ -21,8 +22,6 @@ interface KindTexts {
   title: string;
   /** The label in the selection of kinds. */
   check: string;
-  /** The word for a single source. */
-  one: string;
   add: string;
   total: string;
   none: string;
@@ -32,7 +31,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   income: {
     title: 'Income',
     check: 'Income (work, pension, Social Security, rent)',
-    one: 'income source',
     add: 'Add an income source',
     total: 'Total Current Income',
     none: 'Work, a pension, Social Security, rent: whatever you live on, now or later.',
@@ -40,7 +38,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   investment: {
     title: 'Investments',
     check: 'Investment and retirement accounts',
-    one: 'investment account',
     add: 'Add an investment account',
     total: 'Total Current Balance',
     none: 'A 401(k), an IRA or a brokerage account: whatever grows until you retire.',
@@ -48,7 +45,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   bank: {
     title: 'Bank Accounts',
     check: 'Bank accounts (savings, checking, CDs)',
-    one: 'bank account',
     add: 'Add a bank account',
     total: 'Total Current Balance',
     none: 'Savings, checking and CDs carry you through hard times.',
@@ -56,7 +52,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   property: {
     title: 'Real Estate',
     check: 'Real estate',
-    one: 'property',
     add: 'Add a property',
     total: 'Total Current Value',
     none: 'A home of your own, or one that you rent out.',
@@ -64,7 +59,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   vehicle: {
     title: 'Vehicles',
     check: 'Vehicles',
-    one: 'vehicle',
     add: 'Add a vehicle',
     total: 'Total Current Value',
     none: 'Cars, boats and whatever else takes you places.',
@@ -72,7 +66,6 @@ export const kindTexts: Record<Kind, KindTexts> = {
   other: {
     title: 'Other Assets',
     check: 'Other assets (jewelry, antiques, etc.)',
-    one: 'asset',
     add: 'Add an asset',
     total: 'Total Current Value',
     none: 'Jewelry, antiques and whatever else you could sell.',
@@ -139,7 +132,7 @@ export function rowsOf(record: QuillmarkRecord, kind: Kind): SourceRow[] {
   return assetsOf(record, kind).map(({ id, name, value, loanIds }) => ({
     id,
     name,
-    details: loanIds.length ? `${loanIds.length} ${loanIds.length === 1 ? 'loan' : 'loans'} on it` : 'No loans on it',
+    details: loanIds.length ? `${counted(loanIds.length, 'loan')} on it` : 'No loans on it',
     amount: dollars(value),
   }));
 }

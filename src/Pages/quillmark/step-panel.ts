@@ -10,7 +10,7 @@ import { Plume } from '../../shared/display/plume';
     <qf-plume [kind]="kind()" />
     <h2 aria-live="polite">{{ title() }}</h2>
     <ng-content />
-    <button matButton="filled" type="button" [class.loadactive]="busy()" (click)="next.emit()">{{ button() }}</button>
+    <button matButton="filled" type="button" (click)="next.emit()">{{ button() }}</button>
   `,
   styles: `
     :host {
@@ -29,6 +29,5 @@ export class StepPanel {
   readonly kind = input<'begin' | 'whole'>('begin');
   readonly title = input.required<string>();
   readonly button = input.required<string>();
-  readonly busy = input(false);
   readonly next = output();
 }

@@ -39,7 +39,7 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
           address: '/quillmark/retirement/income/investment',
         },
       !incomeInfo?.incomeSources.length && {
-        text: 'Without an income, nobody can say what you’ll need.',
+        text: 'Without your income, we can’t say what you’ll need.',
         link: 'Add your income',
         address: '/quillmark/retirement/income/income',
       },

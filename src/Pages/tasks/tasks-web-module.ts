@@ -82,8 +82,8 @@ export class TasksComp extends VelmoraPage<Tasks> {
     computation: ({ tasks, place }, before) => {
       if (!before) return place ?? 0;
       const id = before.source.tasks[before.value]?.id;
-      const found = tasks.findIndex((task) => task.id === id);
-      return found < 0 ? Math.min(before.value, tasks.length) : found;
+      const position = tasks.findIndex((task) => task.id === id);
+      return position < 0 ? Math.min(before.value, tasks.length) : position;
     },
   });
   protected readonly task = computed(() => this.data().tasks[this.aidx()]);

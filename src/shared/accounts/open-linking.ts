@@ -1,13 +1,11 @@
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { navigateTo } from '../core/navigate';
 import { GetUpgradePrices } from '../data/account-data';
-import { planKey } from '../plans/plan-names';
+import { onFreePlan } from '../plans/plan-names';
 import { TuReportFetch } from '../data/report-data';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';
-import { getSignOn } from '../session/user-session';
 import { AccountsChanged } from './accounts-changed';
 import type { AddAccountData } from './add-account/add-account-overlay';
 import type { LinkingData } from './linking/linking-data';
@@ -39,11 +37,11 @@ export async function openLinking(
   account: LinkedFrom = {},
   { fix = false, direct = true, returnTo = '/accounts', view_id }: Options = {},
 ): Promise<boolean> {
-  const basic = planKey(getSignOn()) === 'basic';
+  const basic = onFreePlan();
   if (basic || !direct) {
-    const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
+    const added = await add(host, { direct, is_user_basic: basic });
     if (added === 'premium') toUpgrade(returnTo, view_id);
-    if (!added || added === 'premium' || added === 'manual') return false;
+    if (!added || added === 'premium') return false;
     if (added !== 'finicity') return done();
   }
   return link(host, { ...account, getlinking: !fix, fixlinking: fix, institutionId: fix ? account.budgetingId : '' });
@@ -68,7 +66,7 @@ const late = <T>(load: Promise<T>): Promise<T | null> =>
 async function add(host: ngModalDialog, options: AddAccountData): Promise<string | null> {
   const overlay = await late(import('./add-account/add-account-overlay'));
   if (!overlay) return null;
-  const data = { ...options, choice: 1 as const, ...(await linkingOffer(!!options.is_user_basic)) };
+  const data = { ...options, ...(await linkingOffer(!!options.is_user_basic)) };
   return host.Ask(overlay.AddAccountOverlay, data, { classes: 'account-add-modal' });
 }
 
@@ -92,13 +90,7 @@ export async function link(host: ngModalDialog, data: LinkingData): Promise<bool
         void (component as TradelineLinkingOverlay).OnChanged.subscribe(() => void (changed = true)),
     },
   );
-  if (result?.status === 'error') return false;
-  if (result?.status === 'match-change') {
-    done();
-    navigateTo('/accounts/matching');
-    return false;
-  }
-  return (changed || result?.status === 'refresh') && done();
+  return (changed || result === 'refresh') && done();
 }
 
 const open = (groups: LinkingData['reportAccounts'] = {}): LinkingData['reportAccounts'] =>

@@ -74,7 +74,7 @@ export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
     const id = await this.form().SaveChanges();
     if (!id) return this._FocusWrong();
     const assets = await GetAssets().catch((): AssetRecord[] => []);
-    const asset = assets.find((one) => one.id === id);
+    const asset = assets.find((entry) => entry.id === id);
     if (asset?.estimated) this.added.set(asset);
     else this.closeDialog?.(id);
   }

@@ -95,7 +95,7 @@ export class AssetForm {
   }
 
   SetLoan(id: string, on: boolean): void {
-    const others = this.input().loans.filter((one) => one !== id);
+    const others = this.input().loans.filter((loan) => loan !== id);
     this.SetInput(on ? [...others, id] : others, 'loans');
   }
 

@@ -18,7 +18,7 @@ import { type RetirementPlans, retirementValue } from './retirement-value';
       [value]="form().input().annualGrowthRate"
       [max]="100"
       (valueChange)="form().SetInput($event, 'annualGrowthRate')"
-      >What it gains in a year</qf-number-field
+      >Yearly growth</qf-number-field
     >
     @if (retirement_value(); as value) {
       <p class="qf-support qf-muted">

@@ -79,7 +79,7 @@ export class TradelineCCSavingsDetails {
 
   /** The new rate starts one above the base rate, because only categories that earn more are added. */
   AddRewardsCategory(title: string): void {
-    const category = categories.find((one) => one.title === title);
+    const category = categories.find((entry) => entry.title === title);
     if (!category || this.rewardsCatFields().includes(category)) return;
     this.rewardsCatFields.update((list) => [...list, category]);
     const { earnRateBase, [category.value]: rate } = this.fields();

@@ -141,12 +141,9 @@ it('counts as an affiliate card only for certain viewers', () => {
 
 it('knows the category with its best score', () => {
   const rated = card({ RATINGS_INFO_STR: 'Rewards | total | 4.5,Travel|total|4.8,Travel|fees|3,__proto__|total|5' });
-  const info = rated.getConvertedRatingsInfoStrAsObj() as Record<string, unknown>;
-  expect(info['all']).toEqual({ total: 4.8, fees: '3', need_name_alias: 'Travel' });
-  expect(info['all']).toBe(info['Travel']);
-  expect(card({ RATINGS_INFO_STR: 'Rewards|total|0' }).getConvertedRatingsInfoStrAsObj()).toMatchObject({
-    all: { total: 0, need_name_alias: '' },
-  });
+  expect(rated.getConvertedRatingsInfoStrAsObj()['all']).toEqual({ total: 4.8, fees: 3, need_name_alias: 'Travel' });
+  expect(rated.getCompDistribution()).toEqual([{ label: 'fees', value: 3 }]);
+  expect(card({ RATINGS_INFO_STR: 'Rewards|total|0' }).getCompDistribution()).toEqual([]);
 });
 
 it.each<[string, Partial<CardRecord>, string[]]>([

@@ -4,11 +4,9 @@ import { baseUrl } from '../core/addresses';
 import { AppData } from '../http/app-data';
 import { type Pairs, withQuery } from '../pixels/pixel';
 import { hasSession } from '../session/user-session';
-import { isUnsafeKey } from '../util/objects';
+import { parseRatingsInfo, type RatingsInfo } from '../util/product-texts';
 import { CardFacts, isEmpty, isYes, listOf, none_if_empty, textOf } from './card-facts';
 import { GetApprLook, GetCreditLook, type Look, lowestLevel, type Odds, oddsFor } from './credit-levels';
-
-type Need = Record<string, string | number>;
 
 const levels = ['Excellent', 'Bad', 'Fair', 'Good', 'Limited History'];
 
@@ -27,7 +25,6 @@ export class CreditCard extends CardFacts {
   readonly activation_fee: string;
   readonly monthly_fee: string;
   readonly sig_txn_fee: string;
-  private _HAS_PIAPR: boolean | null = null;
 
   constructor(
     data: CardRecord,
@@ -105,9 +102,8 @@ export class CreditCard extends CardFacts {
 
   getRatesLink = (): string => textOf(this.data['rates_fees_url']) || `${baseUrl()}/r/?id=${this.pid}&rf=1`;
   hasTerms = (): boolean => this.hasRates() && this.show_terms_apply;
-  hasRates = (): boolean => this._has_rates();
 
-  _has_rates(): boolean {
+  hasRates(): boolean {
     if (this.data['rates_fees_url']) return true;
     const named = ['2156', '1667', '3292'].includes(this.getId());
     const partner = this.HSBCWithMonitoringUrl() || this.americanExpressWithMonitoringUrl() || named;
@@ -146,26 +142,15 @@ export class CreditCard extends CardFacts {
 
   /** The card's scores in the category where it is best. */
   getCompDistribution(): { label: string; value: number }[] {
-    const info = this.getConvertedRatingsInfoStrAsObj() as Record<string, Need> | undefined;
-    return Object.entries(info?.['all'] ?? {})
+    return Object.entries(this.getConvertedRatingsInfoStrAsObj()['all'] ?? {})
       .filter(([key]) => key !== 'total' && key !== 'need_name_alias')
       .map(([label, value]) => ({ label, value: Number(value) }));
   }
 
   /** Scores by customer need. "all" holds those of the need with the highest total. */
-  getConvertedRatingsInfoStrAsObj(): unknown {
-    const text = this.data['RATINGS_INFO_STR'];
-    if (typeof text !== 'string') return text;
-    const needs: Record<string, Need> = {};
-    let [best, highest] = ['', 0];
-    for (const entry of text.split(',')) {
-      const [need = '', key = '', value = ''] = entry.split(/ *\| */);
-      if (isUnsafeKey(need) || isUnsafeKey(key)) continue;
-      (needs[need] ??= {})[key] = value;
-      if (key === 'total' && Number(value) > highest) [best, highest] = [need, Number(value)];
-    }
-    const all = needs[best] ?? {};
-    return { ...needs, all: Object.assign(all, { need_name_alias: best, total: highest }) };
+  getConvertedRatingsInfoStrAsObj(): RatingsInfo['ratings'] {
+    const info = this.data['RATINGS_INFO_STR'];
+    return typeof info === 'string' ? parseRatingsInfo(info).ratings : ((info ?? {}) as RatingsInfo['ratings']);
   }
 
   // ---- required credit and approval odds
@@ -252,10 +237,9 @@ export class CreditCard extends CardFacts {
   }
 
   hasPurchaseIntroApr(): boolean {
-    return (this._HAS_PIAPR ??=
-      (Boolean(this._Value('OffersIntroPchApr', 'OFFERS_PURCHASE_INTRO_APR')) ||
-        this.data.offers_p_intro_apr === 'Y') &&
-      !['', 'N/A'].includes(this._PurchaseIntro()));
+    const offered =
+      this.data.offers_p_intro_apr === 'Y' || Boolean(this._Value('OffersIntroPchApr', 'OFFERS_PURCHASE_INTRO_APR'));
+    return offered && !['', 'N/A'].includes(this._PurchaseIntro());
   }
 
   hasComboBtIntroApr = (): boolean => !isEmpty(this.data['bt_intro_apr_combo']);

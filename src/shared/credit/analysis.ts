@@ -3,6 +3,7 @@ import { limitUse, revolvingGroups } from '../../../contract/score.ts';
 import type { BureauReport, LoanGroup, TradelineRecord } from '../../../contract/report.ts';
 import { DateToText, dayOf, readDate } from '../util/dates';
 import { addDollars } from '../util/money';
+import { counted } from '../util/numbers';
 
 export type Rating = 'Excellent' | 'Good' | 'Fair' | 'Poor';
 
@@ -60,7 +61,6 @@ export const kinds: { name: string; groups: LoanGroup[] }[] = [
 export function ageText(days: number): string {
   const years = Math.floor(days / 365);
   const months = Math.floor((days / 365 - years) * 12);
-  const counted = (count: number, name: string): string => `${count} ${name}${count === 1 ? '' : 's'}`;
   return counted(years, 'year') + (months > 0 ? `, ${counted(months, 'month')}` : '');
 }
 
@@ -158,8 +158,8 @@ export function analyse({ report, today }: { report: BureauReport; today: string
   }).filter(({ value }) => value > 0);
   const mix = kinds
     .map(({ name, groups }) => {
-      const counted = (list: Account[]): number => list.filter(({ group }) => groups.includes(group)).length;
-      return { name, opened: counted(open), closed: counted(loans) - counted(open) };
+      const countOf = (list: Account[]): number => list.filter(({ group }) => groups.includes(group)).length;
+      return { name, opened: countOf(open), closed: countOf(loans) - countOf(open) };
     })
     .filter(({ opened, closed }) => opened + closed > 0);
 

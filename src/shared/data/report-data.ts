@@ -50,18 +50,23 @@ export const GetReportAccounts = ({ accounts }: BureauReport): ReportAccount[] =
       currentBalance: balanceOf(account) / 100,
     }));
 
-/** The bureau's categories that make up "identity". */
-const identity = ['financial', 'public_records', 'personal_info'];
+/** The bureau's categories: "identity" stands for three of them. */
+export const bureauCategories = (category: string): string[] =>
+  category === 'identity' ? ['financial', 'public_records', 'personal_info'] : [category];
 
 export function GetTimelineEventsByCategory(
   category?: string,
   _sub_category?: string,
   silent?: boolean,
 ): Promise<TimelineEvents> {
-  const wanted = category === 'identity' ? identity : category && [category];
   return DataModule.ResponseAsk(`timeline-events-by-cat:/${category ?? 'all'}`, () =>
     API.fetch({
-      data: { action: 'get-timeline-events', limit: 50, offset: 0, ...(wanted && { newcategories: wanted }) },
+      data: {
+        action: 'get-timeline-events',
+        limit: 50,
+        offset: 0,
+        ...(category && { newcategories: bureauCategories(category) }),
+      },
       silent,
     }),
   );

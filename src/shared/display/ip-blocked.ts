@@ -4,7 +4,7 @@ import { userIp } from '../http/http-module';
 
 /** A mail to our support team, who need the IP address to find the block. */
 export function unblockMail(ip: string): string {
-  const subject = `My Ip is blocked by too many requests. Please unblock me. My IP is ${ip}`;
+  const subject = `My IP is blocked by too many requests. Please unblock me. My IP is ${ip}`;
   return `mailto:${settings.support}${ip && `?subject=${encodeURIComponent(subject)}`}`;
 }
 

@@ -1,9 +1,8 @@
 import { Component, input } from '@angular/core';
 import ok from '@phosphor-icons/core/bold/check-bold.svg';
+import { shortMonths } from '../util/dates';
 import type { PayCell, PayYear } from '../util/pay-history';
 import { Icon } from './icon';
-
-const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 /** The text of a cell for screen readers. A late month counts as late even if the number of days is missing. */
 export function cellWords({ class: status, value }: PayCell): string {
@@ -58,7 +57,7 @@ export class PayGrid {
   /** Sorted, the newest year last. */
   readonly years = input.required<readonly PayYear[]>();
 
-  protected readonly months = months;
+  protected readonly months = shortMonths;
   protected readonly ok = ok;
   protected readonly cellWords = cellWords;
 }

@@ -12,7 +12,7 @@ const groups = [
 export function debtGroups(report: BureauReport | null): { title: string; accounts: TradelineRecord[] }[] {
   const accounts = Object.values(report?.accounts.tradelines.opened ?? {})
     .flat()
-    .filter((one) => one.tradeLineLogicalId && balanceOf(one) > 0);
+    .filter((account) => account.tradeLineLogicalId && balanceOf(account) > 0);
   const known = groups.flatMap(({ keys }) => keys);
   return [
     ...groups.map(({ title, keys }) => ({ title, accounts: accounts.filter(({ Key }) => keys.includes(Key)) })),
@@ -72,7 +72,7 @@ export class DebtAccountDropDown {
   protected readonly balance = (account: TradelineRecord): string => `${formatTotal(balanceOf(account))} balance`;
 
   protected SelectAccount(select: boolean, { tradeLineLogicalId: id }: TradelineRecord): void {
-    const others = this.selected().filter((one) => one !== id);
+    const others = this.selected().filter((other) => other !== id);
     this.selectedChange.emit(select ? [...others, id] : others);
   }
 

@@ -1,5 +1,6 @@
 import { endOfMonth } from '../../../contract/days.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
+import { months } from '../util/dates';
 import { cents, formatTotal } from '../util/money';
 
 export type GoalMode = 'create' | 'update';
@@ -21,9 +22,6 @@ export interface GoalInput {
   tradelineLogicalIds: string[];
 }
 export type GoalErrors = Partial<Record<keyof GoalInput, string>>;
-
-export const monthOptions =
-  'January February March April May June July August September October November December'.split(' ');
 
 export const emptyInput: GoalInput = {
   name: '',
@@ -56,7 +54,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
     goalType: goal.goalType,
     goalAmount: goal.goalAmount,
     goalDate: goal.goalDate ?? '',
-    goalDateMonth: monthOptions[Number(month) - 1] ?? '',
+    goalDateMonth: months[Number(month) - 1] ?? '',
     goalDateYear: year,
     goalAmountSofar: goal.goalAmountSofar ?? null,
     accountId: goal.accountId ?? '',
@@ -67,7 +65,7 @@ export function inputOf(goal: GoalRecord): GoalInput {
 
 /** The last day of the chosen month, such as "2028-02-29". Empty until both month and year are chosen. */
 export function targetDate({ goalDateMonth, goalDateYear }: Pick<GoalInput, 'goalDateMonth' | 'goalDateYear'>): string {
-  const month = monthOptions.indexOf(goalDateMonth) + 1;
+  const month = months.indexOf(goalDateMonth) + 1;
   if (!month || !goalDateYear) return '';
   return endOfMonth(`${goalDateYear}-${String(month).padStart(2, '0')}`);
 }

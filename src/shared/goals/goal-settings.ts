@@ -23,7 +23,7 @@ import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
-import { today } from '../util/dates';
+import { months, today } from '../util/dates';
 import { formatTotal } from '../util/money';
 import { DebtAccountDropDown, debtGroups } from './debt-account-drop-down';
 import {
@@ -34,7 +34,6 @@ import {
   type GoalMode,
   inputOf,
   isSavings,
-  monthOptions,
   targetDate,
 } from './goal-rules';
 import { HelpfulTools } from './helpful-tools';
@@ -69,7 +68,7 @@ export class GoalSettings implements OnInit {
   readonly onClose = output<{ id: number } | undefined>();
   readonly onOpenCreateAccount = output<{ state: GoalInput }>();
 
-  protected readonly monthOptions = monthOptions;
+  protected readonly monthOptions = months;
   protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
 
   private readonly _service = inject(TransactionsService);
@@ -105,12 +104,12 @@ export class GoalSettings implements OnInit {
   /** null if no debt is chosen, which isn't the same as a debt of $0. */
   protected readonly currentDebt = computed(() => {
     const debts = this.tradelineSelectedAccounts();
-    return debts.length ? debts.reduce((sum, one) => sum + balanceOf(one), 0) / 100 : null;
+    return debts.length ? debts.reduce((sum, debt) => sum + balanceOf(debt), 0) / 100 : null;
   });
   /** The debt with its balance, such as "Harbor Rewards Card ($1,118)". */
   protected readonly debtText = (account: TradelineRecord): string =>
     `${nameOf(account)} (${formatTotal(balanceOf(account))})`;
-  protected readonly debt_text = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
+  protected readonly owed = computed(() => formatTotal(Math.round((this.currentDebt() ?? 0) * 100)));
 
   /** False until the member first saves, so that no errors appear while they are still typing. */
   private readonly _checked = signal(false);
@@ -148,12 +147,11 @@ export class GoalSettings implements OnInit {
 
   protected Validate(): boolean {
     this._checked.set(true);
-    const wrong = Object.keys(this.errors()).length > 0;
-    return wrong;
+    return !Object.keys(this.errors()).length;
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving.busy() || this.Validate()) return;
+    if (this.saving.busy() || !this.Validate()) return;
     const answer = await this.saving.run(this.is_savings() ? this._Savings() : this._DebtOrScore());
     if (!answer) return;
     // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.

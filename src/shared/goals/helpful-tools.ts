@@ -55,7 +55,7 @@ export class HelpfulTools {
   );
 
   protected Goto(name: string): void {
-    const tool = this.shown().find((one) => one.name === name);
+    const tool = this.shown().find((entry) => entry.name === name);
     if (tool) window.open(baseUrl() + tool.path, '_top');
   }
 }

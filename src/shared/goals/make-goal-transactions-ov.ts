@@ -78,8 +78,8 @@ export class MakeGoalTransactionsOv
   protected readonly fetching_transaction = signal(false);
   protected readonly show_vtc_screen = signal(false);
   protected readonly transfer = change({
-    send: (given: VirtualTransfer | LinkedTransfer, once): Promise<Answer<object>> => {
-      const data = { goalId: this.data().goal.id, type: this.data().type, ...given };
+    send: (transfer: VirtualTransfer | LinkedTransfer, once): Promise<Answer<object>> => {
+      const data = { goalId: this.data().goal.id, type: this.data().type, ...transfer };
       return 'transactionId' in data
         ? API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once })
         : API.fetchV3({ method: 'POST', action: 'budget/create-virtual-transfer', data, ...once });
@@ -170,8 +170,8 @@ export class MakeGoalTransactionsOv
     }
   }
 
-  private async _Save(given: VirtualTransfer | LinkedTransfer): Promise<void> {
-    if (!(await this.transfer.run(given))) return;
+  private async _Save(transfer: VirtualTransfer | LinkedTransfer): Promise<void> {
+    if (!(await this.transfer.run(transfer))) return;
     // The transfer is saved, even if the goals can't be loaded again.
     await this._service.LoadGoals(this.data().with_transition_loading ?? true, true).catch(() => undefined);
     if (!this._destroy.destroyed) this.closeDialog?.({ success: true });

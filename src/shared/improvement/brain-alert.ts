@@ -180,10 +180,11 @@ export abstract class BrainAlert {
       const { creditImprovementAlerts, ccSavingsAlerts } = await this.EventsFetch();
       const all = [...creditImprovementAlerts, ...ccSavingsAlerts];
       const { uuid, alertType } = this.braindata();
-      // Only of the savings with cards there are several. Other alerts may be about another account now.
+      // The correction may have replaced the alert with one about another account. Except for savings with cards, there
+      // is only one alert of each type.
       const alert =
-        all.find((one) => one.uuid === uuid) ??
-        all.find((one) => one.alertType === alertType && !one.creditCardSavingsAlert);
+        all.find((candidate) => candidate.uuid === uuid) ??
+        all.find((candidate) => candidate.alertType === alertType && !candidate.creditCardSavingsAlert);
       if (alert) this.braindata.set(alert);
       else this._Mark({ text: this._gone });
     } catch (failure) {

@@ -105,12 +105,12 @@ export class ImprovementAlert {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const scroller = inject(ScrollerService);
-    const counted = computed(() => this.page_source() && this.data().uuid);
+    const reported_id = computed(() => this.page_source() && this.data().uuid);
     effect((ended) => {
-      if (!counted()) return;
+      if (!reported_id()) return;
       const seen = new IntersectObserver(scroller, 0.3).Observe(host).pipe(take(1));
-      const watched = seen.subscribe(() => this._Seen());
-      ended(() => watched.unsubscribe());
+      const subscription = seen.subscribe(() => this._Seen());
+      ended(() => subscription.unsubscribe());
     });
     // Creates the component only for a different alert. A newer version of the same alert is passed on to it.
     const id = computed(() => this.data().uuid);

@@ -92,7 +92,7 @@ const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== '
       grid-template-columns: minmax(0, 1fr);
       gap: 16px;
     }
-    .told {
+    .fixed {
       display: flex;
       justify-content: space-between;
       gap: 12px;

@@ -77,7 +77,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
     if (this.is_cash()) return '';
     if (this.row()?.costBasis === null) return 'cost-basis';
     if (!transactions.length || historyUnits === units) return '';
-    return this._service.IsAccountSynced(this.holding().accountId) ? 'synced-account' : 'transction-incomplete';
+    return this._service.IsAccountSynced(this.holding().accountId) ? 'synced-account' : 'transaction-incomplete';
   });
   protected readonly oldest_transaction_date = computed(() => {
     const days = this.holding().transactions.map(({ transactionDatetime }) => transactionDatetime);

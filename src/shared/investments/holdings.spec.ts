@@ -56,7 +56,7 @@ it('has no gain while the cost of a lot is unknown, and is left out of the total
   ];
   const [a, b] = rows(...records);
   expect(a).toMatchObject({ effectiveGainLossAmount: null, marketValue: 202_000 });
-  expect(a?.accountsList.map((one) => one.needs_cost_fix)).toEqual([false, true]);
+  expect(a?.accountsList.map((account) => account.needs_cost_fix)).toEqual([false, true]);
   expect(b).toMatchObject({ is_live: false, day_change: null, pricePercentage: null });
   expect(summarize(records, rows(...records))).toEqual({
     total_value: 307_050,

@@ -2,9 +2,9 @@ import type { HoldingRecord } from '../../../contract/holdings.ts';
 import { openLinking, toUpgrade } from '../accounts/open-linking';
 import { events } from '../core/events';
 import { addressOf, navigateTo } from '../core/navigate';
-import { planKey } from '../plans/plan-names';
+import { onFreePlan } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay/modal-dialog';
-import { getSignOn, isFullUser, isOnOwnAccount, mayEdit } from '../session/user-session';
+import { isFullUser, isOnOwnAccount, mayEdit } from '../session/user-session';
 import type { HoldingRow } from './holdings';
 import type { HoldingOv } from './holding-ov';
 
@@ -62,7 +62,7 @@ export async function addHolding(
   if (!isOnOwnAccount()) return createHolding(host);
   const overlays = await load();
   if (!overlays) return false;
-  const is_user_basic = planKey(getSignOn()) === 'basic';
+  const is_user_basic = onFreePlan();
   const way = await host.Ask(overlays.AddholdingOverlay, { is_user_basic });
   if (way === 'premium') toUpgrade(returnTo, view_id);
   if (way === 'finicity') return openLinking(host, { qfLoanType: 'Investments' }, { returnTo });

@@ -1,5 +1,4 @@
-import { formatNumber } from '../util/numbers';
+import { counted } from '../util/numbers';
 
 /** "1,234.5 shares". */
-export const shares = (units: number, places: number): string =>
-  `${formatNumber(units, places)} share${units === 1 ? '' : 's'}`;
+export const shares = (units: number, places: number): string => counted(units, 'share', places);

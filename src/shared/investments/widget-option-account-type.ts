@@ -108,7 +108,7 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   /** Checks or unchecks an account, or the whole type if there is no `id`. */
   protected SetCheckbox(on: boolean, key: string, id?: string): void {
     const ids = id ? [id] : this._Ids(key);
-    this.chosen.update((chosen) => [...chosen.filter((one) => !ids.includes(one)), ...(on ? ids : [])]);
+    this.chosen.update((chosen) => [...chosen.filter((id) => !ids.includes(id)), ...(on ? ids : [])]);
   }
 
   protected async Save(): Promise<void> {

@@ -1,4 +1,5 @@
-import { cents, formatMoney, formatTotal } from '../util/money';
+import { cents, formatShort } from '../util/money';
+import { yearsAndMonths } from '../util/numbers';
 
 /** A fact about a product, with its label. */
 export interface Fact {
@@ -7,21 +8,8 @@ export interface Fact {
   tip?: string;
 }
 
-/** Shows cents only for fees that have some. */
-export const price = (dollars: number): string =>
-  (Number.isInteger(dollars) ? formatTotal : formatMoney)(cents(dollars));
-
-export const fee = (dollars: number | null): string => (dollars ? price(dollars) : 'None');
+export const fee = (dollars: number | null): string => (dollars ? formatShort(cents(dollars)) : 'None');
 export const percent = (value: number): string => `${value.toFixed(2)}%`;
 
 /** Such as "1 year and 1 month". */
-export function termText(months: number): string {
-  const parts = [
-    [Math.floor(months / 12), 'year'],
-    [months % 12, 'month'],
-  ] as const;
-  return parts
-    .filter(([count]) => count > 0)
-    .map(([count, unit]) => `${count} ${unit}${count > 1 ? 's' : ''}`)
-    .join(' and ');
-}
+export const termText = (months: number): string => yearsAndMonths(months).join(' and ');

@@ -155,7 +155,7 @@ export const tagsOf = (filters: readonly Filter[], values: FilterValues): Filter
 /** Resets the filter, or the single choice, that belongs to a tag. */
 export function withoutTag(filters: readonly Filter[], values: FilterValues, tag: string): FilterValues {
   const [id = '', choice] = tag.split('/');
-  const filter = filters.find((one) => one.id === id);
+  const filter = filters.find((entry) => entry.id === id);
   if (!filter) return values;
   const value =
     filter.kind === 'all' && choice !== undefined ? ticked(filter, values[id] ?? '', choice, false) : filter.value;

@@ -9,6 +9,7 @@ import { ngRating } from '../display/rating-box/rating-box';
 import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
+import { cents, formatMoney } from '../util/money';
 import { numberToCurrency } from '../util/numbers';
 import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
 
@@ -51,7 +52,7 @@ export class LoanOfferItem {
     const { displayApr, monthlyPayment, estimatedFee } = this.offer();
     return [
       { label: 'APR', value: `${displayApr}%` },
-      { label: 'Each month', value: numberToCurrency(monthlyPayment, 2, '$', ',', '.', true) },
+      { label: 'Each month', value: formatMoney(cents(monthlyPayment)) },
       { label: 'Fee', value: estimatedFee ? numberToCurrency(estimatedFee) : 'None' },
     ];
   });

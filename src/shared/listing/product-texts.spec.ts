@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { price, termText } from './facts';
+import { fee, termText } from './facts';
 import { rateTiers, ratingOf } from './product-texts';
 
 it.each([
@@ -13,7 +13,8 @@ it.each([
   [12, '$12'],
   [4.95, '$4.95'],
   [2.5, '$2.50'],
-])('a fee of %d is %s', (fee, text) => expect(price(fee)).toBe(text));
+  [0, 'None'],
+])('a fee of %d is %s', (dollars, text) => expect(fee(dollars)).toBe(text));
 
 it('the last tier has no upper limit, and incomplete tiers are left out', () =>
   expect(rateTiers(['0|2499.99|0.50|0.55', '0|5000|0.50', '', '100000|99999999|1.10|1.15'])).toEqual([

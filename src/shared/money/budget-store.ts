@@ -91,7 +91,8 @@ export abstract class BudgetStore {
     return this._Load('accounts', 'accounts', this._accountData, with_loading, fetch_fresh, {
       path: 'budgeting/accounts/ac',
       ask: (options) => API.fetchV3({ method: 'GET', action: 'budgeting/accounts/ac', ...options }),
-      store: (accounts) => this._SetAccounts(accounts.map((one) => ({ ...one, icon: iconOf(one.qfLoanType) }))),
+      store: (accounts) =>
+        this._SetAccounts(accounts.map((account) => ({ ...account, icon: iconOf(account.qfLoanType) }))),
     });
   }
 
@@ -115,7 +116,7 @@ export abstract class BudgetStore {
     return this._Load('merchants', 'autosuggestion', this._all_merchants_data, with_loading, fetch_fresh, {
       path: 'budgeting/accounts/auto-complete',
       ask: (options) => API.fetchV3({ method: 'GET', action: 'budgeting/accounts/auto-complete', ...options }),
-      store: (found) => this.SetMerchantAutoSuggestions(found),
+      store: (suggestions) => this.SetMerchantAutoSuggestions(suggestions),
     });
   }
 
@@ -168,14 +169,14 @@ export abstract class BudgetStore {
     this.updates.next('labels');
   }
 
-  SetMerchantAutoSuggestions(found: Suggestions): void {
-    this._all_merchants_data.set(found);
+  SetMerchantAutoSuggestions(suggestions: Suggestions): void {
+    this._all_merchants_data.set(suggestions);
     this._Stored('merchants', 'merchants_auto_suggestions');
   }
 
   /** Holdings are loaded by `holdings-data.ts`, and passed in here so that they can be looked up. */
-  SetHoldings(found: { holdings?: HoldingRecord[] }): void {
-    this._holdings.set(found);
+  SetHoldings(holdings: { holdings?: HoldingRecord[] }): void {
+    this._holdings.set(holdings);
     this._Stored('holdings', 'holdings');
   }
 

@@ -62,8 +62,8 @@ it('lists categories in pairs, and a deleted one never hides a new one of the sa
 });
 
 it('finds categories as copies, each once', () => {
-  const found = findCategories(tree, 'po', true, true);
-  expect(found.map(({ userCategoryId }) => userCategoryId)).toEqual([3]);
+  const matches = findCategories(tree, 'po', true, true);
+  expect(matches.map(({ userCategoryId }) => userCategoryId)).toEqual([3]);
   const [home] = findCategories(tree, '', true, true);
   home?.group.pop();
   expect(tree[0]?.group).toHaveLength(3);

@@ -66,8 +66,8 @@ interface PairOptions {
 /** Built again each time, so a deleted category never replaces a new one with the same name. */
 export function categoryPairs(categories: readonly CategoryRecord[], options: PairOptions): CategoryItems {
   const { hide_single_sub, skip = [], only_main } = options;
-  const wanted = shown(options.ignore_hidden, options.ignore_deleted);
-  const kept = (one: CategoryRecord) => wanted(one) && !skip.includes(one.userCategoryId);
+  const isShown = shown(options.ignore_hidden, options.ignore_deleted);
+  const kept = (category: CategoryRecord) => isShown(category) && !skip.includes(category.userCategoryId);
   const items = categories.filter(kept).map((main) => {
     const subs = subcategories(main);
     const alone = only_main || (hide_single_sub && subs.length === 1);
@@ -93,9 +93,12 @@ export function findCategories(
   ignore_hidden: boolean,
   ignore_deleted: boolean,
 ): CategoryRecord[] {
-  const wanted = shown(ignore_hidden, ignore_deleted);
-  const copy = (one: CategoryRecord): CategoryRecord => ({ ...one, group: one.group.filter(wanted).map(copy) });
-  const tree = categories.filter(wanted).map(copy);
+  const isShown = shown(ignore_hidden, ignore_deleted);
+  const copy = (category: CategoryRecord): CategoryRecord => ({
+    ...category,
+    group: category.group.filter(isShown).map(copy),
+  });
+  const tree = categories.filter(isShown).map(copy);
   const text = query?.trim();
   if (!text) return tree;
   return tree
@@ -108,7 +111,7 @@ const all = (categories: readonly CategoryRecord[]): CategoryRecord[] =>
   categories.flatMap((main) => [main, ...subcategories(main)]);
 
 export const categoryByName = (categories: readonly CategoryRecord[], name: string): CategoryRecord | null =>
-  all(categories).find((one) => one.userCategoryName.toLowerCase() === name.toLowerCase()) ?? null;
+  all(categories).find((category) => category.userCategoryName.toLowerCase() === name.toLowerCase()) ?? null;
 
 export const categoryById = (categories: readonly CategoryRecord[], id: number): CategoryRecord | null =>
   all(categories).find(({ userCategoryId }) => userCategoryId === id) ?? null;
@@ -122,9 +125,11 @@ export interface NameUse {
 }
 
 export function nameUse(categories: readonly CategoryRecord[], name: string, id: number | null): NameUse {
-  const found = all(categories).find((one) => tidy(one.userCategoryName) === tidy(name) && one.userCategoryId !== id);
-  if (!found) return { used: false, type: 'not-used' };
-  return { used: true, type: found.isDeleted ? 'deleted' : found.isHidden ? 'hidden' : 'used' };
+  const namesake = all(categories).find(
+    (category) => tidy(category.userCategoryName) === tidy(name) && category.userCategoryId !== id,
+  );
+  if (!namesake) return { used: false, type: 'not-used' };
+  return { used: true, type: namesake.isDeleted ? 'deleted' : namesake.isHidden ? 'hidden' : 'used' };
 }
 
 export type Role = keyof typeof specialNames;
@@ -155,7 +160,7 @@ export interface SpecialCategory {
 /** The first subcategory with this role. */
 export function specialCategory(categories: readonly CategoryRecord[], role: Role): SpecialCategory | null {
   for (const main of categories) {
-    const sub = main.group.find((one) => hasRole(categories, role, one.userCategoryName, one.userCategoryId));
+    const sub = main.group.find((entry) => hasRole(categories, role, entry.userCategoryName, entry.userCategoryId));
     if (sub)
       return {
         userCategoryName: main.userCategoryName,
@@ -180,8 +185,8 @@ const merchants = (rule: RuleRecord): string[] =>
   [rule.qfDisplayMerchantName, rule.userDisplayMerchantName].map((name) => (name ?? '').toLowerCase());
 
 export function rulesOf(rules: RuleRecord[], merchant: string, all_names: boolean): RuleRecord[] {
-  const wanted = merchant.toLowerCase();
-  return rules.filter((rule) => (all_names ? merchants(rule) : merchants(rule).slice(0, 1)).includes(wanted));
+  const name = merchant.toLowerCase();
+  return rules.filter((rule) => (all_names ? merchants(rule) : merchants(rule).slice(0, 1)).includes(name));
 }
 
 export const rulesLike = (rules: RuleRecord[], merchant: string): RuleRecord[] =>

@@ -3,21 +3,21 @@ import { API, HttpFailure } from '../api/api';
 import { onForget } from '../core/forget';
 import { isServerRender } from '../util/platform';
 
-let asked: Promise<CfCookies> | null = null;
-onForget(() => (asked = null));
+let permission: Promise<CfCookies> | null = null;
+onForget(() => (permission = null));
 
 /** The permission to open receipts. It is requested once, and again only after a failure. */
 export function ensureCfCookieOnce(): Promise<CfCookies> {
-  if (asked) return asked;
+  if (permission) return permission;
   const request = API.fetchV3({ method: 'POST', action: 'attachments/cf-cookies', data: {}, events: false }).then(
     (answer) => {
       if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
       return answer;
     },
   );
-  asked = request;
+  permission = request;
   request.catch(() => {
-    if (asked === request) asked = null;
+    if (permission === request) permission = null;
   });
   return request;
 }

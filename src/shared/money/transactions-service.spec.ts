@@ -36,8 +36,8 @@ beforeEach(() => {
 });
 
 it('loads a collection once, shows that it is busy, and keeps it when a newer one fails', async () => {
-  const told: string[] = [];
-  service.updates.subscribe((update) => told.push(update));
+  const updates: string[] = [];
+  service.updates.subscribe((update) => updates.push(update));
   const busy: boolean[] = [];
   const listening = events.subscribe('$page:vlm:transition', (on) => busy.push(on));
 
@@ -45,7 +45,7 @@ it('loads a collection once, shows that it is busy, and keeps it when a newer on
   expect(service.loadingStat.accounts).toBe(true);
   await answer(0, [{ id: 'a', name: 'Checking', qfLoanType: 'Bank Account' }]);
   expect(await loading).toMatchObject([{ id: 'a', icon: 'bank' }]);
-  expect(told).toEqual(['loading', 'accounts', 'loading']);
+  expect(updates).toEqual(['loading', 'accounts', 'loading']);
   expect(busy).toEqual([true, false]);
 
   await service.LoadAccounts();
@@ -79,15 +79,6 @@ it.each([
   forgetAll();
   void service[load]();
   await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2));
-});
-
-it('one account that was added by hand is not the whole list', async () => {
-  service.PushNewAccount({ id: 'n', qfLoanType: 'Car Loan' });
-  expect(service.GetAccounts()).toEqual([]);
-  service.PushNewAccount({ id: 'n', qfLoanType: 'Car Loan', name: 'Van' });
-  expect(service.IsLenderAccount('n')).toBe(true);
-  void service.LoadAccounts();
-  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
 });
 
 it('only goals reject: without an answer nobody knows whether there are any', async () => {

@@ -1,5 +1,4 @@
 import { Injectable, signal } from '@angular/core';
-import type { BudgetAccountRecord } from '../../../contract/accounts.ts';
 import type { Reply } from '../../../contract/calls.ts';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
@@ -38,8 +37,8 @@ type MerchantAnswer = Reply<'POST budgetingsearch/merchant-transactions'>;
 @Injectable({ providedIn: 'root' })
 export class TransactionsService extends BudgetStore {
   private readonly _transactionPendingReview = signal<TransactionRecord[]>([]);
-  /** The newest request for them. After a change it is dropped, because its answer may be from before. */
-  private _reviewAsked: Promise<TransactionRecord[] | null> | null = null;
+  /** The latest request for transactions to review. After a change it is dropped, because its answer may be from before. */
+  private _review_request: Promise<TransactionRecord[] | null> | null = null;
   /** The `revision` under which they were requested. */
   private _review_as_of = '';
   private readonly _transactionsByMerchants = new Map<string, { answer: MerchantAnswer; as_of: string }>();
@@ -64,21 +63,6 @@ export class TransactionsService extends BudgetStore {
   GetLastUpdatedAccountId(): string | undefined {
     const used = this._accountData().filter(({ lastUsed }) => lastUsed);
     return used.sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))[0]?.id;
-  }
-
-  /** An account that was just added manually, until the list is loaded again. */
-  PushNewAccount({ id, qfLoanType, name }: Partial<Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>>): void {
-    if (!id || !qfLoanType || !name) return;
-    const flags = {
-      isSynced: false,
-      isLinked: false,
-      connectLinkExpired: false,
-      hasTransaction: false,
-      lastUsed: null,
-    };
-    const account = { id: String(id), name, qfLoanType, icon: iconOf(qfLoanType), isManual: true, ...flags };
-    this._accountData.update((accounts) => [...accounts, account]);
-    this.updates.next('accounts');
   }
 
   // Categories
@@ -151,7 +135,7 @@ export class TransactionsService extends BudgetStore {
   FindRuleByMerchantFilter = (merchant: string): RuleRecord[] => rulesLike(this._rules(), merchant);
   GetRulesMerchants = (): string[] => [...new Set(this._rules().map((rule) => rule.userDisplayMerchantName))];
   GetMerchantNames = (): string[] => [
-    ...new Set(this._all_merchants_data().merchants.flatMap((one) => one.userDisplayMerchantName || [])),
+    ...new Set(this._all_merchants_data().merchants.flatMap((merchant) => merchant.userDisplayMerchantName || [])),
   ];
 
   // Goals and holdings
@@ -166,13 +150,15 @@ export class TransactionsService extends BudgetStore {
   ): string | null {
     const symbol = item.ticker || item.currencySymbol;
     if (!item.accountId || !symbol) return null;
-    const held = this._holdings().holdings?.find((one) => one.accountId === item.accountId && one.symbol === symbol);
+    const held = this._holdings().holdings?.find(
+      (holding) => holding.accountId === item.accountId && holding.symbol === symbol,
+    );
     return held?.securityName ?? null;
   }
   IsHoldingSymbolExists = (symbol: string, accountId: string): boolean =>
     symbol !== '' &&
     (this._holdings().holdings ?? []).some(
-      (one) => one.accountId === accountId && one.symbol.toLowerCase() === symbol.toLowerCase(),
+      (holding) => holding.accountId === accountId && holding.symbol.toLowerCase() === symbol.toLowerCase(),
     );
 
   /** Each account once, without cash. */
@@ -195,11 +181,11 @@ export class TransactionsService extends BudgetStore {
     noteRead('pending-review', () => this.GetTransactionToReview());
     const is_current = this._review_as_of === revision();
     if (!fetch_fresh && is_current && this.hasPendingReview) return this._transactionPendingReview();
-    if (!fetch_fresh && is_current && this._reviewAsked) return this._reviewAsked;
+    if (!fetch_fresh && is_current && this._review_request) return this._review_request;
     this._review_as_of = revision();
-    const asked: Promise<TransactionRecord[] | null> = this._AskReview(() => this._reviewAsked === asked);
-    this._reviewAsked = asked;
-    return asked;
+    const request: Promise<TransactionRecord[] | null> = this._AskReview(() => this._review_request === request);
+    this._review_request = request;
+    return request;
   }
 
   private async _AskReview(is_newest: () => boolean): Promise<TransactionRecord[] | null> {
@@ -212,10 +198,10 @@ export class TransactionsService extends BudgetStore {
       headers: header,
       needs_session: sess,
     }).catch(() => null);
-    if (is_newest() && this._review_as_of !== revision()) this._reviewAsked = null;
+    if (is_newest() && this._review_as_of !== revision()) this._review_request = null;
     // Something has changed or a newer request was made meanwhile, so this answer is ignored.
-    if (!is_newest()) return this._reviewAsked ?? this.GetTransactionToReview(true);
-    this._reviewAsked = null;
+    if (!is_newest()) return this._review_request ?? this.GetTransactionToReview(true);
+    this._review_request = null;
     if (!answer || answer.error) return null;
     this._transactionPendingReview.set(answer.transactions);
     this.updates.next('pending_review_fetched');
@@ -228,9 +214,9 @@ export class TransactionsService extends BudgetStore {
     const ids = new Set(transactions.map(({ id }) => id));
     const merchants = new Set(exclude_merchant ? transactions.map(({ merchantName }) => merchantName) : []);
     this._transactionPendingReview.update((pending) =>
-      pending.filter((one) => !ids.has(one.id) && !merchants.has(one.merchantName)),
+      pending.filter((transaction) => !ids.has(transaction.id) && !merchants.has(transaction.merchantName)),
     );
-    this._reviewAsked = null;
+    this._review_request = null;
     this.updates.next('pending_review');
   }
 
@@ -255,7 +241,7 @@ export class TransactionsService extends BudgetStore {
   override ClearData(): void {
     super.ClearData();
     this._transactionPendingReview.set([]);
-    this._reviewAsked = null;
+    this._review_request = null;
     this._transactionsByMerchants.clear();
   }
 

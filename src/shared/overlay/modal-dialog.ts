@@ -121,7 +121,7 @@ export class ngModalDialog {
     return result;
   }
 
-  /** Tells whether there was one. */
+  /** Closes the overlay. Returns whether one was open. */
   private _End(): boolean {
     const open = this._open;
     if (!open) return false;

@@ -69,13 +69,13 @@ export interface SettingsPopupData<T> {
 })
 export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
   protected readonly chosen = linkedSignal(() => this.data().chosen);
+  protected readonly saving = signal(false);
+  private readonly _under_way = inject(ChangesUnderWay, { optional: true });
 
   protected LearnMore(guide: string): void {
     this.closeDialog?.();
     navigateTo(guide);
   }
-  protected readonly saving = signal(false);
-  private readonly _under_way = inject(ChangesUnderWay, { optional: true });
 
   protected async Confirm(): Promise<void> {
     if (this.saving()) return;

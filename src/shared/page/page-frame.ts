@@ -14,7 +14,7 @@ import { ActivatedRoute, type Navigation, Router } from '@angular/router';
 import { UpdateScreenTitle } from '../../native/app-accessibility';
 import type { HttpFailure } from '../http/failure';
 import { whenQuiet } from '../util/when-quiet';
-import { PageWishes } from './page-wishes';
+import { PageBars } from './page-bars';
 
 const loadFailure = () => import('./page-failure');
 
@@ -82,7 +82,7 @@ export class PageFrame {
   });
 
   /** Worked out only once: a page that stays open doesn't slide in again. */
-  protected readonly from = _From(inject(Router).currentNavigation(), this._options.vertical === true);
+  protected readonly from = slideFrom(inject(Router).currentNavigation(), this._options.vertical === true);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -97,7 +97,7 @@ export class PageFrame {
     effect(() => {
       if (this.failure()) void loadFailure().then(({ PageFailure }) => this.failure_view.set(PageFailure));
     });
-    const { tabs } = inject(PageWishes);
+    const { tabs } = inject(PageBars);
     let failed = false;
     // A page that failed has no back button, so the tab bars must be there to lead elsewhere.
     effect(() => {
@@ -124,7 +124,7 @@ export const buildVerticalSlideIn = (direction: 'up' | 'down'): Slide => ({
 });
 
 /** Where the page slides in from. The screens of a flow set `transition` themselves. */
-function _From(navigation: Navigation | null, vertical: boolean): Slide {
+function slideFrom(navigation: Navigation | null, vertical: boolean): Slide {
   if (!navigation?.previousNavigation) return { x: 0, y: 0 };
   if (vertical) return buildVerticalSlideIn('up');
   const { transition = 'fwd' } = navigation.extras.state ?? {};

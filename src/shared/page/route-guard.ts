@@ -63,7 +63,7 @@ export function pageRoutes<T>(
       path: '',
       component: PageFrame,
       data: { page, ...options },
-      resolve: { outcome: (route: ActivatedRouteSnapshot) => _Outcome(new guard(), route, inject(Router)) },
+      resolve: { outcome: (route: ActivatedRouteSnapshot) => outcomeOf(new guard(), route, inject(Router)) },
       // The router also asks when the page only loads its data again.
       canDeactivate: [
         (frame: PageFrame, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
@@ -82,14 +82,14 @@ export function pageRoutes<T>(
  */
 const elsewhere = new Promise<never>(() => undefined);
 
-async function _Outcome<T>(
+async function outcomeOf<T>(
   guard: RouteGuard<T>,
   route: ActivatedRouteSnapshot,
   router: Router,
 ): Promise<Outcome | RedirectCommand> {
   // The member may have followed an old address that redirects here. Use the page's own address.
   const url = router.currentNavigation()?.finalUrl?.toString() ?? router.url;
-  if (!_MayEnter(guard, url)) return elsewhere;
+  if (!mayEnter(guard, url)) return elsewhere;
 
   const { _datagroup } = route.data as PageOptions;
   if (_datagroup && AppData.hasGroup(_datagroup)) return { data: AppData.take(_datagroup) };
@@ -108,7 +108,7 @@ async function _Outcome<T>(
       // see the failure.
       if (failure.isReported)
         return { failed: new HttpFailure(401, { message: 'You may not do this on a shared account.' }) };
-      return failure.type === 'session' ? elsewhere : (_Kept(failure, router) ?? { failed: failure });
+      return failure.type === 'session' ? elsewhere : (keptOutcome(failure, router) ?? { failed: failure });
     }
     captureException(failure);
     return { failed: new HttpFailure(0) };
@@ -116,7 +116,7 @@ async function _Outcome<T>(
 }
 
 /** The page's present data, if this navigation only reloads it and the service can't be reached. */
-function _Kept(failure: HttpFailure, router: Router): Outcome | undefined {
+function keptOutcome(failure: HttpFailure, router: Router): Outcome | undefined {
   const renewal = router.currentNavigation()?.extras.info as Renewal | undefined;
   if (!renewal || !isTemporary(failure)) return undefined;
   renewal.failed = true;
@@ -126,7 +126,7 @@ function _Kept(failure: HttpFailure, router: Router): Outcome | undefined {
 }
 
 /** Returns false if the member may not see the page. They are then already being sent elsewhere. */
-function _MayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string): boolean {
+function mayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string): boolean {
   if (access === 'any') return true;
   if (!hasSession()) {
     events.emit('$api:invalid-session', url);

@@ -1,4 +1,5 @@
 import type { PlanCode } from '../../../contract/plans.ts';
+import { getSignOn } from '../session/user-session';
 import { base64Of } from '../util/base64';
 
 /** The names of plans on our pages. */
@@ -20,6 +21,9 @@ function keyOf(code: PlanCode | undefined): PlanKey {
 
 /** The plan of the account that the member looks at. On a shared account, pages have what that one has. */
 export const planKey = (member: Member | undefined): PlanKey => keyOf(member?.viewedPlan ?? member?.userPlan);
+
+/** Whether the account that the member looks at is on the free plan. */
+export const onFreePlan = (): boolean => planKey(getSignOn()) === 'basic';
 
 /** The member's own plan, for whatever is about buying, paying, sharing and their own settings. */
 export const ownPlanKey = (member: Member | undefined): PlanKey => keyOf(member?.userPlan);

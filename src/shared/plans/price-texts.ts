@@ -1,3 +1,4 @@
+import { counted } from '../util/numbers';
 import { priceText, type ShownPrice } from './plan-prices';
 
 /** While the prices load, or if one is unknown, the texts leave out the amounts. */
@@ -25,7 +26,7 @@ export const startTrialText = (price: Price): string => `Start Your Free ${isMon
 export function choiceText(price: Price, annual: boolean): string {
   const { introOffer, introPrice, introDuration = 1, effectivePrice } = price;
   if (introOffer)
-    return `${priceText(introPrice)}/month for the first ${introDuration} month${introDuration > 1 ? 's' : ''}, ${priceText(effectivePrice)}/month after that`;
+    return `${priceText(introPrice)}/month for the first ${counted(introDuration, 'month')}, ${priceText(effectivePrice)}/month after that`;
   if (priceText(effectivePrice) === '$') return '';
   return `${priceText(effectivePrice)}/month${annual ? ', paid annually' : ''}`;
 }

@@ -1,9 +1,8 @@
 import { Component, computed, input, output, viewChild } from '@angular/core';
-import { type PaidPlan, planKey } from '../plans/plan-names';
+import { onFreePlan, type PaidPlan } from '../plans/plan-names';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
-import { getSignOn } from '../session/user-session';
 import { openUpsell } from './open-upsell';
 
 const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Premium+' };
@@ -46,7 +45,7 @@ export class PlanOffer {
   readonly done = output();
 
   protected readonly name = computed(() => plans[this.plan()]);
-  protected readonly is_basic = planKey(getSignOn()) === 'basic';
+  protected readonly is_basic = onFreePlan();
   private readonly _host = viewChild.required(ngModalDialog);
 
   protected async Offer(ad: AdPixelViewDirective): Promise<void> {

@@ -1,5 +1,5 @@
 import type { RatingSummary } from '../../../contract/ratings.ts';
-import { cutTo, formatNumber } from '../util/numbers';
+import { counted, cutTo } from '../util/numbers';
 
 /** Cut off instead of rounded, so that 3.96 doesn't show as 4.0. */
 export const overallText = (overall: number): string => cutTo(overall, 1).toFixed(1);
@@ -16,10 +16,6 @@ export const ratingBars = ({ stars, total }: Pick<RatingSummary, 'stars' | 'tota
     const value = total ? Math.round((100 * stars[`r${idx}`]) / total) : 0;
     return { idx, value, perc: `${value}%` };
   });
-
-/** Such as "1 rating" or "1,204 ratings". */
-export const counted = (count: number, noun: string): string =>
-  `${formatNumber(count)} ${noun}${count === 1 ? '' : 's'}`;
 
 export function totalText({ total, external_only }: RatingSummary): string {
   const from = external_only

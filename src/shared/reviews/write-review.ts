@@ -65,7 +65,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly commentajaxmessage = signal('');
   /** Only the text was refused, so the member can send the stars without it. */
   protected readonly errormin = signal(false);
-  protected readonly starerror = signal(false);
+  protected readonly star_error = signal(false);
 
   ngOnDestroy(): void {
     const { pid, rating, review_txt } = this.data();
@@ -82,7 +82,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
 
   protected RateChange(stars: number): void {
     this.rating.set(stars);
-    this.starerror.set(false);
+    this.star_error.set(false);
   }
 
   /** With `suggest` false, the member's own wording is sent. */
@@ -104,7 +104,7 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
 
   private async _Save(txt: string, suggest: boolean): Promise<void> {
     if (this.commentinprogress()) return;
-    if (!this.rating()) return this.starerror.set(true);
+    if (!this.rating()) return this.star_error.set(true);
     this.commentinprogress.set(true);
     this.commentajaxmessage.set('');
     this.errormin.set(false);

@@ -62,8 +62,15 @@ export function numberToCurrency(
 /** "1,234.5". */
 export const formatNumber = (value: number, places = 0): string => numberToCurrency(value, places, '');
 
-/** The count with its noun: "1 day", "3 days". */
-export const counted = (count: number, thing: string): string => `${count} ${thing}${count === 1 ? '' : 's'}`;
+/** The count with its noun: "1 day", "1,204 days". */
+export const counted = (count: number, thing: string, places = 0): string =>
+  `${formatNumber(count, places)} ${thing}${count === 1 ? '' : 's'}`;
+
+/** The parts of a duration that aren't zero: ["1 year", "2 months"]. */
+export const yearsAndMonths = (months: number): string[] => {
+  const [years, rest] = [Math.floor(months / 12), months % 12];
+  return [...(years ? [counted(years, 'year')] : []), ...(rest ? [counted(rest, 'month')] : [])];
+};
 
 /** "3rd". */
 export function numberSuffix(value: number): string {

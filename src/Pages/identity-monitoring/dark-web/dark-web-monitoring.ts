@@ -20,6 +20,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
+import { counted } from '../../../shared/util/numbers';
 import { wait } from '../../../shared/util/turns';
 import type { AddToMonitoring } from './add-to-monitoring-ov';
 import { breachesText } from './dark-web-check';
@@ -72,6 +73,7 @@ export class DarkWebMonitoring {
   protected readonly pencil = pencil;
   protected readonly trash = trash;
   protected readonly breachesText = breachesText;
+  protected readonly counted = counted;
   protected readonly password_tooltip =
     'Many people have used this password, and it is on the lists that thieves try first. Choose a long one that you don’t use anywhere else.';
 
@@ -93,10 +95,10 @@ export class DarkWebMonitoring {
     })),
   );
   protected readonly is_basic = computed(() => this.plan() === 'basic');
-  protected readonly is_eligibile_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
+  protected readonly is_eligible_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
   /** Before the first search, an item must not be marked as safe. */
   protected readonly mark = ({ is_exposed }: MonitoredItem): { icon: string; look: string } => {
-    if (this.is_eligibile_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
+    if (this.is_eligible_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
     return is_exposed ? { icon: found, look: 'exposed' } : { icon: safe, look: 'success' };
   };
   protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));

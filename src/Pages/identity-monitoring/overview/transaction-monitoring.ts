@@ -35,10 +35,10 @@ export class TransactionMonitoring {
   protected readonly is_basic = computed(() => this.plan() === 'basic');
   protected readonly message = computed(() => {
     if (this.is_basic())
-      return 'With Premium we look through every transaction, and tell you of large purchases, new merchants and low balances.';
+      return 'With Premium, we check every transaction and tell you about large purchases, new merchants and low balances.';
     return this.summary().accountsMonitored
-      ? 'We look through every new transaction of your synced accounts.'
-      : 'Sync an account, and we look through every new transaction.';
+      ? 'We check every new transaction in your synced accounts.'
+      : 'Sync an account, and we’ll check every new transaction.';
   });
   protected readonly counts = computed(() =>
     Object.entries(pages).map(([type, { label }]) => {

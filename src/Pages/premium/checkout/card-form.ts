@@ -64,7 +64,7 @@ export class CardForm {
 
   private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly _cards = signal<Cards | null>(null);
-  private readonly _asks = computed(() => !this.holder());
+  private readonly _asks_address = computed(() => !this.holder());
   private _gone = false;
 
   constructor() {
@@ -75,7 +75,7 @@ export class CardForm {
     });
     effect(() => {
       const order: PaymentKind[] = this.first() === 'card' ? ['card', 'google_pay'] : ['google_pay', 'card'];
-      const options = { kind: this.kind(), order, ...(this._asks() && { address: {} }) };
+      const options = { kind: this.kind(), order, ...(this._asks_address() && { address: {} }) };
       const cards = this._cards();
       if (!cards) return;
       untracked(() => {

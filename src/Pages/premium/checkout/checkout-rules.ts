@@ -54,5 +54,5 @@ export function payLabel({ amountInCents, isUpgrade }: CheckoutPlan, { action }:
   if (action === 'change') return 'Change Plan';
   if (action === 'trial') return 'Start Free Trial';
   if (!amountInCents) return 'Upgrade for Free';
-  return `${isUpgrade ? 'Upgrade' : 'Pay'} ${isUpgrade ? 'for ' : ''}${formatMoney(amountInCents)}`;
+  return `${isUpgrade ? 'Upgrade for' : 'Pay'} ${formatMoney(amountInCents)}`;
 }

@@ -90,7 +90,7 @@ export class Confirmation {
    */
   private _secret: string | null = null;
   /** A payment that is confirmed, but that the service doesn't know about yet. */
-  private _made: string | null = null;
+  private _confirmed: string | null = null;
 
   constructor(private readonly _open = openCards) {}
 
@@ -101,25 +101,25 @@ export class Confirmation {
     try {
       const result = await cards.confirmCardPayment(await decrypted(clientSecret));
       if (result.error?.type !== 'api_connection_error') this._secret = null;
-      this._made = cardId(result);
+      this._confirmed = cardId(result);
     } finally {
       cards.destroy();
     }
-    await this._Tell();
+    await this._Report();
   }
 
   /** Continues an unfinished payment. Returns false if there is none. */
   async Resume(): Promise<boolean> {
-    if (this._made) await this._Tell();
+    if (this._confirmed) await this._Report();
     else if (this._secret) await this.Confirm(this._secret);
     else return false;
     return true;
   }
 
-  private async _Tell(): Promise<void> {
-    const data = { paymentId: this._made ?? '', requestId: this._made ?? '' };
+  private async _Report(): Promise<void> {
+    const data = { paymentId: this._confirmed ?? '', requestId: this._confirmed ?? '' };
     accepted(await API.fetchV2({ action: 'payments/ConfirmPayment', data, retry: 2, events: false }));
-    this._made = null;
+    this._confirmed = null;
   }
 }
 
@@ -132,34 +132,34 @@ type Buy = (
  * next attempt first asks the service, and pays only if they haven't.
  */
 export class Purchase {
-  private _unsure: string | null = null;
+  private _unanswered: string | null = null;
   private readonly _confirmation = new Confirmation();
 
   async Buy(buy: Buy): Promise<void> {
     if (await this._confirmation.Resume()) return;
-    const earlier = await this._Earlier();
+    const earlier = await this._EarlierOrder();
     const { clientSecret } = earlier ?? (await this._Order(buy));
     if (clientSecret) await this._confirmation.Confirm(clientSecret);
   }
 
-  private async _Earlier(): Promise<{ clientSecret?: string } | null> {
-    if (!this._unsure) return null;
-    const data = { orderRequestId: this._unsure };
+  private async _EarlierOrder(): Promise<{ clientSecret?: string } | null> {
+    if (!this._unanswered) return null;
+    const data = { orderRequestId: this._unanswered };
     const order = accepted(await API.fetchV2({ action: 'payments/GetOrder', data, retry: 2, events: false }));
-    this._unsure = null;
+    this._unanswered = null;
     return order.found ? order : null;
   }
 
   private async _Order(buy: Buy): Promise<{ clientSecret?: string }> {
     const requestId = crypto.randomUUID();
-    this._unsure = requestId;
+    this._unanswered = requestId;
     try {
       const order = accepted(await buy(requestId));
-      this._unsure = null;
+      this._unanswered = null;
       return order;
     } catch (failure) {
       // A refusal is an answer: nothing was charged, so the next attempt can pay right away.
-      if (!(failure instanceof HttpFailure) || failure.status === 200) this._unsure = null;
+      if (!(failure instanceof HttpFailure) || failure.status === 200) this._unanswered = null;
       throw failure;
     }
   }

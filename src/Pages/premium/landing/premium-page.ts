@@ -142,7 +142,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   }
 
   /** Lowers the prices on this page and in the checkout. */
-  protected ReferalCallback(): void {
+  protected ApplyReferral(): void {
     Cookies.set('cy_promo_plan', 'friend');
     void this.DataRetry();
   }

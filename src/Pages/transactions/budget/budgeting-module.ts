@@ -145,7 +145,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async AddAccount(): Promise<void> {
     const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
-    const data = { account_add: true, show_manual_acc: true };
+    const data = { manual: true };
     if (!(await this._dialog().Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
     AccountsChanged();
     await this._current_page.DataRetry();

@@ -2,7 +2,7 @@ import { Component, computed, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BureauReport } from '../../../../contract/report.ts';
-import { openLinking } from '../../../shared/accounts/open-linking';
+import { type LinkedFrom, openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import {
   type BannerStatus,
@@ -17,13 +17,14 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { isOnOwnAccount, isVelmoraUser, mayEdit } from '../../../shared/session/user-session';
 import { formatTotal } from '../../../shared/util/money';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { AccountEntry, type LinkRequest } from './account-entry';
 import { linkedFrom } from './account-facts';
 import { type AccountGroup, accounts_order, groupAccounts, needsAttention } from './account-groups';
-import { isBasic, offeredPlan } from './offered-plan';
+import { offeredPlan } from './offered-plan';
 
 interface AccountsInfo {
   report: BureauReport;
@@ -71,7 +72,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
   protected readonly plan_id = computed(() => this.data().plan_id);
-  protected readonly acccountsSyncing = signal<KnownStatus | null>(null);
+  protected readonly accountsSyncing = signal<KnownStatus | null>(null);
 
   private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
 
@@ -95,10 +96,10 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
 
   protected SyncAccountStatus(status: BannerStatus): void {
     if (status === 'refresh') {
-      this.acccountsSyncing.set(null);
+      this.accountsSyncing.set(null);
       void this._PageRefresh();
     }
-    if (status === 'finished-without-transactions') setTimeout(() => this.acccountsSyncing.set(null), 5_000);
+    if (status === 'finished-without-transactions') setTimeout(() => this.accountsSyncing.set(null), 5_000);
   }
 
   private async _PageRefresh(): Promise<void> {
@@ -108,7 +109,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   }
 
   /** Links an account or repairs its link, then loads the page's data again. The scroll position stays. */
-  private async _Link(...[account, options]: [Parameters<typeof openLinking>[1], Parameters<typeof openLinking>[2]]) {
+  private async _Link(account: LinkedFrom, options: Parameters<typeof openLinking>[2]): Promise<void> {
     if (!(await openLinking(this._linking(), account, options))) return;
     events.emit('$page:dataclear');
     await this.DataRetry();
@@ -116,10 +117,10 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   }
 
   private async _AskSyncing(): Promise<void> {
-    if (isBasic()) return;
+    if (onFreePlan()) return;
     // If the request fails, there is no banner.
     const status = await FetchTradelineSyncStatus().catch(() => null);
-    if (status && isSyncing(status)) this.acccountsSyncing.set(status);
+    if (status && isSyncing(status)) this.accountsSyncing.set(status);
   }
 }
 

@@ -1,7 +1,7 @@
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
+import { shares } from '../../../shared/investments/shares';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
-import { formatNumber } from '../../../shared/util/numbers';
 
 const AUTO_MARKET_VALUE_SOURCES: HoldingRecord['marketValueSource'][] = ['Finicity', 'Polygon'];
 const is_auto = ({ marketValueSource }: HoldingRecord): boolean =>
@@ -41,7 +41,7 @@ function gainOf({ marketValue, costBasis, costBasisMissing, effectiveGainLossAmo
 const rowOf = (holding: HoldingRecord): HoldingRow => ({
   symbol: holding.symbol,
   name: holding.securityName,
-  units: `${formatNumber(holding.units, 3)} share${holding.units === 1 ? '' : 's'}`,
+  units: shares(holding.units, 3),
   value: holding.marketValue === null ? '—' : formatMoney(cents(holding.marketValue)),
   gain: gainOf(holding),
 });

@@ -25,11 +25,10 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
         accepted,
       ),
     ]);
-    const { opened } = accounts.tradelines;
-    const tradelines = Object.values(opened)
+    const tradelines = Object.values(accounts.tradelines.opened)
       .flat()
       .filter(({ Key }) => Key !== 'collections' && Key !== 'unknown');
-    return { finAccounts, reportAccounts: { tradelines, report: { tradelines: opened, other: accounts.other } } };
+    return { tradelines, finAccounts };
   }
 }
 

@@ -8,7 +8,8 @@ import { accepted } from '../../../shared/data/data-module';
 import { findAccount, TuReportFetch } from '../../../shared/data/report-data';
 import { type Address, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isBasic, offeredPlan } from './offered-plan';
+import { onFreePlan } from '../../../shared/plans/plan-names';
+import { offeredPlan } from './offered-plan';
 import { idOf } from './account-facts';
 
 export interface TradelinePageData {
@@ -69,7 +70,7 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
   }
 
   private async _GetBill({ Key, budgetingId: id }: TradelineRecord): Promise<BillRecord | null> {
-    if (!id || isBasic() || without_bill.includes(Key)) return null;
+    if (!id || onFreePlan() || without_bill.includes(Key)) return null;
     const action = 'budgeting/rules/subscription-rules/:id';
     const [bill = null] = accepted(await API.fetchV3({ method: 'GET', action, params: { id }, silent: true }));
     return bill;

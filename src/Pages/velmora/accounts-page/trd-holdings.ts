@@ -41,10 +41,8 @@ export class TrdHoldings {
 
   /** Opens a holding. Returns true if it was changed. */
   protected async Open(symbol: string): Promise<boolean> {
-    const wanted = symbol.toLowerCase();
-    const holding = this.holdings().find(
-      (entry) => entry.accountId === this.account_id() && entry.symbol.toLowerCase() === wanted,
-    );
+    const own = this.holdings().filter(({ accountId }) => accountId === this.account_id());
+    const holding = own.find((entry) => entry.symbol.toLowerCase() === symbol.toLowerCase());
     if (!holding || !(await openHolding(this._modal(), holding, this.account_name()))) return false;
     await this._Refresh();
     return true;

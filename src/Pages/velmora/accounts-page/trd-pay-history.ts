@@ -2,9 +2,9 @@ import { Component, computed, input, signal } from '@angular/core';
 import ok from '@phosphor-icons/core/bold/check-bold.svg';
 import { Icon } from '../../../shared/display/icon';
 import { cellWords, PayGrid } from '../../../shared/display/pay-grid';
+import { shortMonths } from '../../../shared/util/dates';
 import { type PayCell, payHistory, type PayYear } from '../../../shared/util/pay-history';
 
-const names = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 /** The number of months that fit on one line of a phone. */
 const recent = 6;
 
@@ -17,7 +17,7 @@ interface Payment {
 /** The latest months in the credit report, in chronological order. */
 export const recentPayments = (years: PayYear[]): Payment[] =>
   years
-    .flatMap(({ months }) => months.map((cell, i) => ({ ...cell, month: names[i] ?? '' })))
+    .flatMap(({ months }) => months.map((cell, i) => ({ ...cell, month: shortMonths[i] ?? '' })))
     .filter(({ active }) => active)
     .slice(-recent)
     .map(({ month, class: status, value }) => ({ month, status, value }));

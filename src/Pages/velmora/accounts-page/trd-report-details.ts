@@ -5,8 +5,6 @@ import { DateToText } from '../../../shared/util/dates';
 import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
 import { limitOf, reportedPayment } from '../../../shared/money/account';
 
-const more = true;
-
 interface Row {
   label: string;
   value: string;
@@ -31,18 +29,22 @@ export function reportRows(account: TradelineRecord): Row[] {
     { label: 'Original Creditor', value: plainText(account.originalCreditor ?? '') },
     { label: 'Opened', value: account.dateOpened },
     { label: 'Closed', value: account.dateClosed },
-    { label: 'Info Last Updated By Creditor', value: DateToText(account.payStatusStartDate, { shortM: true }), more },
-    { label: 'Term', value: termMonths ? `${termMonths} months` : '', more },
+    {
+      label: 'Info Last Updated By Creditor',
+      value: DateToText(account.payStatusStartDate, { shortM: true }),
+      more: true,
+    },
+    { label: 'Term', value: termMonths ? `${termMonths} months` : '', more: true },
     { label: 'Min. Monthly Payment', value: payment ? money(payment / 100) : '' },
     { label: 'Balance', value: money(account.balance) },
     { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
-    { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more },
-    { label: 'Highest Balance', value: highestBalance ? money(highestBalance) : '', more },
-    { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more },
-    { label: 'Remarks', value: remarks.join('\n'), more },
-    { label: 'Responsibility', value: account.responsibility ?? '--', more },
-    { label: 'Account Number', value: account.accountNumber, more },
-    { label: 'Creditor Info', value: account.creditorSubInfo.join('\n'), more },
+    { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more: true },
+    { label: 'Highest Balance', value: highestBalance ? money(highestBalance) : '', more: true },
+    { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more: true },
+    { label: 'Remarks', value: remarks.join('\n'), more: true },
+    { label: 'Responsibility', value: account.responsibility ?? '--', more: true },
+    { label: 'Account Number', value: account.accountNumber, more: true },
+    { label: 'Creditor Info', value: account.creditorSubInfo.join('\n'), more: true },
   ];
   return rows.filter(({ value }) => value);
 }

@@ -5,7 +5,8 @@ import phone from '@phosphor-icons/core/regular/phone.svg';
 import water from '@phosphor-icons/core/regular/drop.svg';
 import type { BillAccount, BillKind } from '../../../../contract/credit-builder.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { numberToCurrency } from '../../../shared/util/numbers';
+import { cents, formatMoney } from '../../../shared/util/money';
+import { counted } from '../../../shared/util/numbers';
 
 const icons: Record<BillKind, string> = { RENT: house, TELCO: phone, WATER: water, POWER: power, GAS: gas };
 
@@ -33,14 +34,12 @@ export const billName = ({
 }: Pick<BillAccount, 'approvedDisplayName' | 'qfDisplayMerchantNames'>): string =>
   approvedDisplayName || qfDisplayMerchantNames?.[0] || '';
 
-const money = (amount: number): string => numberToCurrency(amount, 2, '$', ',', '.', true);
-
 export function lastPayment({
   lastPaymentAmount: amount,
   lastPaymentDate: date,
 }: Pick<BillAccount, 'lastPaymentAmount' | 'lastPaymentDate'>): string {
   if (!amount) return date ? `Paid on ${date}` : '';
-  return [money(amount), date].filter(Boolean).join(' • ');
+  return [formatMoney(cents(amount)), date].filter(Boolean).join(' • ');
 }
 
 export function reportedTime({
@@ -54,7 +53,7 @@ export function reportedTime({
 }
 
 export const onTimeText = ({ totalOnTimePayments: count }: Pick<BillAccount, 'totalOnTimePayments'>): string =>
-  count ? `${count} on-time ${count === 1 ? 'payment' : 'payments'} reported` : '';
+  count ? `${counted(count, 'on-time payment')} reported` : '';
 
 /** Whether the service has ruled out that these payments are rent. If it doesn't know, they may be. */
 export const isIneligibleForRent = (

@@ -38,7 +38,7 @@ export interface CloseAccountData {
         </div>
       } @else {
         <h2>Close your Quillfin Credit Account?</h2>
-        <p>We will stop reporting it to TransUnion, and you can no longer buy in the e-store with it.</p>
+        <p>We will stop reporting it to TransUnion, and you can no longer use it in the e-store.</p>
         @if (closing.problem(); as text) {
           <field-message role="alert" [text]="text" />
         }

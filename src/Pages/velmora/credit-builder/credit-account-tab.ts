@@ -19,7 +19,7 @@ import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { DateToText } from '../../../shared/util/dates';
 import { cents } from '../../../shared/util/money';
-import { toNumber } from '../../../shared/util/numbers';
+import { counted, toNumber } from '../../../shared/util/numbers';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { CreditActivity } from './credit-activity';
 import { HowItWorks } from './how-it-works';
@@ -72,6 +72,7 @@ export class CreditAccountTab {
   protected readonly data_loading = signal(false);
 
   protected readonly cents = (text: string): number => cents(toNumber(text));
+  protected readonly counted = counted;
   protected readonly getDateFormat = (date: string): string => DateToText(date, { shortM: true });
   protected readonly GetStatementEndDate = ({ periodEndDate }: CreditStatement): string => periodEndDate;
 

@@ -22,7 +22,7 @@ import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { plainText } from '../../../shared/util/sanitize';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { billKinds, isIneligibleForRent, kindOf } from './bills';
-import { CreditBuilderBillAdded } from './credit-builder-overlay';
+import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
 
 interface AddBill extends AddBillPage {
   type: BillKind | null;
@@ -64,12 +64,12 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly typeLabels = billKinds.map(([label]) => label);
   protected readonly typeValues = billKinds.map(([, kind]) => kind);
   protected readonly typeSelected = linkedSignal<BillKind | null>(() => this.data().type);
-  protected readonly selecion_error = signal(false);
+  protected readonly selection_error = signal(false);
 
   protected readonly keyword = signal('');
   protected readonly results = computed(() => {
-    const wanted = this.keyword().trim().toLowerCase();
-    return this.data().results.filter(({ description }) => plainText(description).toLowerCase().includes(wanted));
+    const keyword = this.keyword().trim().toLowerCase();
+    return this.data().results.filter(({ description }) => plainText(description).toLowerCase().includes(keyword));
   });
   protected readonly selected = signal<string | null>(null);
   protected readonly chosen = computed(() => this.data().results.find(({ id }) => id === this.selected()) ?? null);
@@ -105,7 +105,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected SelectType(kind: string): void {
     this.typeSelected.set(kindOf(kind));
-    this.selecion_error.set(false);
+    this.selection_error.set(false);
   }
 
   protected SearchTransaction(text: string | null): void {
@@ -115,7 +115,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected async ShowSelection(force = false): Promise<void> {
     const kind = this.typeSelected();
     if (!force && this.need_file()) {
-      const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+      const confirmed = await this._confirmation().Ask(CreditBuilderNoticeOv, {
         title: 'Warning',
         content: 'Are you sure this is a rent payment?',
         button: 'Yes, this is my rent',
@@ -126,7 +126,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
       return confirmed ? this.ShowSelection(true) : undefined;
     }
     if (this.blocked_by_mortgage()) return;
-    if (!kind) return this.selecion_error.set(true);
+    if (!kind) return this.selection_error.set(true);
     this.selectType.set(true);
     AppContainer()?.scrollTo({ top: 0 });
   }

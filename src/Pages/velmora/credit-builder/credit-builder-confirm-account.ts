@@ -9,7 +9,7 @@ import { change, type Once } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { ProfileClear } from '../../../shared/data/profile-data';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -21,7 +21,6 @@ import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn } from '../../../shared/session/user-session';
 import { wait } from '../../../shared/util/turns';
 import { isUnauthorized } from './access';
 import { CheckingAccounts } from './checking-accounts';
@@ -35,7 +34,7 @@ class CreditBuilderConfirmAccountGuard extends RouteGuard<CreditAccountOpening> 
   override readonly access = 'full';
 
   async onEnter(): Promise<CreditAccountOpening> {
-    if (planKey(getSignOn()) === 'basic' || isUnauthorized()) redirectTo('credit-builder');
+    if (onFreePlan() || isUnauthorized()) redirectTo('credit-builder');
     const action = 'creditaccount/opening';
     const opening = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
     if (opening.hasAccount) redirectTo('credit-builder');
@@ -99,7 +98,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly error_phone = signal('');
   protected readonly ineligible_for_account = computed(() => (this.data().age ?? 0) < this.data().minimumAge);
 
-  protected readonly terms_aggreed = signal(false);
+  protected readonly terms_agreed = signal(false);
   protected readonly error_terms = signal(false);
   protected readonly payment_terms_agreed = signal(false);
   protected readonly payment_terms_error = signal(false);
@@ -183,7 +182,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   protected async ConfirmTerms(): Promise<void> {
     if (this.submitting() || this.ineligible_for_account()) return;
-    if (!this.terms_aggreed()) return this.error_terms.set(true);
+    if (!this.terms_agreed()) return this.error_terms.set(true);
     const action = 'creditaccount/StoreUserAgreement';
     if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once })))
       this._Forward(this.data().status.kycAmlFlagged ? 'money' : 'account');

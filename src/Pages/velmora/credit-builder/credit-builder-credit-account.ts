@@ -44,12 +44,12 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
   );
   /** The transactions of the selected statement. If there are no statements yet, these are all transactions. */
   protected readonly selectedStatementTransactions = computed(() => {
-    const wanted = this.selectedStatement()?.statementDate ?? '';
+    const selected = this.selectedStatement()?.statementDate ?? '';
     // Transactions after the latest statement belong to no statement yet. They are listed with the latest one, where
     // scheduled payments can be cancelled.
-    const newest = wanted === this.typeValues()[0];
+    const newest = selected === this.typeValues()[0];
     return this.data().transactions.filter(
-      ({ statementDate }) => statementDate === wanted || (newest && !statementDate),
+      ({ statementDate }) => statementDate === selected || (newest && !statementDate),
     );
   });
   protected readonly ShouldShowPaymentDates = computed(() =>

@@ -1,5 +1,4 @@
 import type { CreditAccountPage } from '../../../../contract/credit-builder.ts';
-import { ClearBankAccounts } from '../../../shared/accounts/linking/bank-accounts';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { DataModule } from '../../../shared/data/data-module';
@@ -20,7 +19,6 @@ export const ClearCreditAccountMainPageData = (): void => DataModule.Remove('res
 export async function Renew(dataRetry: () => Promise<void>): Promise<void> {
   ClearQMData();
   TuReportClear();
-  ClearBankAccounts();
   ClearCreditAccountMainPageData();
   events.emit('$page:vlm:transition', true);
   try {

@@ -16,7 +16,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { orNothing } from '../../../shared/data/or-nothing';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppData } from '../../../shared/http/app-data';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { FailureBlock } from '../../../shared/page/failure-block';
@@ -24,12 +24,12 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isTestGroup } from '../../../shared/session/user-session';
+import { isTestGroup } from '../../../shared/session/user-session';
 import { toNumber } from '../../../shared/util/numbers';
 import { CreditAccountTab } from './credit-account-tab';
 import { GetCreditAccountMainPageData, Renew } from './credit-builder-data';
-import { CreditBuilderBillAdded } from './credit-builder-overlay';
-import { type LinkWish, ReportingTab } from './reporting-tab';
+import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { type LinkRequest, ReportingTab } from './reporting-tab';
 import { WaitingOv } from './waiting-ov';
 
 type Tab = 'credit_account' | 'credit_reporting';
@@ -47,7 +47,7 @@ export class CreditBuilderGuard extends RouteGuard<CreditBuilder> {
   override readonly access = 'full';
 
   async onEnter(): Promise<CreditBuilder> {
-    const basic = planKey(getSignOn()) === 'basic';
+    const basic = onFreePlan();
     const [account, reporting, prices] = await Promise.all([
       orNothing(GetCreditAccountMainPageData()),
       orNothing(
@@ -83,7 +83,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
   protected readonly active_tab = signal<Tab>(
     this._route.snapshot.queryParams['tab'] === 'credit_reporting' ? 'credit_reporting' : 'credit_account',
   );
-  protected readonly basic_user = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly basic_user = computed(onFreePlan);
 
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   protected readonly showTestTradelineSyncingMessage = signal(false);
@@ -103,7 +103,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       if (number > 0) this.testTradelineSyncingMessageNumber.set(number);
     });
     afterNextRender(() => {
-      if (this.data().bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
+      if (this.data().bill_added) this._confirmation().Open(CreditBuilderNoticeOv, { button: 'Got It' });
     });
   }
 
@@ -148,14 +148,14 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     void openUpsell(this._notificationModal(), feature, { selected_plan: plan, view_id });
   }
 
-  protected async Link({ account, fix = false }: LinkWish): Promise<void> {
+  protected async Link({ account, fix = false }: LinkRequest): Promise<void> {
     const from = account && {
       budgetingId: account.id,
       tradelineLogicalId: account.tradeLineLogicalId,
       qfLoanType: account.tradeLineUserData.qfLoanType,
     };
-    const wish = from ?? { qfLoanType: 'Bank Account' };
-    if (!(await openLinking(this._linking(), wish, { fix, returnTo: '/credit-builder' }))) return;
+    const options = { fix, returnTo: '/credit-builder' };
+    if (!(await openLinking(this._linking(), from ?? { qfLoanType: 'Bank Account' }, options))) return;
     await this.RefreshPage();
     // If the status can't be loaded, there is nothing to wait for.
     const status = await FetchTradelineSyncStatus().catch(() => null);

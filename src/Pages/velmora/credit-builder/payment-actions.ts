@@ -6,11 +6,11 @@ import { events } from '../../../shared/core/events';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ShowAuthorizationError } from './access';
 import { ClearCreditAccountMainPageData } from './credit-builder-data';
-import { CreditBuilderBillAdded } from './credit-builder-overlay';
+import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
 
 type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
 
-interface Wish {
+interface PaymentChange {
   action: 'creditaccount/CancelScheduledPayment' | 'creditaccount/EnableScheduledPayment';
   id: string;
 }
@@ -41,7 +41,7 @@ export class PaymentActions {
   readonly canceling_payment_id = signal<string | null>(null);
 
   private readonly _change = change({
-    send: async ({ action, id }: Wish, once) => {
+    send: async ({ action, id }: PaymentChange, once) => {
       const data = { schedPaymentPublicId: await deciphered(id) };
       // The header turns off the general message for members who can't change this account.
       const options = { encryptprops: ['schedPaymentPublicId'], headers: { 'X-Read-Only': 'true' }, ...once };
@@ -62,15 +62,13 @@ export class PaymentActions {
   async Cancel({ schedPaymentPublicId: id, amountStr, effectiveDateStr }: Row): Promise<boolean> {
     if (this.canceling_payment_id() || !id) return false;
     const date = effectiveDateStr.trim();
-    const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
+    const confirmed = await this._confirmation().Ask(CreditBuilderNoticeOv, {
       title: 'Payment Cancellation',
       content: `Are you sure you want to cancel your scheduled payment of ${amountStr}${date && ` on ${date}`}?`,
       button: 'Cancel',
       button_cancel: 'Keep it',
       is_confirm: true,
-      cancel_blue_btn: true,
-      reverse_buttons: true,
-      suppress_loading: true,
+      suggests_cancel: true,
     });
     return confirmed ? this._Send('creditaccount/CancelScheduledPayment', id) : false;
   }
@@ -80,7 +78,7 @@ export class PaymentActions {
     return this._Send('creditaccount/EnableScheduledPayment', id);
   }
 
-  private async _Send(action: Wish['action'], id: string): Promise<boolean> {
+  private async _Send(action: PaymentChange['action'], id: string): Promise<boolean> {
     if (this.canceling_payment_id()) return false;
     this.canceling_payment_id.set(id);
     const answer = await this._change.run({ action, id });

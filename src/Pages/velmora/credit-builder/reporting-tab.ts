@@ -12,13 +12,14 @@ import { Icon } from '../../../shared/display/icon';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { counted } from '../../../shared/util/numbers';
 import { isUnauthorized, ShowAuthorizationError } from './access';
 import { billLabel, billName, getIconClassName, kindOf, lastPayment, onTimeText, reportedTime } from './bills';
 import { CheckingAccounts } from './checking-accounts';
-import { CreditBuilderBillAdded } from './credit-builder-overlay';
+import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
 import { HowItWorks } from './how-it-works';
 
-export interface LinkWish {
+export interface LinkRequest {
   account?: CheckingAccount;
   fix?: boolean;
 }
@@ -38,12 +39,13 @@ export class ReportingTab {
   /** A member on the free plan wants to use this feature. */
   readonly premium = output<string | undefined>();
   /** The member wants to link a checking account or repair its link. */
-  readonly link = output<LinkWish>();
+  readonly link = output<LinkRequest>();
   /** The member's accounts have changed. */
   readonly changed = output();
 
   protected readonly up = up;
   protected readonly down = down;
+  protected readonly counted = counted;
   protected readonly billName = billName;
   protected readonly billLabel = billLabel;
   protected readonly _KindIcon = (name: string): string => getIconClassName(kindOf(name) ?? '');
@@ -150,7 +152,7 @@ export class ReportingTab {
   }
 
   private _Ask(title: string, content: string, button: string): Promise<boolean | null> {
-    return this.confirmation().Ask(CreditBuilderBillAdded, {
+    return this.confirmation().Ask(CreditBuilderNoticeOv, {
       title,
       content,
       button,

@@ -1,6 +1,7 @@
 import type { CreditStatement, ScheduledPayment, StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { DateToText } from '../../../shared/util/dates';
-import { numberToCurrency, toNumber } from '../../../shared/util/numbers';
+import { formatShort } from '../../../shared/util/money';
+import { toNumber, yearsAndMonths } from '../../../shared/util/numbers';
 
 type PaymentStatus = Pick<
   CreditStatement,
@@ -36,7 +37,7 @@ export function paymentLines({
     payments
       .filter((payment) => payment.done === done && payment.effectiveDateStr && payment.status !== 'CANCELLED')
       .map(({ amountCents, effectiveDateStr }) => {
-        const amount = numberToCurrency(Math.abs(amountCents || 0) / 100, 2, '$', ',', '.', amountCents % 100 !== 0);
+        const amount = formatShort(Math.abs(amountCents));
         return `${amount} payment ${done ? 'made' : 'scheduled'} on ${effectiveDateStr}`;
       });
   return [...lines(scheduledPayments, false), ...new Set(lines([...scheduledPayments, ...donePayments], true))];
@@ -74,8 +75,4 @@ export const FormatTransactionAmount = (row: StatementTransaction): string =>
   (IsPaymentTransaction(row) ? '+' : '') + row.amountStr;
 
 /** A duration such as "1 year, 2 months". */
-export function standingTime(months: number): string {
-  const count = (number: number, name: string): string[] =>
-    number ? [`${number} ${name}${number > 1 ? 's' : ''}`] : [];
-  return [...count(Math.floor(months / 12), 'year'), ...count(months % 12, 'month')].join(', ') || 'Less than a month';
-}
+export const standingTime = (months: number): string => yearsAndMonths(months).join(', ') || 'Less than a month';

@@ -23,16 +23,16 @@ import { isFullUser } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { VerifyEmail } from '../../../shared/settings/verify-email';
 import { DateToText } from '../../../shared/util/dates';
+import { counted } from '../../../shared/util/numbers';
 import { isNativeApp } from '../../../shared/util/platform';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountDetails } from './account-details';
 import { confirmEmail } from './confirm-email';
 import { CreditReportPrintComponent } from './credit-report-print';
 import {
-  _mapAccountsToView,
+  accountLists,
   type AccountItem,
   addressLines,
-  counted,
   fullName,
   hasReport,
   isDue,
@@ -112,8 +112,8 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly hasReport = computed(() => hasReport(this.report()));
   protected readonly email = computed(() => plain(this.data().profile.email));
   protected readonly linked_id = computed(() => this.data().linked_id);
-  private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
-  private readonly _closed = computed(() => _mapAccountsToView(this.report(), 'closed'));
+  private readonly _opened = computed(() => accountLists(this.report(), 'opened'));
+  private readonly _closed = computed(() => accountLists(this.report(), 'closed'));
   protected readonly accounts = computed(() => this._opened().accounts);
   protected readonly closedAccounts = computed(() => this._closed().accounts);
   protected readonly collectionAccounts = computed(() => this._opened().collections);

@@ -9,13 +9,12 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
-import { getSignOn } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { DashboardVelmoraBase } from './dashboard-base';
@@ -94,7 +93,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   constructor() {
     super();
     followAchievementsLink(() => this.overlay());
-    if (planKey(getSignOn()) === 'basic')
+    if (onFreePlan())
       whenQuiet(async () =>
         this.upgrade_lift.set((await import('../../../shared/premium/upgrade-lift/upgrade-lift')).UpgradeLift),
       );

@@ -7,10 +7,10 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
+import { isOnOwnAccount, isTestGroup, mayEdit } from '../../../shared/session/user-session';
 import { wait } from '../../../shared/util/turns';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import type { WidgetGridLayout } from './grid';
@@ -44,7 +44,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected readonly dashboard = this.options.name;
   protected readonly added_widget = signal('');
   /** The plan of the account includes changing its cards. */
-  protected readonly can_change_widgets = computed(() => planKey(getSignOn()) !== 'basic');
+  protected readonly can_change_widgets = computed(() => !onFreePlan());
   /** The owner of a shared account only lets this member look at it. */
   protected readonly readonly_widgets = computed(() => !mayEdit());
   protected readonly is_guest = computed(() => !isOnOwnAccount());
@@ -180,7 +180,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   }
 
   private async _AskSyncing(): Promise<void> {
-    if (planKey(getSignOn()) === 'basic') return;
+    if (onFreePlan()) return;
     // If the request fails, there is no banner.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);

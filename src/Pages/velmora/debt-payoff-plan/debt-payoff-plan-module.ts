@@ -22,6 +22,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { isEvilGroup, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
+import { counted } from '../../../shared/util/numbers';
 import { DebtRow } from './debt-row';
 
 export class DebtPayoffPlanGuard extends RouteGuard<object> {
@@ -37,6 +38,7 @@ export class DebtPayoffPlanGuard extends RouteGuard<object> {
   }
 }
 
+/** The page praises members whose debt has gone down by more than this, in cents. */
 const praised = 20_000;
 
 /** The member's debts, and when they will be paid off. */
@@ -65,13 +67,14 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly pencil = pencil;
   protected readonly warning = warning;
   protected readonly monthsText = monthsText;
+  protected readonly counted = counted;
   protected readonly may_edit = mayEdit();
   protected readonly disputes = settings.disputes;
   protected readonly tips = {
     payamount:
       "You should always try to pay more than the minimum. The more you pay every month, the faster you'll be debt free.",
     savings:
-      'The interest that you save against paying only the minimum of each loan, and less in total with every loan that ends.',
+      'The interest you save compared with paying only the minimums, which add up to less with every debt that is paid off.',
     debt: 'Your plan pays the same total each month until all debts are gone, and puts what it can toward the most expensive one. Paying only the minimums takes this much longer.',
   };
 

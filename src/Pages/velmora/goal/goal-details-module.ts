@@ -130,7 +130,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     says: () => [`“${this.goal().name}”`, 'was deleted'],
   });
 
-  protected SeeAllTransctions(): void {
+  protected SeeAllTransactions(): void {
     this.showMoreTransactions.set(true);
   }
 

@@ -2,9 +2,8 @@ import type { AssetKind } from '../../../../contract/assets.ts';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { link, linkingOffer, toUpgrade } from '../../../shared/accounts/open-linking';
 import { addAsset } from '../../../shared/assets/add-asset';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { getSignOn } from '../../../shared/session/user-session';
 import { AddAssetsOverlay } from './add-assets-overlay';
 
 /** The id of the changed account; true if something without an id has changed, null if nothing has. */
@@ -13,7 +12,7 @@ type Changed = string | true | null;
 const isAsset = (result: string): result is AssetKind => ['property', 'vehicle', 'other'].includes(result);
 
 export async function addToNetWorth(host: ngModalDialog, is_debt_screen: boolean): Promise<Changed> {
-  const data = { is_debt_screen, choice: 1 as const, ...(await linkingOffer(planKey(getSignOn()) === 'basic')) };
+  const data = { is_debt_screen, ...(await linkingOffer(onFreePlan())) };
   let qfLoanType = '';
   const result = await host.Ask(AddAssetsOverlay, data, {
     classes: 'account-add-modal',

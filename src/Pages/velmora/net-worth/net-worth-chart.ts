@@ -23,7 +23,7 @@ import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
     />
   `,
 })
-export class NetWorthChartOverlay {
+export class NetWorthChart {
   readonly title = input.required<string>();
   readonly chart_data = input.required<NetWorthHistory>();
 

@@ -23,7 +23,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
@@ -34,11 +34,11 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
-import { NetWorthChartOverlay } from './net-worth-chart';
+import { NetWorthChart } from './net-worth-chart';
 import { WorthEntry } from './worth-entry';
 
 interface NetWorth {
@@ -49,8 +49,7 @@ interface NetWorth {
 
 class NetWorthGuard extends RouteGuard<NetWorth> {
   async onEnter(): Promise<NetWorth> {
-    const offer =
-      isOnOwnAccount() && planKey(getSignOn()) === 'basic' ? GetUpgradePrices().catch(() => null) : undefined;
+    const offer = isOnOwnAccount() && onFreePlan() ? GetUpgradePrices().catch(() => null) : undefined;
     const [worth, prices] = await Promise.all([API.fetchV2({ action: 'net-worth/history', retry: 1 }), offer]);
     return {
       worth: accepted(worth),
@@ -67,7 +66,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
     Delta,
     Icon,
     MoneyFigure,
-    NetWorthChartOverlay,
+    NetWorthChart,
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,

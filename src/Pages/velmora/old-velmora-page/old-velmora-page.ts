@@ -14,16 +14,16 @@ export class OldVelmoraPage extends RoutePage<OlderData> {
   constructor() {
     super();
     const router = inject(Router);
-    const { wanted } = inject(OlderPlace);
+    const { page } = inject(OlderPlace);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    effect(() => wanted.set({ address: router.url, data: this.data() }));
+    effect(() => page.set({ address: router.url, data: this.data() }));
     // When a session ends, its page is detached instead of destroyed.
     const moves = router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd && !nativeElement.isConnected) wanted.set(null);
+      if (event instanceof NavigationEnd && !nativeElement.isConnected) page.set(null);
     });
     inject(DestroyRef).onDestroy(() => {
       moves.unsubscribe();
-      wanted.set(null);
+      page.set(null);
     });
   }
 }

@@ -22,7 +22,7 @@ const visitor = 'visitor';
     }
   `,
   styleUrl: 'older-frame.scss',
-  host: { '[hidden]': '!place.wanted()', '(window:message)': '_OnMessage($event)' },
+  host: { '[hidden]': '!place.page()', '(window:message)': '_OnMessage($event)' },
 })
 export class OlderFrame {
   protected readonly place = inject(OlderPlace);
@@ -37,10 +37,10 @@ export class OlderFrame {
     return id ? `${id} ${authUser ?? ''}` : visitor;
   });
   /** The member for whom the frame was started; null if there is no frame. */
-  private readonly _started = linkedSignal<{ member: string; wanted: boolean }, string | null>({
-    source: () => ({ member: this._member(), wanted: this.place.wanted() !== null }),
-    computation: ({ member, wanted }, before) =>
-      wanted || (before?.value === member && member !== visitor) ? member : null,
+  private readonly _started = linkedSignal<{ member: string; is_shown: boolean }, string | null>({
+    source: () => ({ member: this._member(), is_shown: this.place.page() !== null }),
+    computation: ({ member, is_shown }, before) =>
+      is_shown || (before?.value === member && member !== visitor) ? member : null,
   });
   protected readonly frames = computed(() => [this._started()].filter((member) => member !== null));
 
@@ -55,14 +55,14 @@ export class OlderFrame {
         this._Tell({ type: 'session', data: { ...session, qfencrypt: visit.key } });
     });
     effect(() => {
-      const wanted = this.place.wanted();
-      if (!wanted || !this._booted()) return;
-      this._Tell({ type: 'routeData', data: wanted.data });
-      this._Tell({ type: 'location', data: wanted.address });
+      const page = this.place.page();
+      if (!page || !this._booted()) return;
+      this._Tell({ type: 'routeData', data: page.data });
+      this._Tell({ type: 'location', data: page.address });
     });
     // Shows the loading state. The frame ends it when its page is ready.
     effect(() => {
-      if (this.place.wanted()) events.emit('$page:vlm:transition', true);
+      if (this.place.page()) events.emit('$page:vlm:transition', true);
     });
   }
 

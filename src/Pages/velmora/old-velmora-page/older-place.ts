@@ -4,5 +4,5 @@ import type { OlderData } from './ng1-data-guard';
 /** The page that the older application should show; null while the member is on one of the app's own pages. */
 @Service()
 export class OlderPlace {
-  readonly wanted = signal<{ address: string; data: OlderData } | null>(null);
+  readonly page = signal<{ address: string; data: OlderData } | null>(null);
 }

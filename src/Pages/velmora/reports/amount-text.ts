@@ -1,37 +1,21 @@
-import { numberToCurrency } from '../../../shared/util/numbers';
+import { cents, formatShort } from '../../../shared/util/money';
 
 export interface AmountText {
   text: string;
   classes: string;
 }
 
-interface Options {
-  makeNegativeRed?: boolean;
-  boldText?: boolean;
-  reverseAmount?: boolean;
-  negativeWithMinusSign?: boolean;
-  makePositiveGreen?: boolean;
-  positiveWithPlusSign?: boolean;
+interface Meaning {
+  /** A positive amount is good news. It gets a plus sign and is green. */
+  gain?: boolean;
+  /** A negative amount is bad news. It is red. */
+  loss?: boolean;
 }
 
 /** An amount in dollars, with the classes for its color. */
-export function getAmountText(amount: number | null | undefined, options: Options = {}): AmountText {
-  const { makePositiveGreen = true, positiveWithPlusSign = true } = options;
+export function getAmountText(amount: number | null | undefined, { gain, loss }: Meaning = {}): AmountText {
   if (amount === null || amount === undefined) return { text: '—', classes: 'center' };
-  const known = Number.isFinite(amount) ? amount : 0;
-  const value = options.reverseAmount && known ? -known : known;
-  const text = numberToCurrency(
-    value < 0 && !options.negativeWithMinusSign ? -value : value,
-    2,
-    '$',
-    ',',
-    '.',
-    !Number.isInteger(value),
-  );
-  const colour =
-    value < 0 && options.makeNegativeRed ? 'color-red' : value > 0 && makePositiveGreen ? 'color-light-green-3' : '';
-  return {
-    text: value > 0 && positiveWithPlusSign ? `+${text}` : text,
-    classes: colour + (options.boldText ? ' bold-font-weight' : ''),
-  };
+  const text = formatShort(cents(amount));
+  if (amount > 0 && gain) return { text: `+${text}`, classes: 'color-light-green-3' };
+  return { text, classes: amount < 0 && loss ? 'color-red' : '' };
 }

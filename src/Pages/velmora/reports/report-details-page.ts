@@ -27,6 +27,7 @@ import { getSignOn, hasSession } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { csvFile } from '../../../shared/util/csv';
 import { addDollars } from '../../../shared/util/money';
+import { counted } from '../../../shared/util/numbers';
 import { toggleItem } from '../../../shared/util/objects';
 import { isNativeApp } from '../../../shared/util/platform';
 import {
@@ -142,7 +143,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
       const [newest, oldest] = [data?.months[0]?.label, data?.months.at(-1)?.label];
       return newest === oldest ? (newest ?? '') : `${oldest} to ${newest}`;
     }
-    return `Last ${count} Month${count === 1 ? '' : 's'}`;
+    return `Last ${counted(count, 'Month')}`;
   });
 
   /** The months behind the average, such as "Sep 2026 to Nov 2026". */

@@ -5,10 +5,8 @@ import { type ReportType, ReportTypes } from './_reports_utils';
 
 /** The reports with the current one first. Otherwise, the order stays the same. */
 export function switcherOrder(types: readonly ReportType[], active_page = ''): ReportType[] {
-  const active = active_page.toLowerCase();
-  const matches = ({ url }: ReportType): boolean => active !== '' && (url.includes(active) || active.includes(url));
   const shown = types.filter(({ visibleInReportsPage }) => visibleInReportsPage);
-  return [...shown.filter(matches), ...shown.filter((type) => !matches(type))];
+  return [...shown.filter(({ url }) => url === active_page), ...shown.filter(({ url }) => url !== active_page)];
 }
 
 /** Lets the member choose another report. Returns its slug. */

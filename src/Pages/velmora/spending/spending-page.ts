@@ -25,7 +25,7 @@ class SpendingGuard extends RouteGuard<Spending> {
   }
 }
 
-/** The sign-on record is as old as the last answer: where it says no, a bank may have sent some by now. */
+/** If the sign-on record says no, it may be out of date: a bank may have sent transactions since. So this asks again. */
 async function hasTransactions(): Promise<boolean> {
   if (getSignOn()?.has_transactions) return true;
   const action = 'budgetingsearch/summary';

@@ -4,7 +4,7 @@ import type { StoreItem, StorePageData } from '../../../../contract/credit-build
 import { API } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { Plume } from '../../../shared/display/plume';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -13,9 +13,9 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
 import { plainText } from '../../../shared/util/sanitize';
 import { isUnauthorized, ShowAuthorizationError } from '../credit-builder/access';
+import type { Obstacle } from './store-product-details';
 
 class StoreGuard extends RouteGuard<StorePageData> {
   override readonly access = 'full';
@@ -65,21 +65,25 @@ export class StorePage extends VelmoraPage<StorePageData> {
     purchased = this.purchases_products().some(({ id }) => id === product.id),
   ): Promise<void> {
     if (isUnauthorized()) return ShowAuthorizationError();
-    const { delinquent, hasAccount, affordable } = this.data();
     const { StoreProductDetailsComponent } = await import('./store-product-details');
     const result = await this._dialog().Ask(StoreProductDetailsComponent, {
       product,
       purchased,
-      delinquent,
-      basic: planKey(getSignOn()) === 'basic',
-      no_account: !hasAccount,
-      insufficient: !affordable[product.id],
+      obstacle: purchased ? null : this._ObstacleTo(product),
     });
     if (result === 'payment') navigateTo('/credit-builder/payment');
     else if (result === 'account') navigateTo('/credit-builder');
     else if (result === 'upgrade') await openUpsell(this._dialog(), 'Store', { selected_plan: 'premium' });
     // The product may have been bought, no matter how the dialog was closed.
     else if (!purchased) await this.DataRetry();
+  }
+
+  private _ObstacleTo({ id }: StoreItem): Obstacle | null {
+    const { delinquent, hasAccount, affordable } = this.data();
+    if (delinquent) return 'delinquent';
+    if (onFreePlan()) return 'basic';
+    if (!hasAccount) return 'no-account';
+    return affordable[id] ? null : 'insufficient-credit';
   }
 }
 

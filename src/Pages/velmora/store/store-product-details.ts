@@ -17,12 +17,11 @@ export interface ProductDetails {
   product: StoreItem;
   /** The member has already bought this product. */
   purchased: boolean;
-  /** Reasons why the product can't be bought. The first one that applies is shown. */
-  delinquent?: boolean;
-  basic?: boolean;
-  no_account?: boolean;
-  insufficient?: boolean;
+  obstacle: Obstacle | null;
 }
+
+/** The reason why the member can't buy the product. */
+export type Obstacle = 'delinquent' | 'basic' | 'no-account' | 'insufficient-credit';
 
 /** The next page; "store" after a purchase. */
 export type ProductResult = 'store' | 'payment' | 'upgrade' | 'account';
@@ -57,12 +56,6 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
   protected readonly check = check;
   protected readonly name = computed(() => plainText(this.data().product.name));
   protected readonly price = computed(() => plainText(this.data().product.displayPrice));
-
-  private readonly _may_ask = computed(() => !this.data().purchased);
-  protected readonly show_delinquent_message = computed(() => this._may_ask() && !!this.data().delinquent);
-  protected readonly show_not_subscriber_message = computed(() => this._may_ask() && !!this.data().basic);
-  protected readonly show_no_account_message = computed(() => this._may_ask() && !!this.data().no_account);
-  protected readonly insufficient_balance = computed(() => this._may_ask() && !!this.data().insufficient);
 
   protected readonly bought = signal(false);
   protected readonly purchase = change({

@@ -11,8 +11,8 @@ import { dayOf, formatMonth } from '../../../shared/util/dates';
 export async function GetAlerts(keys: string[], offset: number, limit: number): Promise<TimelineEvents> {
   const unread = keys.includes('unconfirmed');
   const newcategories = keys.filter((key) => key !== 'unconfirmed');
-  const wanted = { limit, offset, unread, ...((newcategories.length || !unread) && { newcategories }) };
-  return accepted(await API.fetch({ data: { action: 'get-timeline-events', ...wanted }, silent: true }));
+  const filter = { unread, ...((newcategories.length || !unread) && { newcategories }) };
+  return accepted(await API.fetch({ data: { action: 'get-timeline-events', limit, offset, ...filter }, silent: true }));
 }
 
 /** An event with additional data for the list. */

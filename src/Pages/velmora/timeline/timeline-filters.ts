@@ -42,6 +42,6 @@ export function toggled(selected: readonly string[], key: string): string[] {
 
 /** The categories to request from the service. */
 export function categoriesOf(selected: readonly string[]): string[] {
-  const wanted = filters.filter((row) => (selected.includes('all') ? row.with_all : selected.includes(row.key)));
-  return wanted.flatMap(({ key, keys }) => keys ?? key);
+  const rows = filters.filter((row) => (selected.includes('all') ? row.with_all : selected.includes(row.key)));
+  return rows.flatMap(({ key, keys }) => keys ?? key);
 }

@@ -23,7 +23,7 @@ import { captureMessage } from '../../../shared/core/report';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
 import { ClearTimelineEvents } from '../../../shared/data/report-data';
@@ -36,7 +36,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
@@ -72,7 +72,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
     const event_id = (query['event'] as string | undefined) ?? '';
     // If the address points to an event, all events are listed, because it may already be confirmed.
     const selected = getSelectFiltersFromQuery({ alerts: query['alerts'] ?? (event_id && 'all') });
-    const is_basic = planKey(getSignOn()) === 'basic';
+    const is_basic = onFreePlan();
     const [first, offer, profile] = await Promise.all([
       this._First(categoriesOf(selected), event_id),
       // The list also works without offers and notices.
@@ -121,10 +121,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     return listed(first.events).map((event) => (event.eventId === event_id ? { ...event, isExpand: true } : event));
   });
   protected readonly totalAlertsCount = linkedSignal(() => this.data().first.total);
-  // Reading the data here resets the value whenever new data arrives.
-  protected readonly currentOffset = linkedSignal(() => (this.data(), 0));
+  protected readonly currentOffset = linkedSignal({ source: this.data, computation: () => 0 });
   /** True while a new list is loading. */
-  protected readonly fetchingdata = linkedSignal(() => (this.data(), Boolean(this._reload)));
+  protected readonly fetchingdata = linkedSignal({ source: this.data, computation: () => Boolean(this._reload) });
   protected readonly confirming_all_alerts = signal(false);
   protected readonly apifail = signal(false);
   protected readonly is_flying = signal(false);
@@ -219,17 +218,17 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
     if (!list || this._loading || this.fetchingdata() || loaded >= this.totalAlertsCount()) return;
     if (list.getBoundingClientRect().bottom - 350 > innerHeight) return;
     const offset = this.currentOffset() + (this.currentOffset() ? next_page : first_page);
-    await this._GetAlerts(offset, next_page);
+    await this._GetAlerts(offset);
   }
 
   /** Loads more events. If that fails, the list stays the same, and scrolling near its end tries again. */
-  private async _GetAlerts(offset: number, limit: number): Promise<void> {
+  private async _GetAlerts(offset: number): Promise<void> {
     const data = this.data();
     // Events that were just confirmed are no longer in the service's list, so the others have moved up.
     const gone = this.is_unconfirmed() ? this.timelineEvents().filter(isRead).length : 0;
     this._loading = true;
     try {
-      const { events: more, total } = await GetAlerts(categoriesOf(this.selectedFilters()), offset - gone, limit);
+      const { events: more, total } = await GetAlerts(categoriesOf(this.selectedFilters()), offset - gone, next_page);
       if (data !== this.data() || this.fetchingdata()) return;
       this.timelineEvents.update((before) => listed([...before, ...more]));
       this.totalAlertsCount.set(total + gone);

@@ -32,7 +32,7 @@ export interface SessionEnd {
             Extend Session
           </button>
         </div>
-        <error-toast [center]="true" [show]="apifail()" />
+        <error-toast [show]="apifail()" />
       }
     </div>
   `,

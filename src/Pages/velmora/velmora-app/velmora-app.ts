@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, signal, viewChild } from '@
 import { Router } from '@angular/router';
 import { events } from '../../../shared/core/events';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay';
-import { PageWishes } from '../../../shared/page/page-wishes';
+import { PageBars } from '../../../shared/page/page-bars';
 import { hasSession } from '../../../shared/session/user-session';
 import { OlderFrame } from '../old-velmora-page/older-frame';
 import { hasLeftSide } from './areas';
@@ -37,7 +37,7 @@ export class VelmoraAppComponent {
   private readonly _address = signal(this._router.url);
   private readonly _path = computed(() => this._address().replace(/^\/|[?#].*$/g, ''));
 
-  private readonly _wishes = inject(PageWishes);
+  private readonly _bars = inject(PageBars);
 
   private readonly _is_main = computed(
     () => !this.is_sub_page() && (hasLeftSide(this._path()) || this._path() === 'settings'),
@@ -46,23 +46,23 @@ export class VelmoraAppComponent {
     () => this._is_main() && this._tabsRoutes().some((route) => `${this._path()}/`.startsWith(`${route}/`)),
   );
   /** Without a session, there are no pages to link to. */
-  private readonly _with_bars = computed(() => hasSession() && !this._wishes.full_screen());
+  private readonly _with_bars = computed(() => hasSession() && !this._bars.full_screen());
 
-  readonly show_tabs = computed(() => this._with_bars() && (this._wishes.tabs() ?? this._has_tab()));
+  readonly show_tabs = computed(() => this._with_bars() && (this._bars.tabs() ?? this._has_tab()));
   readonly show_mob_tabs = computed(
-    () => this._with_bars() && (this._wishes.mobnav() ?? this._wishes.tabs() ?? this._is_main()),
+    () => this._with_bars() && (this._bars.mobnav() ?? this._bars.tabs() ?? this._is_main()),
   );
   /** Only then there is room for a menu beside the page. */
   protected readonly is_wide = signal(wide.matches);
-  readonly show_left_nav = computed(() => this._with_bars() && (this._wishes.leftnav() ?? hasLeftSide(this._path())));
+  readonly show_left_nav = computed(() => this._with_bars() && (this._bars.leftnav() ?? hasLeftSide(this._path())));
 
   constructor() {
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     events.subscribe('$page:vlm:pageload', ({ url }) => this._address.set(url));
     this._FollowHeader();
 
-    this._SessioNotice();
-    events.subscribe('$login:success', () => this._SessioNotice());
+    this._AwaitExpiry();
+    events.subscribe('$login:success', () => this._AwaitExpiry());
     events.subscribe('$api:expired-session', () => this._OutOfSession());
     events.subscribe('$app:logout', () => this._OutOfSession());
   }
@@ -74,24 +74,24 @@ export class VelmoraAppComponent {
   private _FollowHeader(): void {
     const scroller = AppContainer();
     let emitted = 0;
-    const tell = (): void => {
+    const report = (): void => {
       const position = -(scroller?.scrollTop ?? 0);
       if (position !== emitted) events.emit('header:position-change', (emitted = position));
     };
-    scroller?.addEventListener('scroll', tell, { passive: true });
-    effect(() => void scroller?.classList.toggle('without-head', this._wishes.header() === false));
+    scroller?.addEventListener('scroll', report, { passive: true });
+    effect(() => void scroller?.classList.toggle('without-head', this._bars.header() === false));
   }
 
   private _notice?: { unsubscribe(): void };
 
   /** Shows the warning once. If the member just closes it, it doesn't appear again. */
-  protected _SessioNotice(): void {
+  protected _AwaitExpiry(): void {
     this._notice?.unsubscribe();
     this._notice = events.subscribe('$api:expiring-session', async (no_extend = false) => {
       this._notice?.unsubscribe();
       const data = { extend: !no_extend, left: no_extend ? 2 : 5 };
       const extended = await this.appSession().Ask(SessionExtend, data, { withclose: true, label: 'Your session' });
-      if (extended) this._SessioNotice();
+      if (extended) this._AwaitExpiry();
     });
   }
 

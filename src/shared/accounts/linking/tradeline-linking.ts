@@ -12,7 +12,7 @@ import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
 import { bankName, nameOf } from '../../money/account';
 import { isTypeUnclear } from './account-type-question';
-import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
+import type { LinkingData, AfterMatching, ReportAccount, Side } from './linking-data';
 
 type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'resume';
 
@@ -36,9 +36,9 @@ export class TradelineLinking implements OnInit {
   readonly data = input.required<LinkingData>();
   readonly lnkAccs = input<readonly AccountForLinking[]>([]);
   readonly institutions = input<readonly LinkedInstitution[]>([]);
-  /** The link to the bank has just been repaired. */
-  readonly fix_linking = input(false);
-  readonly onCompleted = output<MatchingEnd>();
+  /** Emits the id of a bank whose link has to be repaired. */
+  readonly onRepair = output<string>();
+  readonly onCompleted = output<AfterMatching | undefined>();
   readonly onChanged = output();
   readonly onNext = output<string>();
 
@@ -70,7 +70,6 @@ export class TradelineLinking implements OnInit {
   });
 
   protected readonly none = none;
-  private readonly _skipped_report_accs: string[] = [];
 
   ngOnInit(): void {
     const { deletelinking, changelinking, resume_transactions, unsync_transactions, budgetingId } = this.data();
@@ -84,20 +83,15 @@ export class TradelineLinking implements OnInit {
     this._NextLink();
   }
 
-  Close(state?: LinkingStatus): void {
-    const end: MatchingEnd = { status: state };
-    if (this.data().tradelineLogicalId) end.redirect = true;
-    const failed = this.institutions().filter((institution) => institution.failed);
-    const alone = state === 'connect-multiple-error' && failed.length === 1;
-    if (failed[0] && (state === 'connect-error' || alone))
-      Object.assign(end, { status: 'connect-error', active_id: failed[0].id });
-    else if (this._skipped_report_accs.length) end.active_id = this._skipped_report_accs.at(-1);
-    if (this.fix_linking()) end.link_fixed = true;
+  Close(end?: AfterMatching): void {
     this.onCompleted.emit(end);
   }
 
+  /** A single link is repaired right away. Several are repaired one at a time, from the list of accounts. */
   FixIssue(): void {
-    this.Close(this.errorAccounts().length > 1 ? 'connect-multiple-error' : 'connect-error');
+    const [failed, ...more] = this.institutions().filter((institution) => institution.failed);
+    if (failed && !more.length) this.onRepair.emit(failed.id);
+    else this.Close('refresh');
   }
 
   RevealAll(): void {
@@ -141,7 +135,7 @@ export class TradelineLinking implements OnInit {
     if (chosen && before !== chosen) matches.push({ tradeLineLogicalId: chosen, budgetingId: account.id });
     if (matches.length && !(await this._Save(matches))) return;
     if (!chosen && this._SetShowAccountTypeQues()) return;
-    this._NextLink(chosen ? undefined : this.data().tradelineLogicalId);
+    this._NextLink();
   }
 
   async Unlink(finacc: string): Promise<void> {
@@ -217,7 +211,7 @@ export class TradelineLinking implements OnInit {
     this.account_type.set('');
     this.show_account_type_ques.set(false);
     this.onChanged.emit();
-    this._NextLink(this.data().tradelineLogicalId);
+    this._NextLink();
   }
 
   private _SetShowAccountTypeQues(): boolean {
@@ -226,10 +220,9 @@ export class TradelineLinking implements OnInit {
     return this.show_account_type_ques();
   }
 
-  private _NextLink(skip_trade_id?: string): void {
+  private _NextLink(): void {
     const { deletelinking, changelinking, unsync_transactions } = this.data();
     if (deletelinking || changelinking || unsync_transactions) return this.Close('refresh');
-    if (skip_trade_id) this._skipped_report_accs.push(skip_trade_id);
     const next = this.lnkAccs().findIndex(
       ({ tradelines, moreTradelines }, i) =>
         i > this.current_lnk_acc() && tradelines.length + moreTradelines.length > 0,

@@ -1,8 +1,7 @@
 import { Component, inject, output, signal } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
-import { planKey } from '../../plans/plan-names';
-import { getSignOn } from '../../session/user-session';
+import { onFreePlan } from '../../plans/plan-names';
 import { AccountsChanged } from '../accounts-changed';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
@@ -32,7 +31,7 @@ export class PageSyncing {
 
   constructor() {
     // On the free plan, no accounts are synced.
-    if (planKey(getSignOn()) !== 'basic') void this.Ask();
+    if (!onFreePlan()) void this.Ask();
   }
 
   protected SyncAccountStatus(status: BannerStatus): void {

@@ -2,6 +2,7 @@ import type { Answer } from '../../../../contract/calls.ts';
 import type { Scenario, Simulation } from '../../../../contract/simulator.ts';
 import { API, HttpFailure } from '../../api/api';
 import { ProfileClear } from '../../data/profile-data';
+import { counted } from '../../util/numbers';
 
 export type Outcome = 'limit' | 'error' | { text: string; score: number; info: string };
 
@@ -23,7 +24,7 @@ function resultText(current: number, score: number, other: number): string {
   const [least = 0, most = 0] = [score - current, other - current].sort((a, b) => Math.abs(a) - Math.abs(b));
   if (!most) return 'Your score is estimated to stay the same.';
   const direction = most > 0 ? 'increase' : 'decrease';
-  if (least === most) return `Your score is estimated to ${direction} by ${Math.abs(most)} points.`;
+  if (least === most) return `Your score is estimated to ${direction} by ${counted(Math.abs(most), 'point')}.`;
   // A range from a loss to a gain includes no change at all, so it starts at 0.
   const from = Math.sign(least) === Math.sign(most) ? Math.abs(least) : 0;
   return `Your score is estimated to ${direction} between ${from} and ${Math.abs(most)} points.`;

@@ -21,7 +21,7 @@ const empty: SimulatorData = { accounts: [], records: [], inquiries: [], score: 
 function tap(type: ScenarioType, data: Partial<SimulatorData>, ...names: string[]): Step {
   return names.reduce<Step>(
     (step, name) => {
-      const entry = step.kind === 'pick' ? step.entries.find((one) => one.name === name) : undefined;
+      const entry = step.kind === 'pick' ? step.entries.find((choice) => choice.name === name) : undefined;
       if (!entry?.then) throw new Error(`Nothing named "${name}"`);
       return entry.then();
     },

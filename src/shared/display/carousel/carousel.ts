@@ -74,13 +74,13 @@ export class Carousel {
       startIndex: start,
     });
     this._engine
-      .on('select', () => this._Tell('active'))
+      .on('select', () => this._Notify('active'))
       .on('slidesChanged', () => {
         this._Size();
         this._engine?.reInit();
       })
-      .on('reInit', () => this._Tell('updated'));
-    this._Tell('mounted');
+      .on('reInit', () => this._Notify('updated'));
+    this._Notify('mounted');
     return this;
   }
 
@@ -110,7 +110,7 @@ export class Carousel {
     this._engine = null;
   }
 
-  private _Tell(event: 'active' | 'mounted' | 'updated'): void {
+  private _Notify(event: 'active' | 'mounted' | 'updated'): void {
     for (const handle of this._handlers[event]) handle({ index: this.index });
   }
 

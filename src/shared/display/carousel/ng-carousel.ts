@@ -21,7 +21,7 @@ import { Carousel, type CarouselOptions } from './carousel';
  *     <ng-carousel aria-label="Experts" arrows dots [items-total]="experts.length" [carousel-options]="{ type: 'slider' }">
  */
 @Component({
-  selector: 'ng-carousel, ng-glide',
+  selector: 'ng-carousel',
   exportAs: 'ngCarousel',
   imports: [Icon],
   template: `
@@ -69,28 +69,24 @@ export class NGCarousel {
   /** Emits the index of the new slide. */
   readonly afterSlide = output<number>();
 
-  // The older pages use these names.
-  readonly glide_options = input<CarouselOptions | undefined>(undefined, { alias: 'glide-options' });
-  readonly afterGlide = output<number>();
-
   private readonly _view = viewChild.required<ElementRef<HTMLElement>>('view');
   private _carousel: Carousel | null = null;
-  private readonly _found = signal(0);
+  private readonly _slide_count = signal(0);
   protected readonly index = signal(0);
   protected readonly ends = signal({ start: true, end: false });
-  protected readonly total = computed(() => this.items_total() ?? this._found());
+  protected readonly total = computed(() => this.items_total() ?? this._slide_count());
   protected readonly places = computed(() => Array.from({ length: this.total() }, (_, place) => place));
   protected readonly left = left;
   protected readonly right = right;
 
   constructor() {
-    afterRenderEffect((ended) => {
+    afterRenderEffect((onCleanup) => {
       if (!this.enabled()) return;
-      const carousel = new Carousel(this._view().nativeElement, this.glide_options() ?? this.options());
+      const carousel = new Carousel(this._view().nativeElement, this.options());
       const follow = (): void => {
         this.index.set(carousel.index);
         this.ends.set(carousel.ends);
-        this._found.set(carousel.length);
+        this._slide_count.set(carousel.length);
       };
       carousel
         .on('mounted', follow)
@@ -98,11 +94,10 @@ export class NGCarousel {
         .on('active', ({ index }) => {
           follow();
           this.afterSlide.emit(index);
-          this.afterGlide.emit(index);
         });
       untracked(() => carousel.mount());
       this._carousel = carousel;
-      ended(() => carousel.destroy());
+      onCleanup(() => carousel.destroy());
     });
   }
 
@@ -110,5 +105,3 @@ export class NGCarousel {
     this._carousel?.go(to);
   }
 }
-
-export { NGCarousel as NGGlide };

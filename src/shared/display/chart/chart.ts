@@ -89,13 +89,13 @@ export class Chart {
   private readonly _letter = signal(7);
 
   constructor() {
-    effect((ended) => {
-      const seen = new ResizeObserver(([entry]) => {
+    effect((onCleanup) => {
+      const size = new ResizeObserver(([entry]) => {
         this.width.set(Math.round(entry?.contentRect.width ?? 0));
         this._letter.set((7 * parseFloat(getComputedStyle(document.documentElement).fontSize)) / 16);
       });
-      seen.observe(this._host);
-      ended(() => seen.disconnect());
+      size.observe(this._host);
+      onCleanup(() => size.disconnect());
     });
     let before = false;
     effect(() => {

@@ -31,7 +31,7 @@ function roundEnds(min: number, max: number): [number, number] {
 
 /**
  * The range of the value axis. It begins at 0, unless the line would then look flat. With `round`, the limits are
- * rounded. Limits in `given` are never changed.
+ * rounded. Limits in `fixed` are never changed.
  */
 export function valueRange(values: readonly number[], fixed: Partial<Range> = {}, round = false): Range {
   let [min, max] = [Math.min(...values), Math.max(...values)];

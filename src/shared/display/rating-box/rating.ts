@@ -1,4 +1,4 @@
-import { formatNumber } from '../../util/numbers';
+import { counted } from '../../util/numbers';
 
 /** The meaning of one to five stars. */
 export const ratingWords = ['Bad', 'Below Average', 'Average', 'Good', 'Excellent'] as const;
@@ -37,5 +37,4 @@ export const starClass = (fill: StarFill, type: 1 | 2): string =>
   `rv-star-${fill}-${type === 2 && fill !== 'full' ? 'clear' : 'fill'}`;
 
 /** "1 Review", "12,500 Reviews". */
-export const reviewCount = (count: number, word = 'Review'): string =>
-  `${formatNumber(count)} ${word}${count === 1 ? '' : 's'}`;
+export const reviewCount = (count: number, word = 'Review'): string => counted(count, word);

@@ -93,8 +93,8 @@ export class autoComplete {
     if (term === this._last_val) return;
     this._last_val = term;
     clearTimeout(this._timer);
-    const known = cache ? this._Known(term) : undefined;
-    if (known) return this._Show(known);
+    const cached = cache ? this._Cached(term) : undefined;
+    if (cached) return this._Show(cached);
     this._timer = setTimeout(() => {
       source(term, (list) => {
         if (cache) this._cache.set(term, list);
@@ -104,7 +104,7 @@ export class autoComplete {
     }, delay);
   }
 
-  private _Known(term: string): readonly Suggestion[] | undefined {
+  private _Cached(term: string): readonly Suggestion[] | undefined {
     const answer = this._cache.get(term);
     if (answer) return answer;
     // If a shorter term found nothing, a longer one won't either.

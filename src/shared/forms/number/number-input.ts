@@ -61,7 +61,7 @@ export class NumberInput {
 
   private readonly _input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /** The last value that the page bound or received. */
-  private _known: number | null = null;
+  private _last: number | null = null;
   private _timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -71,9 +71,9 @@ export class NumberInput {
     });
     effect(() => {
       const value = this.value();
-      this._known = value === null || value === undefined || value === '' || isNaN(+value) ? null : +value;
+      this._last = value === null || value === undefined || value === '' || isNaN(+value) ? null : +value;
       // "12." already means 12, so don't rewrite the text while the member is typing.
-      if (this._known !== this._Read()) this._Write(this._known);
+      if (this._last !== this._Read()) this._Write(this._last);
     });
     inject(DestroyRef).onDestroy(() => clearTimeout(this._timer));
   }
@@ -81,8 +81,8 @@ export class NumberInput {
   protected _Typed(): void {
     clearTimeout(this._timer);
     const { delay } = this._options();
-    if (delay) this._timer = setTimeout(() => this._Tell(), delay);
-    else this._Tell();
+    if (delay) this._timer = setTimeout(() => this._Emit(), delay);
+    else this._Emit();
   }
 
   protected _Focus(): void {
@@ -91,14 +91,14 @@ export class NumberInput {
 
   protected _Blur(): void {
     clearTimeout(this._timer);
-    this._Tell();
+    this._Emit();
     if (this._input.value) this._Write(this._Read());
   }
 
-  private _Tell(): void {
+  private _Emit(): void {
     const value = this._Read();
-    if (value === this._known) return;
-    this._known = value;
+    if (value === this._last) return;
+    this._last = value;
     this.nrInput.emit(value);
   }
 

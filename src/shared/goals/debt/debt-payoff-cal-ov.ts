@@ -40,7 +40,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   private readonly _status = inject(DebtStatusService);
 
   protected readonly trade = computed(() => this.data().record);
-  private readonly _said = computed(() => this.trade().tradeLineUserData);
+  private readonly _user_data = computed(() => this.trade().tradeLineUserData);
   protected readonly name = computed(() => nameOf(this.trade()));
   protected readonly limit = computed(() => limitText(this.trade()));
   protected readonly reported_payment = computed(() => reportedPayment(this.trade()));
@@ -57,11 +57,11 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
 
   protected readonly included = linkedSignal(() => this.data().standing.role !== 'excluded');
   protected readonly reason = linkedSignal(() => this._reason());
-  protected readonly skip_note = linkedSignal(() => this._said().skipForDebtPayoffNote ?? '');
-  protected readonly rate = linkedSignal(() => rateInput(this._said()));
-  protected readonly monthly = linkedSignal(() => this._said().monthlyPayment ?? null);
-  protected readonly amount = linkedSignal(() => this._said().negotiatedAmount ?? null);
-  protected readonly months = linkedSignal(() => this._said().negotiatedMonths ?? null);
+  protected readonly skip_note = linkedSignal(() => this._user_data().skipForDebtPayoffNote ?? '');
+  protected readonly rate = linkedSignal(() => rateInput(this._user_data()));
+  protected readonly monthly = linkedSignal(() => this._user_data().monthlyPayment ?? null);
+  protected readonly amount = linkedSignal(() => this._user_data().negotiatedAmount ?? null);
+  protected readonly months = linkedSignal(() => this._user_data().negotiatedMonths ?? null);
 
   /** For members who don't know the rate: asks for the monthly payment instead. */
   protected readonly show_monthly = signal(false);
@@ -73,8 +73,8 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   private readonly _checked = signal(false);
   protected readonly problems = computed((): Problems => (this._checked() ? this._Problems() : {}));
   protected readonly saving = change({
-    send: async (said: Omit<TradelineUserData, 'tradeLineLogicalId'>, once): Promise<void> => {
-      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...said }], once);
+    send: async (facts: Omit<TradelineUserData, 'tradeLineLogicalId'>, once): Promise<void> => {
+      await SaveTradelineInput([{ tradeLineLogicalId: this.trade().tradeLineLogicalId, ...facts }], once);
       // It is saved, even if the plan can't be loaded again.
       await this._status.Load().catch(() => undefined);
     },
@@ -135,7 +135,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
         skipForDebtPayoffNote: this.skip_note().trim(),
         ...(this.is_card() && { payInFull: this.reason() === reasons[0] }),
       };
-    const back = { skipForDebtPayoff: false, ...(this._said().payInFull && { payInFull: false }) };
+    const back = { skipForDebtPayoff: false, ...(this._user_data().payInFull && { payInFull: false }) };
     if (this.is_collection()) return { ...back, negotiatedAmount: this.amount(), negotiatedMonths: this.months() };
     return { ...back, ...rateFacts(this.rate()), monthlyPayment: this.monthly() };
   }

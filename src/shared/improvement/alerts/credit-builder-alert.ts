@@ -1,10 +1,10 @@
 import { Component, computed, viewChild } from '@angular/core';
 import { navigateTo } from '../../core/navigate';
-import { planKey } from '../../plans/plan-names';
+import { onFreePlan } from '../../plans/plan-names';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { openUpsell } from '../../premium/open-upsell';
-import { getSignOn, hasSession } from '../../session/user-session';
+import { hasSession } from '../../session/user-session';
 import { AlertFrame } from '../alert-frame';
 import { alertViews, BrainAlert } from '../brain-alert';
 
@@ -65,7 +65,7 @@ export class CreditBuilderAlert extends BrainAlert {
     return `${this.thinfile() ? '' : '* '}Credit score projections assume that your TransUnion credit report does not change in a material way. This simulation is based solely on the VantageScore 3.0 model and assumes on-time payments of ${payment} on a new ${tradeline} tradeline over a 6-month period. Your actual credit score impact may vary based on your actual monthly payment amount and other changes or information on your credit report.`;
   });
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
-  protected readonly needs_premium = computed(() => hasSession() && planKey(getSignOn()) === 'basic');
+  protected readonly needs_premium = computed(() => hasSession() && onFreePlan());
 
   protected GoToCreditBuilder = (): void => navigateTo('/credit-builder');
   protected GoToPremium = (ad: AdPixelViewDirective): Promise<void> =>

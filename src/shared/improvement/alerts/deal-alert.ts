@@ -4,14 +4,13 @@ import { FitnessCreditCardComponent } from '../../cards/fitness-credit-card';
 import { CleanHTML } from '../../directives/clean-html';
 import type { Pairs } from '../../pixels/pixel';
 import { getSignOn } from '../../session/user-session';
+import { counted } from '../../util/numbers';
 import { AlertFrame } from '../alert-frame';
 import { OfferAlert } from '../offer-alert';
 
 /** Such as "increase by 4 points". */
 const change = (points: number): string =>
-  points === 0
-    ? 'stay the same'
-    : `${points < 0 ? 'decrease' : 'increase'} by ${Math.abs(points)} ${Math.abs(points) === 1 ? 'point' : 'points'}`;
+  points === 0 ? 'stay the same' : `${points < 0 ? 'decrease' : 'increase'} by ${counted(Math.abs(points), 'point')}`;
 
 /** Recommends a card with a bonus for new customers, and says how applying for it affects the score. */
 @Component({

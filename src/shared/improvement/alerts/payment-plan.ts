@@ -1,6 +1,5 @@
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
-import { cents, formatMoney } from '../../util/money';
-import { numberToCurrency } from '../../util/numbers';
+import { cents, formatMoney, formatShort } from '../../util/money';
 
 export interface PlanRow {
   month: number;
@@ -9,16 +8,12 @@ export interface PlanRow {
   total: string;
 }
 
-/** Shows cents only for amounts that have some. */
-export const dollars = (amount: number): string =>
-  numberToCurrency(amount, 2, '$', ',', '.', !Number.isInteger(amount));
-
 /** Suggests what to offer a collection agency, so that the debt is paid off in this many months. */
 export function repaymentTip(account: CollectionsAccount, months: number): string {
   // eslint-disable-next-line no-restricted-properties -- of the alert, which has the reported balance
   const { currentBalance, discountedCurrentBalance } = account;
-  const now = dollars(currentBalance);
-  const less = dollars(discountedCurrentBalance || currentBalance);
+  const now = formatShort(cents(currentBalance));
+  const less = formatShort(cents(discountedCurrentBalance || currentBalance));
   if (now === less)
     return `Pay your current balance of ${now} ${months === 1 ? 'within the next month' : `over the next ${months} months`}.`;
   return months === 1

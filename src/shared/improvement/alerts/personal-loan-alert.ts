@@ -46,14 +46,14 @@ const loans = '/marketplace/loans-for-me';
       }
       @if (can_correct()) {
         <p>
-          If you pay {{ single_trade() ? 'this card' : 'any of the above card' }} in full every month please
+          If you pay {{ single_trade() ? 'this card' : 'any of the above cards' }} in full every month please
           <button class="qf-link" type="button" (click)="Dismiss('pay-in-full')">update your info</button>.
         </p>
       }
       @if (single_trade(); as card) {
         <ol>
           <li>
-            Use the proceeds of the loan to payoff at least {{ card.amountToPay | moneyformat: '$' }} of your
+            Use the proceeds of the loan to pay off at least {{ card.amountToPay | moneyformat: '$' }} of your
             <account-link card [account]="card" /> balance.
           </li>
           <li>Keep the balance on this credit card below {{ ceiling(card) | moneyformat: '$' }} at all times.</li>

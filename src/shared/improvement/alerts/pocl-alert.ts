@@ -3,7 +3,7 @@ import { settings } from '../../core/settings';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { MoneyFormat } from '../../pipes/money-format';
-import { cents, formatTotal } from '../../util/money';
+import { cents, formatShort, formatTotal } from '../../util/money';
 import { wait } from '../../util/turns';
 import { RunPayoffSimulation } from '../alert-calls';
 import { AlertFrame } from '../alert-frame';
@@ -11,7 +11,7 @@ import { BrainAlert } from '../brain-alert';
 import { type Dismissal, DismissReasons } from '../dismiss-reasons';
 import type { EventsFetch } from '../fitness-data';
 import { GotIt } from './got-it';
-import { dollars, repaymentTip } from './payment-plan';
+import { repaymentTip } from './payment-plan';
 
 /** How long the service needs for the new plan, in milliseconds. */
 const simulation_time = 3_000;
@@ -69,7 +69,7 @@ const simulation_time = 3_000;
           </li>
           <li>
             Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in
-            line with our recommendations above. Get everything in writing
+            line with our recommendations above. Get everything in writing.
           </li>
           <li>
             @if (content().timeframe === 1) {
@@ -130,7 +130,7 @@ export class POCLAlert extends BrainAlert {
     // The service keeps only an amount that helps.
     if (this.mnthpayment() === payment) return;
     this.unlikely.set(
-      `Unfortunately, a ${dollars(payment)} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`,
+      `Unfortunately, a ${formatShort(cents(payment))} monthly payment is unlikely to help your credit score. Quillfin still recommends paying off your collections account(s) to avoid <a href="/edu/credit-cards-collections-lawsuits/25550">possible legal trouble</a>.`,
     );
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { CollectionsAccount } from '../../../../contract/programme.ts';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { counted } from '../../util/numbers';
 import { planRows } from './payment-plan';
 
 /** An example of how to pay off collections, month by month. */
@@ -11,8 +12,8 @@ import { planRows } from './payment-plan';
       <h2>Payment Plan</h2>
       <p>
         Ideally, you will be able to negotiate repayment plans for your collections accounts that satisfy your
-        obligations in {{ data().timeframe }} {{ data().timeframe === 1 ? 'month' : 'months' }} or less with total
-        monthly payments of no more than {{ data().payment }}. Below, you can find an example of how this might work.
+        obligations in {{ counted(data().timeframe, 'month') }} or less with total monthly payments of no more than
+        {{ data().payment }}. Below, you can find an example of how this might work.
       </p>
       <div class="scroll" tabindex="0" role="region" aria-label="Plan">
         <table>
@@ -64,5 +65,6 @@ export class ProposedPlan extends OverlayContent<{
   timeframe: number;
   payment: string;
 }> {
+  protected readonly counted = counted;
   protected readonly planValues = computed(() => planRows(this.data().accounts));
 }

@@ -22,11 +22,11 @@ import { HttpAborted } from '../../http/failure';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { hasSession } from '../../session/user-session';
+import { counted } from '../../util/numbers';
 import { toggleItem } from '../../util/objects';
 import { asTyped } from '../as-typed';
 import { OwnPosts } from '../own-posts';
 import { Post } from '../post';
-import { counted } from '../rating-summary';
 import { ReplyForm } from '../reply-form';
 import { askSignIn } from '../reviews-data';
 import { FormatAnswer } from './format-answer';
@@ -172,7 +172,7 @@ export class QnAComp implements OnInit {
     }
   }
 
-  protected ShowReplybox(id: string): void {
+  protected ShowReplyBox(id: string): void {
     if (!hasSession()) return askSignIn('answer-submit-login');
     this.replyboxshow.set(id);
   }

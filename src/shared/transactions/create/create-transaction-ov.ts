@@ -6,7 +6,7 @@ import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
-import { planKey } from '../../plans/plan-names';
+import { onFreePlan } from '../../plans/plan-names';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { FieldMessage } from '../../forms/field-message';
@@ -17,7 +17,6 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { askToDiscard, Unsaved } from '../../overlay/unsaved';
 import { Toast } from '../../overlay/toast';
-import { getSignOn } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
@@ -91,7 +90,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     ['NICE_TO_HAVE', 'Nice to have'],
   ] as const;
 
-  protected readonly is_basic_user = planKey(getSignOn()) === 'basic';
+  protected readonly is_basic_user = onFreePlan();
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 

@@ -6,13 +6,12 @@ import { API } from '../../api/api';
 import { change } from '../../change/change';
 import { events } from '../../core/events';
 import { accepted } from '../../data/data-module';
-import { planKey } from '../../plans/plan-names';
+import { onFreePlan } from '../../plans/plan-names';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
 import { askToDiscard, type Unsaved } from '../../overlay/unsaved';
-import { getSignOn } from '../../session/user-session';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { changeTexts, concernsBothSides, ruleChanges, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
@@ -29,7 +28,7 @@ export abstract class TransactionEditActions extends TransactionEditBase impleme
 
   protected readonly showReceipt = signal(false);
   protected readonly sharing = signal(false);
-  protected readonly is_basic_user = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly is_basic_user = computed(onFreePlan);
   protected readonly can_split = computed(() => {
     const { paired, status, virtualTransfer, goalId } = this.old_item();
     return !paired && !virtualTransfer && goalId === undefined && status !== 'pending';

@@ -1,12 +1,11 @@
 import { Component, input, output, viewChild } from '@angular/core';
 import { PageSyncing } from '../../accounts/syncing/page-syncing';
-import { planKey } from '../../plans/plan-names';
+import { onFreePlan } from '../../plans/plan-names';
 import { NGCarousel } from '../../display/carousel/ng-carousel';
 import { Icon } from '../../display/icon';
 import { Plume } from '../../display/plume';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels';
-import { getSignOn } from '../../session/user-session';
 import { slides } from './slides';
 
 /** Replaces pages that need transactions, while there are none. */
@@ -77,7 +76,7 @@ export class TransactionsLanding {
   readonly onReload = output();
 
   protected readonly slides = slides;
-  protected readonly is_user_basic = planKey(getSignOn()) === 'basic';
+  protected readonly is_user_basic = onFreePlan();
   private readonly _overlay = viewChild.required(ngModalDialog);
   private readonly _syncing = viewChild.required(PageSyncing);
   private readonly _ad = viewChild.required(AdPixelViewDirective);

@@ -8,6 +8,7 @@ import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { counted } from '../../util/numbers';
 import { afterPaint } from '../../util/when-quiet';
 
 /** Shows how many new transactions have to be reviewed, and opens the review. */
@@ -57,7 +58,7 @@ export class TransactionReviewComp {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly count = signal(0);
-  protected readonly text = computed(() => `${this.count()} transaction${this.count() > 1 ? 's' : ''} to review`);
+  protected readonly text = computed(() => `${counted(this.count(), 'transaction')} to review`);
 
   constructor() {
     // What is already known is part of the first paint, so that the list doesn't move. A request waits until afterwards.

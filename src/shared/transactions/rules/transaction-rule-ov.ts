@@ -5,7 +5,7 @@ import { change } from '../../change/change';
 import { isDebtType } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
-import { planKey } from '../../plans/plan-names';
+import { onFreePlan } from '../../plans/plan-names';
 import { CleanHTML } from '../../directives/clean-html';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
@@ -16,7 +16,6 @@ import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { askToDiscard, Unsaved } from '../../overlay/unsaved';
 import { openUpsell } from '../../premium/open-upsell';
-import { getSignOn } from '../../session/user-session';
 import { LabelField } from '../editing/label-field';
 import { DateToText } from '../../util/dates';
 import { CategoryEditOv } from '../../categories/category-edit-ov';
@@ -94,7 +93,7 @@ export class TransactionRuleOv
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
   /** The merchant was already chosen on the page before. */
   protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
-  protected readonly basic = planKey(getSignOn()) === 'basic';
+  protected readonly basic = onFreePlan();
 
   protected readonly saving = change({
     send: (data: RuleChange & RuleMark, once) => {

@@ -14,10 +14,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { WidgetInsight, WidgetType, WidgetValues } from '../../../../../contract/dashboard.ts';
-import { getSignOn } from '../../../../shared/session/user-session';
 import { WidgetOptionsService } from './widget-options-service';
 import { WidgetService, type WidgetUpdate } from './widget-service';
-import { planKey } from '../../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../../shared/plans/plan-names';
 
 export type WidgetEvent =
   | { type: 'navigate'; to: string }
@@ -52,7 +51,7 @@ export abstract class WidgetBase<T extends WidgetType = WidgetType> implements O
     const { available = {} } = this._options.GetWidgetOptions(this.data().id);
     return Object.keys(available).length ? available : null;
   });
-  readonly global_basic_user = computed(() => planKey(getSignOn()) === 'basic');
+  readonly global_basic_user = computed(onFreePlan);
 
   constructor() {
     const destroyed = takeUntilDestroyed<WidgetUpdate>(inject(DestroyRef));

@@ -31,16 +31,16 @@ export class WidgetOptionsService {
     send: (dashboardName: string) => Promise<Answer<T>>,
     dashboardName = untracked(this.name),
   ): Promise<T> {
-    const saved = this._saving.then(async () => {
+    const saving = this._saving.then(async () => {
       const answer = accepted(await send(dashboardName));
-      const given: Saved = answer;
-      const record = 'dashboard' in given ? given.dashboard : given;
+      const saved: Saved = answer;
+      const record = 'dashboard' in saved ? saved.dashboard : saved;
       // The member may have opened another dashboard meanwhile.
       if ([dashboardName, record.dashboardName].includes(this.name())) this.dashboard.set(record);
       return answer;
     });
-    this._saving = saved.catch(() => undefined);
-    return saved;
+    this._saving = saving.catch(() => undefined);
+    return saving;
   }
 
   SetGlobalOptions(options: Options = {}): void {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
-import { addressOf, navigateTo } from '../../../../../shared/core/navigate';
-import { planKey } from '../../../../../shared/plans/plan-names';
+import { addressOf } from '../../../../../shared/core/navigate';
+import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 import { SyncOffer } from '../parts/sync-offer';
@@ -28,7 +28,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
 
   /** Linking accounts isn't included in the free plan. */
-  protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly is_offer = computed(onFreePlan);
 
   /** The name of this card in the pixels for linking accounts. */
   protected readonly section: string = 'sync-account';
@@ -41,7 +41,6 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
     const address = addressOf`/accounts/${accountId}`;
     return addressKind(address) === 'page' ? address : null;
   };
-  protected readonly go = navigateTo;
 }
 
 /** The same card for investment accounts. */

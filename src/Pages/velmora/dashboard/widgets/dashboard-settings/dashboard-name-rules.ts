@@ -20,11 +20,11 @@ export function dashboardNameProblem(name: string, taken: readonly string[], old
   if (!name.trim()) return 'Name field required';
   if (!allowed.test(name)) return 'Name field is invalid';
   if (name.length >= 15) return 'Name field must be less than 15 characters';
-  const wanted = name.trim().toLowerCase();
-  const renamed = wanted !== shownDashboardName(old_name).trim().toLowerCase();
+  const title = name.trim().toLowerCase();
+  const renamed = title !== shownDashboardName(old_name).trim().toLowerCase();
   // The stored names are compared, because different spaces are stored as the same character.
   const stored = storedDashboardName(name).toLowerCase();
   const is_taken =
-    taken.some((taken_name) => taken_name.toLowerCase() === stored) || (renamed && reserved.includes(wanted));
+    taken.some((taken_name) => taken_name.toLowerCase() === stored) || (renamed && reserved.includes(title));
   return is_taken ? 'A dashboard with this name already exists' : '';
 }

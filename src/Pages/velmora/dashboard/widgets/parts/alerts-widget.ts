@@ -28,20 +28,14 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
   readonly bulks = computed(() => {
     const [visible, waiting] = [this.visible(), this.waiting()];
     const all = { text: `Confirm all ${waiting.length} alerts`, ids: waiting };
-    const below = {
-      text: `Confirm ${visible.length} ${visible.length === 1 ? 'alert' : 'alerts'} below`,
-      ids: visible,
-    };
+    const below = { text: `Confirm ${counted(visible.length, 'alert')} below`, ids: visible };
     return [...(visible.length ? [below] : []), ...(visible.length && waiting.length > 3 ? [all] : [])];
   });
 
   readonly confirming_all_alerts = signal(false);
   /** The ids of alerts that were just confirmed together, which can be undone. */
   readonly confirmed = signal<string[]>([]);
-  readonly confirmed_alerts_text = computed(() => {
-    const count = this.confirmed().length;
-    return `${counted(count, 'alert')} confirmed.`;
-  });
+  readonly confirmed_alerts_text = computed(() => `${counted(this.confirmed().length, 'alert')} confirmed.`);
 
   async ConfirmAllEvents(ids: string[]): Promise<void> {
     await this._Changing(async () => {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { planKey } from '../../../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
-import { getSignOn, isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
+import { isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
 /** Shown on a card of accounts or investments that has no data yet, with a button to link an account. */
@@ -37,7 +37,7 @@ export class SyncOffer {
 
   protected readonly may_link = isFullUser() && isOnOwnAccount();
   /** Linking accounts isn't included in the free plan. */
-  protected readonly is_offer = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly is_offer = computed(onFreePlan);
   private readonly _linking = inject(AccountLinking);
 
   protected SyncAccount(view_id: string): void {

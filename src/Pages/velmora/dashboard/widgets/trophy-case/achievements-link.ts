@@ -36,9 +36,9 @@ export function followAchievementsLink(dialog: () => ngModalDialog): void {
   };
 
   route.queryParams.pipe(takeUntilDestroyed()).subscribe((query) => {
-    const wanted = Boolean(query['my_achievements']);
-    if (wanted && !open) void show(query);
-    if (!wanted && open) {
+    const is_linked = Boolean(query['my_achievements']);
+    if (is_linked && !open) void show(query);
+    if (!is_linked && open) {
       open = false;
       void dialog().Close();
     }
