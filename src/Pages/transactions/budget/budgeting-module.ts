@@ -172,7 +172,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     this.in_setup.set(with_questions);
     if (!(await this.changes.Regenerate()) || with_questions) return;
     const { BudgetIntroOv } = await import('./budget-intro-ov');
-    const answer = await this._dialog().Ask(BudgetIntroOv, { has_past: this.month().has_past }, { withclose: false });
+    const answer = await this._dialog().Ask(BudgetIntroOv, { basis: this.month().basis }, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();
   }
 
