@@ -89,8 +89,8 @@ export interface BudgetMonthData {
   actualAmount: number;
   /** Transfers between the member's own accounts, which aren't part of the budget. */
   transfer_transactions: TransactionRecord[];
-  /** Whether there is a past month to calculate amounts from. */
-  has_past: boolean;
+  /** What new amounts are calculated from: full months, the days since the first transaction, or what members entered. */
+  basis: 'months' | 'days' | 'entered';
   incomeShowRemain: boolean;
   restShowRemain: boolean;
   showRemainingIncomeWaterFall: boolean;
@@ -165,7 +165,11 @@ export interface BudgetCalls {
   /** The actual amounts of a row in the past months, the oldest first. */
   'POST budget/line-history': {
     data: BudgetTarget & { yearMonth: string };
-    answer: { history: { date: string; value: number }[] };
+    answer: {
+      history: { date: string; value: number }[];
+      /** The average of the full months; null if there are none. */
+      average: number | null;
+    };
   };
   /** The transactions behind a row's actual amount, and those that are planned for the rest of the month. */
   'POST budget/line-transactions': {

@@ -1,4 +1,5 @@
 import type { BudgetingMode, BudgetTarget } from './budget.ts';
+import type { Period } from './periods.ts';
 import type { TransactionRecord } from './transactions.ts';
 
 export type ReportSlug = 'income-expenses' | 'spending-label' | 'budget' | 'average-expenses' | 'spending-merchant';
@@ -64,8 +65,8 @@ export interface ReportMonth {
 export interface ReportData {
   /** The newest first. */
   months: ReportMonth[];
-  /** The first days of the months behind the average, the oldest first. Only in the report of averages. */
-  averaged?: string[];
+  /** The days that the average is based on: full months, if there are any. Only in the report of averages. */
+  averaged?: Period;
   income: ReportLine[];
   expenses: ReportLine[];
   /** Only in the budget report, if money was or should be put aside. */

@@ -560,6 +560,7 @@ test('questions lead to a budget with the chosen categories and amounts', async 
 
   await expect(page.getByRole('heading', { name: 'Budget type' })).toBeVisible();
   await next.click();
+  await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByRole('textbox', { name: 'Income' }).fill('3000');
   await next.click();
   // Without this amount, "Home" would come first.
@@ -570,6 +571,47 @@ test('questions lead to a budget with the chosen categories and amounts', async 
   await expect(row(page, 'Groceries')).toContainText('$400 budgeted');
   // The mortgage has to be paid all the same.
   await expect(row(page, 'Home')).toContainText('Hidden');
+});
+
+test('a file imported during the setup decides the first amounts', async ({ budget: page, sample }) => {
+  await sample.reset({ variants: ['empty'] });
+  await page.reload();
+  await page.getByRole('button', { name: 'Create a Budget' }).click();
+  const next = page.getByRole('button', { name: 'Next' });
+  await next.click();
+  await page.getByRole('link', { name: 'Learn more' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: /50\/30\/20/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { name: 'Budget type' })).toBeVisible();
+  await next.click();
+
+  await page.getByRole('button', { name: 'Import a File' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Import a File' }).click();
+  const lines = [
+    '11/03/2026,Acme Payroll,2100.00',
+    '11/20/2026,Greenleaf Market,-82.20',
+    '12/02/2026,Harbor Coffee,-4',
+  ];
+  await page.locator('input[type="file"]').setInputFiles({
+    name: 'bank.csv',
+    mimeType: 'text/csv',
+    buffer: Buffer.from(['Date,Merchant,Amount', ...lines].join('\n')),
+  });
+  await next.click();
+  await expect(page.getByRole('heading', { name: /Columns/ })).toBeVisible();
+  await next.click();
+  await page.getByRole('combobox', { name: 'Account' }).click();
+  await page.getByRole('option', { name: 'Cash' }).click();
+  await next.click();
+  await page.getByRole('button', { name: 'Import', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue with Your Budget' }).click();
+
+  await expect(page.getByRole('textbox', { name: 'Income' })).toHaveValue('$2,100');
+  await page.reload();
+  for (let question = 0; question < 3; question++) await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(row(page, 'Uncategorized')).toContainText('$82 budgeted');
 });
 
 // These tests call the service's functions directly.

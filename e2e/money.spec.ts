@@ -1,9 +1,19 @@
 import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../contract/accounts.ts';
+import type { ReportPeriod } from '../contract/reports.ts';
 import { budgetMonth, includeCard } from '../service/money/budget-month.ts';
 import { monthsBefore, setClock } from '../service/core/clock.ts';
 import { accountsOf, balance } from '../service/figures/account.ts';
-import { expenses, income, monthUpTo, spending, spent, totals, usualSpending } from '../service/figures/spending.ts';
+import {
+  expenses,
+  firstDay,
+  income,
+  monthUpTo,
+  spending,
+  spent,
+  totals,
+  usualSpending,
+} from '../service/figures/spending.ts';
 import { netWorth } from '../service/figures/worth.ts';
 import { forLinking, match, unsync } from '../service/accounts/linking.ts';
 import { add } from '../service/money/intake.ts';
@@ -72,6 +82,29 @@ test('an average begins with the first purchase, not with what was saved for a g
   const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
   const { totals: sums } = reportData(member(), { report: 'average-expenses', period: 'LAST_6_MONTHS', ...request });
   expect(sums.expenses.total.amount).toBe(november / 100);
+});
+
+test('somebody who joined late in a month has no low average because of that month', () => {
+  const { money } = member();
+  const all = money.transactions;
+  const average = (period: ReportPeriod) => {
+    const request = { startDate: null, endDate: null, labels: [], merchant_name: '' };
+    const { averaged, totals: sums } = reportData(member(), { report: 'average-expenses', period, ...request });
+    return { averaged, cents: Math.round(sums.expenses.total.amount * 100) };
+  };
+  const november = { from: '2026-11-01', to: '2026-11-30' };
+
+  money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-10-20');
+  expect(usualSpending(member())).toBe(spending(member(), november));
+  expect(average('LAST_3_MONTHS')).toEqual({ averaged: november, cents: spending(member(), november) });
+
+  // 32 days without a full month: they are little more than a month.
+  money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-11-20');
+  const known = { from: firstDay(member()), to: '2026-12-21' };
+  expect(usualSpending(member())).toBeNull();
+  expect(average('LAST_3_MONTHS').averaged).toEqual(known);
+  const days = (Date.parse(known.to) - Date.parse(known.from)) / 86_400_000 + 1;
+  expect(average('LAST_3_MONTHS').cents).toBe(Math.round((spending(member(), known) / days) * 30));
 });
 
 test('accounts are matched all or none, and no debt counts twice', () => {

@@ -1,3 +1,4 @@
+import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -95,12 +96,18 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
   );
 
 /**
- * The months that "a usual month" is the average of: the last three full ones, without those before the first
- * transaction.
+ * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little in
+ * that month. If the first transaction is in the first week, nothing is likely to be missing.
  */
+export function firstFullMonth(holder: Holder, test = counts(holder)): string {
+  const first = firstDay(holder, test);
+  return Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
+}
+
+/** The months that "a usual month" is the average of: the last three, as far as they are fully known. */
 export function usualMonths(holder: Holder): Period[] {
-  const first = firstDay(holder);
-  return fullMonths(3, dayFromNow(0)).filter(({ to }) => to >= first);
+  const first = firstFullMonth(holder);
+  return fullMonths(3, dayFromNow(0)).filter(({ from }) => from >= first);
 }
 
 /** The average spending of a month; null for members who have no full month yet. */

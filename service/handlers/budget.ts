@@ -2,9 +2,10 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/budget-amounts.ts';
 import { assign, beginBuckets } from '../money/budget-buckets.ts';
 import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
+import { sum } from '../core/cents.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { firstDay, isSaved, spent } from '../figures/spending.ts';
+import { firstDay, firstFullMonth, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -86,7 +87,8 @@ on(
   ({ member, data: { yearMonth, ...target } }) => {
     const last = yearMonth < thisMonth() ? yearMonth : thisMonth();
     const is_goal = target.userCategoryId === goalsRow;
-    const first = firstDay(member, is_goal ? isSaved : undefined).slice(0, 7);
+    const test = is_goal ? isSaved : undefined;
+    const first = firstDay(member, test).slice(0, 7);
     const months = Array.from({ length: 12 }, (_, i) => shiftMonths(`${last}-01`, i - 11).slice(0, 7));
     const earned = member.money.categories.some(
       (category) => category.userCategoryId === target.userCategoryId && category.income,
@@ -94,10 +96,13 @@ on(
     const amount = (month: string): number => {
       const behind = transactionsBehind(member, month, target);
       if (is_goal) return savedBy(behind);
-      return behind.reduce((sum, transaction) => sum + (earned ? -1 : 1) * spent(transaction), 0);
+      return (earned ? -1 : 1) * sum(behind, spent);
     };
     const known = months.filter((month) => month >= first);
-    return { history: known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 })) };
+    const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
+    const first_full = firstFullMonth(member, test);
+    const full = history.filter(({ date }) => date >= first_full && date < `${thisMonth()}-01`);
+    return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },
   viewer,
 );

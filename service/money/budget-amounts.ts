@@ -1,11 +1,13 @@
 import type { BudgetTarget } from '../../contract/budget.ts';
+import { daysBetween } from '../../contract/days.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
 import { centsOf, sum } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { accountId, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
-import { linkedCards, usualMonths } from '../figures/spending.ts';
+import { firstDay, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
@@ -69,19 +71,29 @@ export function clearAmounts({ money }: Holder): void {
 }
 
 /**
- * The average of each part of the budget in the last full months, in whole dollars. It is empty without a full month.
+ * The months that new amounts are based on, and how many they are: the last full ones or, if there are none, the days
+ * since the first transaction.
  */
+function monthsBefore(holder: Holder): { months: string[]; count: number } {
+  const full = usualMonths(holder).map(({ from }) => from.slice(0, 7));
+  if (full.length) return { months: full, count: full.length };
+  const [first, today] = [firstDay(holder), dayFromNow(0)];
+  const months = [...new Set([first.slice(0, 7), today.slice(0, 7)])];
+  return { months, count: Math.max(1, (daysBetween(first, today) + 1) / 30) };
+}
+
+/** The average of each part of the budget, in whole dollars. */
 function averages(holder: Holder): BudgetAmount[] {
   const month = thisMonth();
-  const before = usualMonths(holder).map(({ from }) => from.slice(0, 7));
-  const parts = before.flatMap((one) => {
-    const { income, lines, goals } = budgetMonth(holder, one, 'BY_CATEGORY');
+  const { months, count } = monthsBefore(holder);
+  const parts = months.flatMap((known) => {
+    const { income, lines, goals } = budgetMonth(holder, known, 'BY_CATEGORY');
     return [...income, ...lines, goals].flatMap((line) => line.parts);
   });
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
-    const sum = same.reduce((all, one) => all + one.actual, 0);
-    const cents = Math.max(0, Math.round(sum / before.length / 100) * 100);
+    const actual = sum(same, (part) => part.actual);
+    const cents = Math.max(0, Math.round(actual / count / 100) * 100);
     return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
   });
 }
@@ -127,10 +139,16 @@ function statedAmounts(member: Member): BudgetAmount[] {
   ];
 }
 
+/** Without a full month of transactions: what the member entered, or what was already spent if that is more. */
+function firstAmounts(member: Member): BudgetAmount[] {
+  const all = Map.groupBy([...statedAmounts(member), ...averages(member)], keyOf);
+  return [...all.values()].flatMap((same) => same.toSorted((a, b) => b.cents - a.cents).slice(0, 1));
+}
+
 /** From this month on what was spent before, or else what the member entered. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
-  const drafts = usualMonths(holder).length ? averages(holder) : statedAmounts(holder);
+  const drafts = usualMonths(holder).length ? averages(holder) : firstAmounts(holder);
   clearAmounts(holder);
   // A goal that has just begun has the amount that it was given.
   const past = new Set(drafts.map(keyOf));

@@ -145,7 +145,7 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
           (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
         )
       : [],
-    has_past: usualMonths(holder).length > 0,
+    basis: usualMonths(holder).length ? 'months' : transactions.length ? 'days' : 'entered',
     incomeShowRemain: !plan.hideRemainIncome,
     restShowRemain: !plan.hideRemainRest,
     showRemainingIncomeWaterFall: plan.showRemainingIncomeWaterFall,

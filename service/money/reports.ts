@@ -9,9 +9,9 @@ import type {
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
-import { counts, dayOf, firstDay, inPeriod, isEarned, isSaved, spent } from '../figures/spending.ts';
+import { counts, dayOf, firstDay, firstFullMonth, inPeriod, isEarned, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../seed/money-records.ts';
 
@@ -113,20 +113,30 @@ function groups(holder: Holder, period: Period, request: ReportRequest): Record<
 const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] =>
   list.filter((one) => dayOf(one).startsWith(month.slice(0, 7)));
 
-/** The months that are over and completely within the period. If there are none, all months that it touches. */
-export function wholeMonths({ from, to }: Period, today = dayFromNow(0)): string[] {
-  const all = steps({ from, to }, true);
-  const whole = all.filter((first) => {
+/**
+ * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
+ * all its days. Less than a month counts as one, because a few days say little about the others.
+ */
+function averaged(holder: Holder, { from, to }: Period): Period & { months: number } {
+  const [today, known] = [dayFromNow(0), firstFullMonth(holder)];
+  const full = steps({ from, to }, true).filter((first) => {
     const last = endOfMonth(first);
-    return first >= from && last <= to && last < today;
+    return first >= from && first >= known && last <= to && last < today;
   });
-  return whole.length ? whole : all;
+  const [oldest, newest] = [full[0], full.at(-1)];
+  if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };
+  const first = firstDay(holder);
+  const start = first > from ? first : from;
+  return { from: start, to, months: Math.max(1, (daysBetween(start, to) + 1) / 30) };
 }
+
+const within = (list: TransactionRecord[], { from, to }: Period): TransactionRecord[] =>
+  list.filter((transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to);
 
 export function reportData(holder: Holder, request: ReportRequest): ReportData {
   const period = reportPeriod(holder, request);
   const months = monthsOf(period);
-  const average = request.report === 'average-expenses' ? wholeMonths(period) : null;
+  const average = request.report === 'average-expenses' ? averaged(holder, period) : null;
 
   const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
     const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
@@ -134,10 +144,9 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
       amount: Math.round((sign * sum(part)) / share) / 100 || 0,
       hasTransactions: part.length > 0,
     });
-    const averaged = average && list.filter((one) => average.includes(`${dayOf(one).slice(0, 7)}-01`));
     return {
       cells: months.map(({ date }) => cell(inMonth(list, date))),
-      total: averaged ? cell(averaged, average.length) : cell(list),
+      total: average ? cell(within(list, average), average.months) : cell(list),
     };
   };
   const lines = (found: Group[], sign: 1 | -1): ReportLine[] =>
@@ -152,7 +161,7 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
   const { income, expenses } = groups(holder, period, request);
   return {
     months,
-    ...(average && { averaged: average }),
+    ...(average && { averaged: { from: average.from, to: average.to } }),
     income: lines(income, -1),
     expenses: lines(expenses, 1),
     totals: { income: sums(once(income), -1), expenses: sums(once(expenses), 1) },
@@ -166,7 +175,5 @@ export function reportTransactions(holder: Holder, request: ReportRequest, place
   const found = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
   const all = found?.transactions ?? [];
   if (place.month) return inMonth(all, place.month);
-  // Averages only include whole months.
-  const months = request.report === 'average-expenses' ? wholeMonths(period) : null;
-  return months ? all.filter((one) => months.includes(`${dayOf(one).slice(0, 7)}-01`)) : all;
+  return request.report === 'average-expenses' ? within(all, averaged(holder, period)) : all;
 }

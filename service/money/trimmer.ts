@@ -1,9 +1,9 @@
 import type { SpendingEntry, SpendingHabit, SpendingPeriod, TrimmerData } from '../../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { endOfMonth, shiftMonths } from '../../contract/days.ts';
+import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { expenses, firstDay, spending, totals } from '../figures/spending.ts';
+import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures/spending.ts';
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../core/state.ts';
 import { refuse } from '../core/errors.ts';
@@ -20,20 +20,23 @@ function nameOf({ from, to }: Period, today: string): string {
   const say = (options: Intl.DateTimeFormatOptions): string =>
     date.toLocaleDateString('en-US', { timeZone: 'UTC', ...options });
   const month = say({ month: 'long', ...(from.slice(0, 4) !== today.slice(0, 4) && { year: 'numeric' }) });
-  return to === endOfMonth(from) ? month : `${say({ month: 'long' })} 1 – ${Number(to.slice(8))}`;
+  const days = [from, to].map((day) => Number(day.slice(8))).join(' – ');
+  return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
-/** The month that runs, and those before it that have another one to compare with. */
+/** The month that runs, and those before it that have another full one to compare with. */
 export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
-  const first = firstDay(holder);
+  const [first, first_full] = [firstDay(holder), firstFullMonth(holder)];
   const found: SpendingPeriod[] = [];
   for (let from = `${today.slice(0, 7)}-01`; found.length < 12; from = shiftMonths(from, -1)) {
     const before = shiftMonths(from, -1);
-    if (found.length && before.slice(0, 7) < first.slice(0, 7)) break;
+    if (found.length && before < first_full) break;
     const to = endOfMonth(from) < today ? endOfMonth(from) : today;
     const fullMonth = to === endOfMonth(from);
     // If the earlier month is shorter, the comparison ends with its last day.
     const until = fullMonth ? endOfMonth(before) : shiftMonths(to, -1);
+    // Without a full month to compare with, members see which days are known.
+    const since = before < first_full && first <= until ? first : before;
     const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
     found.push({
       displayDate: fullMonth ? label : `${label} so far`,
@@ -43,7 +46,7 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
       previousStartDate: before,
       previousEndDate: until,
       currentDateWithOutCurrentYear: nameOf({ from, to }, today),
-      previousDateWithOutCurrentYear: nameOf({ from: before, to: until }, today),
+      previousDateWithOutCurrentYear: nameOf({ from: since, to: until }, today),
     });
   }
   return found;
@@ -52,10 +55,12 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
 const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod): Period => ({ from, to });
 const previous = ({ previousStartDate: from, previousEndDate: to }: SpendingPeriod): Period => ({ from, to });
 
+/** A period by its name, or else the last full month: the period may be gone with its transactions. */
 function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
   const periods = spendingPeriods(holder);
-  const wanted = name === undefined ? (periods.find((one) => one.fullMonth) ?? periods[0]) : undefined;
-  return wanted ?? periods.find(({ displayDate }) => displayDate === name) ?? refuse('Choose a period.');
+  const [newest] = periods;
+  const last_full = periods.find(({ fullMonth }) => fullMonth);
+  return periods.find(({ displayDate }) => displayDate === name) ?? last_full ?? newest ?? refuse('Choose a period.');
 }
 
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */

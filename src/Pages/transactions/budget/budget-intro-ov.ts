@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import { Plume } from '../../../shared/display/plume';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -15,12 +16,8 @@ export interface BudgetIntroResult {
       <qf-plume kind="begin" />
       <h2>We prepared a draft budget for you.</h2>
       <p class="qf-muted">
-        We have automatically updated your budget based on
-        {{
-          data().has_past
-            ? "your last month's spending"
-            : 'your income, your expenses and the monthly payments in your credit report'
-        }}. Feel free to adjust any of your budget amounts as you see fit!
+        We have automatically updated your budget based on {{ bases[data().basis] }}. Feel free to adjust any of your
+        budget amounts as you see fit!
       </p>
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="Close('budget-type')">Budget type</button>
@@ -36,7 +33,13 @@ export interface BudgetIntroResult {
     }
   `,
 })
-export class BudgetIntroOv extends OverlayContent<{ has_past: boolean }, BudgetIntroResult> {
+export class BudgetIntroOv extends OverlayContent<Pick<BudgetMonthData, 'basis'>, BudgetIntroResult> {
+  protected readonly bases = {
+    months: "your last months' spending",
+    days: 'what you have told us and what you have spent so far',
+    entered: 'your income, your expenses and the monthly payments in your credit report',
+  };
+
   protected Close(type: BudgetIntroResult['type']): void {
     this.closeDialog?.({ type });
   }

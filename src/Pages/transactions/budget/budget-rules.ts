@@ -27,6 +27,9 @@ export const modeOptions = (Object.keys(modeNames) as BudgetingMode[]).map((valu
   about: about[value],
 }));
 
+/** The guide about the types of budget. */
+export const guide = '/edu/fifty-thirty-twenty';
+
 export const isMode = (value: unknown): value is BudgetingMode => typeof value === 'string' && value in modeNames;
 
 /** Whole dollars, as the page shows them. Amounts that round to zero have no minus sign. */

@@ -1,5 +1,6 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
@@ -22,6 +23,7 @@ import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
 import {
   dateForNew,
+  guide,
   hiddenLast,
   isShown,
   leftoverText,
@@ -34,6 +36,7 @@ import { BudgetSummary } from './budget-summary';
 import { type Budget, BudgetingGuard } from './budgeting-guard';
 import { MonthCard } from './month-card';
 import { BudgetSetup } from './setup/budget-setup';
+import { setupIn } from './setup/questions';
 
 /** The member's budget for one month at a time. */
 @Component({
@@ -62,10 +65,12 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected readonly changes = inject(BudgetChanges);
   private readonly _current_page = inject(CurrentPage);
+  private readonly _location = inject(Location);
   private readonly _drawer = viewChild.required<ngModalDialog>('drawer');
   private readonly _dialog = viewChild.required<ngModalDialog>('dialog');
 
-  protected readonly in_setup = signal(false);
+  /** The question that the setup begins with; null outside the setup. */
+  protected readonly setup = signal(setupIn(inject(ActivatedRoute).snapshot.queryParams));
   protected readonly month = linkedSignal(() => this.data().month);
   protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
   protected readonly leftover = computed(() =>
@@ -169,10 +174,10 @@ export class BudgetingPage extends VelmoraPage<Budget> {
    * introduction.
    */
   protected async BeginBudget(with_questions = false): Promise<void> {
-    this.in_setup.set(with_questions);
+    if (with_questions) this.setup.set('categories');
     if (!(await this.changes.Regenerate()) || with_questions) return;
     const { BudgetIntroOv } = await import('./budget-intro-ov');
-    const answer = await this._dialog().Ask(BudgetIntroOv, { has_past: this.month().has_past }, { withclose: false });
+    const answer = await this._dialog().Ask(BudgetIntroOv, { basis: this.month().basis }, { withclose: false });
     if (answer?.type === 'budget-type') await this.OpenSettingPopup();
   }
 
@@ -182,12 +187,17 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const saved = await this._dialog().Ask(SettingsPopup<BudgetingMode>, {
       title: 'Budget type',
       text: 'Budget how you want to by selecting your preferred type of budgeting.',
-      guide: '/edu/fifty-thirty-twenty',
+      guide,
       options: modeOptions,
       chosen: currentBudgetingMode,
       Save: (budgetingMode) => this.changes.SavePreference({ budgetingMode }),
     });
     if (saved && saved !== currentBudgetingMode) await this._current_page.DataRetry();
+  }
+
+  protected FinishSetup(): void {
+    this.setup.set(null);
+    this._location.replaceState('/budget', '', history.state);
   }
 
   /** Switches between the amounts that are left and those that are spent. The service stores the choice. */

@@ -4,7 +4,7 @@ import { API, HttpFailure } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import type { ChartPoint } from '../../../shared/display/chart/plot';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
-import { today } from '../../../shared/util/dates';
+import { addDollars } from '../../../shared/util/money';
 import { dollars } from './budget-rules';
 
 /** The totals of a line for the last months. They are loaded when the member asks for them. */
@@ -54,12 +54,11 @@ export class LineHistory {
     source: computed(() => `${this.month()} ${this.row().actual}`),
     computation: () => null,
   });
+  private readonly _average = signal<number | null>(null);
   protected readonly average = computed(() => {
-    const all = this.history() ?? [];
-    // The current month isn't over, so it doesn't count for the average.
-    const full = all.filter(({ date }) => !date.startsWith(today().slice(0, 7)));
-    const values = (full.length ? full : all).map(({ value }) => value);
-    return `${dollars(values.reduce((sum, value) => sum + value, 0) / (values.length || 1))} a month`;
+    const average = this._average();
+    if (average !== null) return `${dollars(average)} a month`;
+    return `${dollars(addDollars(...(this.history() ?? []).map(({ value }) => value)))} so far`;
   });
   protected readonly loading = signal(false);
   protected readonly failed = signal('');
@@ -71,7 +70,9 @@ export class LineHistory {
     try {
       const data = { ...this.target(), yearMonth: this.month() };
       const answer = await API.fetchV3({ method: 'POST', action: 'budget/line-history', data, events: false });
-      this.history.set(accepted(answer).history);
+      const { history, average } = accepted(answer);
+      this._average.set(average);
+      this.history.set(history);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failed.set(failure.message);

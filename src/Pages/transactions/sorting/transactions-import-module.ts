@@ -3,7 +3,8 @@ import { ActivatedRoute } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import upload from '@phosphor-icons/core/regular/upload-simple.svg';
 import remove from '@phosphor-icons/core/regular/x.svg';
-import { HttpFailure } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import type { BudgetAccount } from '../../../shared/money/budget-store';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
@@ -49,6 +50,11 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
   private readonly _query = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly from_budget = this._query['from'] === 'budget';
 
+  protected readonly drafting = change({
+    send: (data: object, once) => API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data, ...once }),
+    says: () => ['your budget', 'was calculated'],
+  });
+
   protected readonly names = (): string[] => this.data().map(({ name }) => name);
   protected readonly ids = (): string[] => this.data().map(({ id }) => id);
 
@@ -75,12 +81,17 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
 
   protected Back(): void {
     if (this.flow.Back()) return;
-    if (this.from_budget) navigateTo('/budget?from=import-back');
+    if (this.from_budget) navigateTo('/budget?from=import-back', { method: 'replace' });
     else this._page.Back();
   }
 
   protected ViewTransactions(): void {
-    navigateTo(this.from_budget ? '/budget' : '/transactions?dateText=all-time', { method: 'replace' });
+    navigateTo('/transactions?dateText=all-time', { method: 'replace' });
+  }
+
+  /** The setup of the budget goes on with amounts that are based on the imported transactions. */
+  protected async ReturnToBudget(): Promise<void> {
+    if (await this.drafting.run({})) navigateTo('/budget?from=import-back', { method: 'replace' });
   }
 }
 

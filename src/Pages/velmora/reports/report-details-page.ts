@@ -3,7 +3,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import download from '@phosphor-icons/core/regular/download-simple.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
-import { isDay } from '../../../../contract/days.ts';
+import { endOfMonth, isDay, startOfMonth } from '../../../../contract/days.ts';
 import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
@@ -26,6 +26,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn, hasSession } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { csvFile } from '../../../shared/util/csv';
+import { DateToText } from '../../../shared/util/dates';
 import { addDollars } from '../../../shared/util/money';
 import { counted } from '../../../shared/util/numbers';
 import { toggleItem } from '../../../shared/util/objects';
@@ -146,11 +147,14 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     return `Last ${counted(count, 'Month')}`;
   });
 
-  /** The months behind the average, such as "Sep 2026 to Nov 2026". */
+  /** What the average is based on, such as "The average of Sep 2026 to Nov 2026." */
   protected readonly averaged = computed(() => {
-    const { averaged = [], months } = this._answer()?.data ?? { months: [] };
-    const [first, last] = [averaged[0], averaged.at(-1)].map((day) => months.find(({ date }) => date === day)?.label);
-    return first === last ? first : `${first} to ${last}`;
+    const { from, to } = this._answer()?.data.averaged ?? { from: '', to: '' };
+    const days = [from, to].map((day) => DateToText(day, { shortM: true }));
+    const months = [from, to].map((day) => DateToText(day, { shortM: true, noDate: true }));
+    return isDay(from) && from === startOfMonth(from) && to === endOfMonth(to)
+      ? `The average of ${[...new Set(months)].join(' to ')}.`
+      : `Without a full month, the average is based on ${[...new Set(days)].join(' to ')}.`;
   });
   /** Whether a purchase with several labels is in several rows. */
   protected readonly is_overlapping = computed(() => {

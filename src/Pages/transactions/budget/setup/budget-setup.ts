@@ -1,6 +1,9 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal, untracked, viewChild } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { BudgetingMode, BudgetMonthData } from '../../../../../contract/budget.ts';
 import { API } from '../../../../shared/api/api';
+import { navigateTo } from '../../../../shared/core/navigate';
 import { Plume } from '../../../../shared/display/plume';
 import { NumberField } from '../../../../shared/forms/number/number-field';
 import { Radio } from '../../../../shared/forms/toggles/radio';
@@ -8,29 +11,36 @@ import { type Answers, RadioGroup } from '../../../../shared/forms/toggles/radio
 import { ngModalDialog } from '../../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../../shared/page/current-page';
 import { BudgetChanges } from '../budget-changes';
-import { modeOptions } from '../budget-rules';
-import { questionsOf, stepFrom } from './questions';
+import { guide, modeOptions } from '../budget-rules';
+import { firstScreen, questionsOf, stepFrom } from './questions';
 
 /** Questions for members who start a budget. Suggested amounts already exist. */
 @Component({
   selector: 'budget-setup',
-  imports: [ngModalDialog, NumberField, Plume, Radio, RadioGroup],
+  imports: [ngModalDialog, NumberField, Plume, Radio, RadioGroup, RouterLink],
   templateUrl: 'budget-setup.html',
   styleUrl: 'budget-setup.scss',
   host: { class: 'qf-card', role: 'region', 'aria-label': 'Your new budget' },
 })
 export class BudgetSetup {
   readonly month = input.required<BudgetMonthData>();
+  /** The question to begin with, if the member returns from another page. */
+  readonly start = input('categories');
   /** The member wants to see the budget. */
   readonly finished = output();
 
   private readonly _changes = inject(BudgetChanges);
   private readonly _current = inject(CurrentPage);
+  private readonly _location = inject(Location);
   private readonly _dialog = viewChild.required(ngModalDialog);
   protected readonly modeOptions = modeOptions;
+  protected readonly guide = guide;
 
   protected readonly quest_list = computed(() => questionsOf(this.month()));
-  protected readonly quest_screen = signal('categories');
+  protected readonly quest_screen = linkedSignal({
+    source: this.start,
+    computation: (start) => firstScreen(untracked(this.quest_list), start),
+  });
   protected readonly quest_progress = computed(() => {
     const { length } = this.quest_list();
     return (this.quest_list().findIndex(({ screen }) => screen === this.quest_screen()) / (length - 1)) * 100;
@@ -63,6 +73,7 @@ export class BudgetSetup {
 
   protected async GoToNextQuestion(skip = false): Promise<void> {
     if (this.quest_loading()) return;
+    if (this.quest_screen() === 'import' && !skip) return navigateTo('/transactions/import?from=budget');
     this.quest_loading.set(true);
     const saved = skip || (await this._Save());
     this.quest_loading.set(false);
@@ -79,6 +90,12 @@ export class BudgetSetup {
 
   private _Open(step: 1 | -1): void {
     this.quest_screen.set(stepFrom(this.quest_list(), this.quest_screen(), step));
+    // Members who read a guide or import a file return to the same question.
+    this._location.replaceState(
+      '/budget',
+      new URLSearchParams({ setup: this.quest_screen() }).toString(),
+      history.state,
+    );
     window.scrollTo({ top: 0 });
   }
 

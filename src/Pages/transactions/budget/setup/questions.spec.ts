@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { BudgetCategoryRow, BudgetMonthData } from '../../../../../contract/budget.ts';
-import { questionsOf, stepFrom } from './questions';
+import { firstScreen, questionsOf, stepFrom } from './questions';
 
 const row = (more: Partial<BudgetCategoryRow>) => more as BudgetCategoryRow;
 const categories = [
@@ -10,8 +10,8 @@ const categories = [
   row({ idAttr: 'travel', isOwnChoice: true }),
 ];
 const budget_summary = { budgeted: 0, actual: 0, budgetedIncome: 0, actualIncome: 0 };
-const screens = (budgetingMode: BudgetMonthData['budgetingMode']) =>
-  questionsOf({ categories, budgetingMode, budget_summary });
+const screens = (budgetingMode: BudgetMonthData['budgetingMode'], basis: BudgetMonthData['basis'] = 'months') =>
+  questionsOf({ categories, budgetingMode, budget_summary, basis });
 
 it('asks only about categories that are in use and have an amount', () => {
   expect(screens('BY_SIMPLE').map(({ screen }) => screen)).toEqual([
@@ -26,4 +26,9 @@ it('asks only about categories that are in use and have an amount', () => {
   expect(stepFrom(all, 'food', -1)).toBe('income');
   expect(stepFrom(all, 'food', 1)).toBe('done');
   expect(stepFrom(all, 'categories', -1)).toBe('categories');
+});
+
+it('offers an import to members without transactions, and goes on behind that question once they have some', () => {
+  expect(firstScreen(screens('BY_CATEGORY', 'entered'), 'import')).toBe('import');
+  expect(firstScreen(screens('BY_CATEGORY', 'days'), 'import')).toBe('income');
 });

@@ -1,3 +1,4 @@
+import type { Params } from '@angular/router';
 import type { BudgetMonthData, BudgetTarget } from '../../../../../contract/budget.ts';
 import { targetOf } from '../budget-rules';
 
@@ -8,14 +9,15 @@ export interface Question {
 }
 
 /**
- * The questions: one about income, and others about spending. A simple budget has one amount for everything, and budgets
+ * The questions: one about income, and others about spending. Members without transactions can import some first. A simple budget has one amount for everything, and budgets
  * by category or merchant begin with two categories.
  */
 export function questionsOf({
   categories,
   budgetingMode,
   budget_summary,
-}: Pick<BudgetMonthData, 'categories' | 'budgetingMode' | 'budget_summary'>): Question[] {
+  basis,
+}: Pick<BudgetMonthData, 'categories' | 'budgetingMode' | 'budget_summary' | 'basis'>): Question[] {
   const income = categories.filter(({ isIncomeCategory }) => isIncomeCategory).slice(0, 1);
   const spending = ['BY_CATEGORY', 'BY_MERCHANT'].includes(budgetingMode)
     ? categories.filter((row) => row.isOwnChoice).slice(0, 2)
@@ -32,6 +34,7 @@ export function questionsOf({
   return [
     { screen: 'categories' },
     { screen: 'type' },
+    ...(basis === 'entered' ? [{ screen: 'import' }] : []),
     ...[...income, ...spending].map((row) => ({
       screen: row.idAttr,
       asked: {
@@ -47,6 +50,16 @@ export function questionsOf({
     ...(budgetingMode === 'BY_SIMPLE' ? [everything] : []),
     { screen: 'done' },
   ];
+}
+
+/** The question that an address names; null if it doesn't belong to the setup. */
+export const setupIn = (query: Params): string | null =>
+  query['from'] === 'import-back' ? 'import' : ((query['setup'] as string | undefined) ?? null);
+
+/** The question to begin with. Once there are transactions, nobody is asked to import some. */
+export function firstScreen(questions: readonly Question[], wanted: string): string {
+  if (questions.some(({ screen }) => screen === wanted)) return wanted;
+  return wanted === 'import' ? stepFrom(questions, 'type', 1) : 'categories';
 }
 
 /** The next or previous screen. Questions about categories that the member has hidden are skipped. */
