@@ -1,4 +1,4 @@
-import { isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 /** Milliseconds between the real time and the service's. Only tests and the buttons on /__sample change it. */
 let shift = 0;
@@ -33,20 +33,18 @@ export function onDay(day: string, work: () => void): void {
   }
 }
 
+/** The local day of a time. The formatters of the platform do the same, but take far longer. */
+const localDay = (time: Date): string =>
+  [time.getFullYear(), time.getMonth() + 1, time.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
+
 /** The day that many days after today, as "YYYY-MM-DD". */
 export function dayFromNow(days: number): string {
-  if (played) return days ? shiftDays(played, days) : played;
-  const day = now();
-  day.setDate(day.getDate() + days);
-  return day.toLocaleDateString('sv'); // Swedish dates are ISO dates
+  const today = played ?? localDay(now());
+  return days ? shiftDays(today, days) : today;
 }
 
 /** The first day of a month: 0 is the current one, -1 the last. */
-export function monthFromNow(months: number): string {
-  const day = now();
-  day.setMonth(day.getMonth() + months, 1);
-  return day.toLocaleDateString('sv');
-}
+export const monthFromNow = (months: number): string => shiftMonths(startOfMonth(dayFromNow(0)), months);
 
 /** The same day of the month, some months before `day`; the last day if that month is shorter. */
 export const monthsBefore = (months: number, day = dayFromNow(0)): string => shiftMonths(day, -months);
@@ -57,4 +55,4 @@ export const showDay = (day: string): string =>
 
 /** The day of a time in milliseconds, or of a date as the bureau writes it: "Oct 1, 2021" is "2021-10-01". */
 export const dayIn = (date: number | string): string =>
-  typeof date === 'string' && isDay(date) ? date : new Date(date).toLocaleDateString('sv');
+  typeof date === 'string' && isDay(date) ? date : localDay(new Date(date));

@@ -115,18 +115,23 @@ export function setBalance({ money }: Holder, id: string, cents: number): void {
 }
 
 /** The cents that a transaction brings into an account, less what it takes out. */
-function broughtTo(id: string, { accountId: own, accountIdTo, accountIdFrom, ...one }: TransactionRecord): number {
-  const comes = accountIdTo === id || (own === id && one.income);
-  const goes = accountIdFrom === id || (own === id && !one.income);
-  return (Number(comes) - Number(goes)) * centsOf(one.amount);
+function broughtTo(
+  id: string,
+  { accountId: own, accountIdTo, accountIdFrom, income, amount }: TransactionRecord,
+): number {
+  const comes = accountIdTo === id || (own === id && income);
+  const goes = accountIdFrom === id || (own === id && !income);
+  return comes === goes ? 0 : (comes ? 1 : -1) * centsOf(amount);
 }
 
 /** The payments that have changed an account from this day on until today, the oldest first. */
-const paymentsSince = ({ transactions }: Money, id: string, day: string): TransactionRecord[] =>
-  transactions
-    .filter((one) => dayOf(one) >= day && dayOf(one) <= dayFromNow(0) && broughtTo(id, one) !== 0)
-    .filter((one) => !one.isSplit && !one.virtualTransfer && !isPlanned(one))
+function paymentsSince({ transactions }: Money, id: string, day: string): TransactionRecord[] {
+  const today = dayFromNow(0);
+  return transactions
+    .filter((transaction) => broughtTo(id, transaction) && dayOf(transaction) >= day && dayOf(transaction) <= today)
+    .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
     .reverse();
+}
 
 const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
   const day = dayFromNow(0);
