@@ -12,6 +12,8 @@ export type StoredSignOn = Pick<
 export interface AccountSeed {
   /** At least two digits. */
   privateId: string;
+  /** What there is to try as this member. The page /__sample says it. */
+  about?: string;
   /** The primary address. */
   email: string;
   /** The member hasn't opened the link that was mailed to this address. */
@@ -64,6 +66,7 @@ type Differences = Partial<Omit<Person, 'signon'>> & { signon?: Partial<StoredSi
 
 export const people = (): Person[] => [
   person('10427', 'member', 'Maya', 'Torres', {
+    about: 'Has used everything for a year: accounts, budget, goals and Premium',
     phone: { number: '2125550142', verified: true },
     moreEmails: [
       { value: 'maya@quill.test', confirmed: true },
@@ -72,6 +75,7 @@ export const people = (): Person[] => [
     plan: 'QUILLFIN_PREMIUM',
   }),
   person('10562', 'sharer', 'Ana', 'Lindqvist', {
+    about: 'Invites Maya to her account',
     authorized: [
       share('s1', 'Maya Torres', 'member@quill.test', 'PENDING'),
       ...['Nils', 'Ida', 'Tove', 'Lars'].map((name, i) =>
@@ -79,36 +83,74 @@ export const people = (): Person[] => [
       ),
     ],
   }),
-  person('10688', 'light', 'Leo', 'Okafor', { registrationStatus: '', signon: { enhanced: true } }),
-  person('10731', 'twostep', 'Tess', 'Wagner', { phone: { number: '2125550143', verified: true } }),
-  person('10754', 'captcha', 'Cal', 'Adeyemi', { phone: { number: '2125550144', verified: false }, captchaDue: true }),
-  person('10790', 'locked', 'Lou', 'Marsh', { locked: true }),
-  person('10812', 'unfinished', 'Uma', 'Reyes', { registrationStatus: 'income' }),
-  person('10833', 'newmail', 'Ned', 'Silva', { registrationStatus: 'emailverify', ssn: '' }),
-  // What these two entered didn't match the bureau's data, or looked like the work of a program.
-  person('10841', 'reverify', 'Rae', 'Quist', { registrationStatus: 'reverify' }),
-  person('10849', 'robot', 'Rob', 'Ott', { registrationStatus: 'security-check' }),
-  person('10857', 'sanctions', 'Sam', 'Novak', { registrationStatus: 'ofac' }),
-  // This member pays monthly and could change to yearly.
+  person('10688', 'light', 'Leo', 'Okafor', {
+    about: 'Has a light account, without a credit report, and can finish signing up',
+    registrationStatus: '',
+    signon: { enhanced: true },
+  }),
+  person('10731', 'twostep', 'Tess', 'Wagner', {
+    about: 'Signs in with a texted code',
+    phone: { number: '2125550143', verified: true },
+  }),
+  person('10754', 'captcha', 'Cal', 'Adeyemi', {
+    about: 'Has to solve a captcha first',
+    phone: { number: '2125550144', verified: false },
+    captchaDue: true,
+  }),
+  person('10790', 'locked', 'Lou', 'Marsh', { about: 'Has a locked account', locked: true }),
+  person('10812', 'unfinished', 'Uma', 'Reyes', {
+    about: 'Has three questions left before the sign-up is finished',
+    registrationStatus: 'income',
+  }),
+  person('10833', 'newmail', 'Ned', 'Silva', {
+    about: 'Has just begun to sign up',
+    registrationStatus: 'emailverify',
+    ssn: '',
+  }),
+  person('10841', 'reverify', 'Rae', 'Quist', {
+    about: 'Entered something that doesn’t match the credit bureau’s data',
+    registrationStatus: 'reverify',
+  }),
+  person('10849', 'robot', 'Rob', 'Ott', {
+    about: 'Signed up like a program would, and has to prove otherwise',
+    registrationStatus: 'security-check',
+  }),
+  person('10857', 'sanctions', 'Sam', 'Novak', {
+    about: 'Has the name of somebody on the sanctions list',
+    registrationStatus: 'ofac',
+  }),
   person('10871', 'monthly', 'Mona', 'Keller', {
+    about: 'Pays for Premium by the month, and is asked about a new merchant',
     newMerchant: true,
     plan: 'QUILLFIN_PREMIUM',
     signon: { groupId: '2' },
   }),
-  // This member bought Premium in the iPhone's store.
-  person('10897', 'appstore', 'Abe', 'Lund', { plan: 'QUILLFIN_PREMIUM' }),
-  person('10903', 'unconfirmed', 'Una', 'Marlow', { unconfirmed: true }),
-  // This member signed up for a law office.
-  person('10921', 'firm', 'Edith', 'Wolcott'),
-  // This member signed up for a credit union.
-  person('10938', 'union', 'Opal', 'Brandt'),
-  person('10916', 'bounced', 'Bea', 'Castillo', { bounced: ['bounced@quill.test'] }),
-  // This phone no longer receives texts.
-  person('10925', 'wrongphone', 'Wes', 'Ibarra', { phone: { number: '2125550145', verified: true, invalid: true } }),
-  // This member entered income and expenses long ago.
-  person('10947', 'outdated', 'Otis', 'Vance', { outdated: ['expenses', 'income', 'car-insurance'] }),
-  // This member's last payment was declined.
-  person('10884', 'declined', 'Dora', 'Kim', { plan: 'QUILLFIN_PREMIUM_PLUS' }),
+  person('10897', 'appstore', 'Abe', 'Lund', {
+    about: 'Bought Premium in the iPhone’s own store',
+    plan: 'QUILLFIN_PREMIUM',
+  }),
+  person('10903', 'unconfirmed', 'Una', 'Marlow', {
+    about: 'Hasn’t opened the link that was mailed to her',
+    unconfirmed: true,
+  }),
+  person('10921', 'firm', 'Edith', 'Wolcott', { about: 'Presents a law office to the public' }),
+  person('10938', 'union', 'Opal', 'Brandt', { about: 'Presents a credit union to the public' }),
+  person('10916', 'bounced', 'Bea', 'Castillo', {
+    about: 'Doesn’t get our mails any more',
+    bounced: ['bounced@quill.test'],
+  }),
+  person('10925', 'wrongphone', 'Wes', 'Ibarra', {
+    about: 'Doesn’t get our texts any more',
+    phone: { number: '2125550145', verified: true, invalid: true },
+  }),
+  person('10947', 'outdated', 'Otis', 'Vance', {
+    about: 'Entered income and expenses long ago, and is asked again',
+    outdated: ['expenses', 'income', 'car-insurance'],
+  }),
+  person('10884', 'declined', 'Dora', 'Kim', {
+    about: 'Has Premium Plus, but the last payment was declined',
+    plan: 'QUILLFIN_PREMIUM_PLUS',
+  }),
 ];
 
 const share = (
