@@ -46,14 +46,23 @@ export function setIncome(member: Member, income: number): void {
   if (income === incomeOf(member)) return;
   const sources = currentSources(member);
   const before = sum(sources, yearly);
-  const { incomeInfo } = member.quillmark;
-  if (!before && incomeInfo?.incomeSources?.length) {
+  const { incomeInfo, retirementInfo } = member.quillmark;
+  if (!before) {
     // No source pays now. Past and future ones stay, and a new one holds the amount.
-    const entered: IncomeSource = { id: 'said', name: 'Income', type: 'OTHER', annualIncome: income, uiAnnual: true };
-    incomeInfo.incomeSources = [...incomeInfo.incomeSources.filter(({ id }) => id !== entered.id), entered];
-  } else if (!before) {
-    delete member.quillmark.incomeInfo;
-    member.quillmark.income = income;
+    const type = retirementInfo?.retired ? 'OTHER' : 'WORK';
+    const entered: IncomeSource = { id: 'said', name: 'Income', type, annualIncome: income, uiAnnual: true };
+    const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
+    member.quillmark.incomeInfo = {
+      totalCurrentAnnualIncome: 0,
+      totalCurrentMonthlyIncome: 0,
+      totalMonthlyIncomeAtRetirement: 0,
+      incomeUpdateCount: 0,
+      daysUntilIncomeUnlocked: 0,
+      ...incomeInfo,
+      incomeSelected: true,
+      incomeInfoNeeded: false,
+      incomeSources: [...incomeSources.filter(({ id }) => id !== entered.id), entered],
+    };
   }
   let left = centsOf(income);
   sources.forEach((source, place) => {

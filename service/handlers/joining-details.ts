@@ -5,7 +5,7 @@ import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { setExpenses, setOwnsHome } from '../figures/household.ts';
+import { setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
 import { complete } from '../people/members.ts';
 import { wrongUserName } from '../people/public-info.ts';
@@ -72,7 +72,7 @@ on(
 on(
   'join-income',
   ({ self, data: { income } }) => {
-    self.quillmark.income = income;
+    setIncome(self, income);
     return goOn(self, bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
   },
   joining,
