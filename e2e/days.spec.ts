@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test as plain } from '@playwright/test';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
@@ -9,6 +9,7 @@ import { billOf } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
 import { makeRecurring } from '../service/money/rules.ts';
 import { roles } from '../service/seed/money-categories.ts';
+import { stopSyncing, test } from './sample.ts';
 
 /** Looks at the member's data on these days, beginning with December 24. */
 function look(member: Member, ...days: string[]): Member {
@@ -36,7 +37,7 @@ const worth = (member: Member, ids: string[]): number =>
 const since = (member: Member, day = '2026-12-25') => member.money.transactions.filter((one) => dayOf(one) >= day);
 
 for (const email of ['member', 'monthly'])
-  test(`two months at once are the same as day by day (${email})`, () => {
+  plain(`two months at once are the same as day by day (${email})`, () => {
     const days = daily(60);
     const first = begin(email);
     const often = look(structuredClone(first), ...days);
@@ -48,7 +49,7 @@ for (const email of ['member', 'monthly'])
     );
   });
 
-test('the balances change by exactly what came in and went out', () => {
+plain('the balances change by exactly what came in and went out', () => {
   const member = begin();
   const own = ['b10427-checking', 'b10427-savings', 'b10427-1', 'b10427-2'];
   const before = worth(member, own);
@@ -59,7 +60,7 @@ test('the balances change by exactly what came in and went out', () => {
   expect(sums(member, since(member, '2027-03-01')).expenses).toBeLessThan(350_000);
 });
 
-test('a broken link brings nothing, and the missed days once it is repaired', () => {
+plain('a broken link brings nothing, and the missed days once it is repaired', () => {
   const id = 'b10427-checking';
   const ids = (member: Member): string[] =>
     since(member)
@@ -78,7 +79,7 @@ test('a broken link brings nothing, and the missed days once it is repaired', ()
   expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(false);
 });
 
-test('the transfer that a rule has created in advance counts once, as the one of the bank', () => {
+plain('the transfer that a rule has created in advance counts once, as the one of the bank', () => {
   const member = begin();
   const transfer = member.money.transactions.find((one) => one.goalId === 1 && one.userCategoryId === roles.transfer);
   const [goal] = member.money.goals;
@@ -95,7 +96,7 @@ test('the transfer that a rule has created in advance counts once, as the one of
   }
 });
 
-test('each month brings a credit report, with a score and an alert about it', () => {
+plain('each month brings a credit report, with a score and an alert about it', () => {
   const member = look(begin(), '2027-03-05');
   const days = ['2027-03-01', '2027-02-01', '2027-01-01'];
   expect(member.scores.slice(0, 3).map(({ day }) => day)).toEqual(days);
@@ -106,7 +107,7 @@ test('each month brings a credit report, with a score and an alert about it', ()
   expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
 });
 
-test('members are reminded of a bill as many days ahead as they chose', () => {
+plain('members are reminded of a bill as many days ahead as they chose', () => {
   const member = begin();
   const power = member.money.rules.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Lakeline Power');
   Object.assign(power ?? {}, { subscriptionAlertDaysPrior: 7, subscriptionAlertEmail: true });
@@ -115,4 +116,25 @@ test('members are reminded of a bill as many days ahead as they chose', () => {
   expect(mails()).toHaveLength(0);
   look(member, '2027-01-02', '2027-01-09');
   expect(mails().map(({ text }) => text)).toEqual(['Lakeline Power: $118.42 is due on Jan 9, 2027.']);
+});
+
+test('bills are overdue while their account is not synced, and paid once it is again', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const bill = page.locator('recurring-row').filter({ hasText: 'Lakeline Power' });
+  await stopSyncing(page, 'b10427-checking');
+  await sample.clock({ now: '2027-01-24T12:00:00' });
+  await page.goto('/transactions/recurring');
+  await expect(bill).toContainText('Overdue');
+  await page.goto('/accounts/b10427-checking');
+  await page.getByRole('button', { name: 'Sync Account' }).click();
+  await page
+    .frameLocator('iframe[title="Link your accounts"]')
+    .getByRole('button', { name: 'Link all accounts' })
+    .click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Ok' }).click();
+  await expect(page.locator('recent-transaction')).toContainText('Fieldstone Studio');
+  await page.goto('/transactions/recurring');
+  await expect(bill).toContainText('Feb 9, 2027');
 });

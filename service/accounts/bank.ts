@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, nameOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
@@ -62,12 +62,19 @@ function connect(holder: Holder, bank: string): void {
   beginSync(holder, arriving);
 }
 
+/** The account from which the member started, if it was linked before. Its bank still knows it. */
+const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: LinkWish): string | undefined =>
+  accountsOf(holder).find((account) => {
+    const link = account.tradeLineUserData.financialAccountUserData;
+    return link?.bank && !link.synced && (loan ? account.tradeLineLogicalId === loan : nameOf(account) === issuer);
+  })?.budgetingId;
+
 /** Ends the linking of banks. With the outcome "linked", all banks are linked; with "broken", the last one fails. */
 export function endLink(holder: Holder, outcome: string): void {
   const { link } = holder.money;
   if (!link) return;
   const failed = outcome === 'broken';
-  const { institutionId } = link.wish;
+  const { institutionId = formerAccount(holder, link.wish) } = link.wish;
   if (institutionId && !banks[institutionId]) {
     const [record, account] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];

@@ -49,9 +49,10 @@ export const monthFromNow = (months: number): string => shiftMonths(startOfMonth
 /** The same day of the month, some months before `day`; the last day if that month is shorter. */
 export const monthsBefore = (months: number, day = dayFromNow(0)): string => shiftMonths(day, -months);
 
+const format = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
+
 /** "Dec 21, 2026", as the service writes dates into texts. */
-export const showDay = (day: string): string =>
-  new Date(day).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' });
+export const showDay = (day: string): string => format.format(new Date(day));
 
 /** The day of a time in milliseconds, or of a date as the bureau writes it: "Oct 1, 2021" is "2021-10-01". */
 export const dayIn = (date: number | string): string =>

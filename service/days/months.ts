@@ -10,14 +10,17 @@ export interface Life {
   rare: Row[];
 }
 
-/** What members do by hand doesn't happen by itself: cash purchases, withdrawals and investing. */
+/** Cash purchases, withdrawals and investments are up to the member, so they don't happen by themselves. */
 const isByHand = ({ from, to }: Row): boolean => from === 'cash' || to === 'cash' || to === 'brokerage';
+
+const loan = 'Summit Personal Loan';
 
 const byDay = (rows: Row[]): Life['days'] => Map.groupBy(rows, ({ day }) => day);
 
 /** The month of the sample members, with purchases on the days on which the seeded months have none. */
 const seeded = byDay([
-  ...usual.filter((entry) => !isByHand(entry)),
+  // The loan is known at the other bank, too.
+  ...usual.filter((entry) => !isByHand(entry)).map((entry) => (entry.name === loan ? { ...entry, to: loan } : entry)),
   row(22, 'Juniper Bakery', 'Restaurants', 1_180),
   row(29, 'Greenleaf Market', 'Groceries', 5_875, 'checking', undefined, must),
   row(30, 'Parkwell Garage', 'Parking', 650),
@@ -56,7 +59,8 @@ const ordinary = byDay([
   row(23, 'Lantern Streaming', 'Streaming', 1_549, 'checking', undefined, bill),
   row(24, 'Greenleaf Market', 'Groceries', 7_390, 'checking', undefined, must),
   row(26, 'Orchard Outfitters', 'Clothing', 4_200, 'checking'),
-  row(28, 'Personal Loan 4471', 'Debt Payments', 12_600, 'checking', 'loan', bill),
+  row(28, loan, 'Debt Payments', 12_600, 'checking', loan, bill),
+  row(28, 'Summit Bank', 'Interest', 115, 'savings', undefined, { income: true }),
   row(29, 'Corner Bakery', 'Restaurants', 760, 'checking'),
 ]);
 
@@ -72,18 +76,19 @@ const few = byDay([
   row(4, 'Corner Bakery', 'Restaurants', 640, 'checking'),
   row(12, 'City Transit', 'Transportation', 740, 'checking'),
   row(23, 'Corner Bakery', 'Restaurants', 890, 'checking'),
-  row(28, 'Personal Loan 4471', 'Debt Payments', 12_600, 'checking', 'loan', bill),
+  row(28, 'Summit Bank', 'Interest', 115, 'savings', undefined, { income: true }),
 ]);
 
-const lakeside = { checking: 'b-lakeside-0', loan: 'b-lakeside-1' };
+/** The banks that anybody can link. */
+const linkable = { checking: 'b-lakeside-0', [loan]: 'b-lakeside-1', savings: 'b-summit-0' };
 
-/** The lives of a member: with the accounts of the sample, and with the bank that anybody can link. */
+/** The lives of a member: with the accounts of the sample, and with those that anybody can link. */
 export function livesOf(privateId: string, isOwn: (id: string) => boolean): Life[] {
   const purse = purseOf(privateId);
   const is_first = !isOwn(purse.checking);
   return [
-    { purse, days: seeded, rare: seededRare },
-    { purse: lakeside, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
+    { purse: { ...purse, [loan]: linkable[loan] }, days: seeded, rare: seededRare },
+    { purse: linkable, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
   ];
 }
 

@@ -127,9 +127,11 @@ function broughtTo(
 /** The payments that have changed an account from this day on until today, the oldest first. */
 function paymentsSince({ transactions }: Money, id: string, day: string): TransactionRecord[] {
   const today = dayFromNow(0);
+  const older = transactions.findIndex((one) => dayOf(one) < day);
   return transactions
-    .filter((transaction) => broughtTo(id, transaction) && dayOf(transaction) >= day && dayOf(transaction) <= today)
-    .filter((transaction) => !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction))
+    .slice(0, older < 0 ? undefined : older)
+    .filter((one) => dayOf(one) <= today && broughtTo(id, one) !== 0)
+    .filter((one) => !one.isSplit && !one.virtualTransfer && !isPlanned(one))
     .reverse();
 }
 

@@ -85,16 +85,22 @@ function merchantsOf({ transactions }: Money): {
     new Map<string, KnownMerchant>(),
     new Map<string, number>(),
   ];
-  for (const one of transactions) {
-    const { qfDisplayMerchantName: name, userDisplayMerchantName: shown, qfDisplaySubcategoryId: category } = one;
-    if (one.virtualTransfer || isPlanned(one)) continue;
-    if (!ours.has(key(name))) ours.set(key(name), { name, shown: name });
-    if (!members.has(key(shown))) members.set(key(shown), { name, shown });
-    if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
+  let read = 0;
+  /** Most merchants were paid lately, so there is no need to read all transactions. */
+  function look<T>(known: Map<string, T>, merchant: string): T | undefined {
+    for (; read < transactions.length && !known.has(key(merchant)); read += 1) {
+      const one = transactions[read];
+      if (!one || one.virtualTransfer || isPlanned(one)) continue;
+      const { qfDisplayMerchantName: name, userDisplayMerchantName: shown, qfDisplaySubcategoryId: category } = one;
+      if (!ours.has(key(name))) ours.set(key(name), { name, shown: name });
+      if (!members.has(key(shown))) members.set(key(shown), { name, shown });
+      if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
+    }
+    return known.get(key(merchant));
   }
   return {
-    find: (name) => ours.get(key(name)) ?? members.get(key(name)),
-    usualCategory: (name) => categories.get(key(name)),
+    find: (name) => look(ours, name) ?? look(members, name),
+    usualCategory: (name) => look(categories, name),
   };
 }
 
