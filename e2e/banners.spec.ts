@@ -41,7 +41,7 @@ test('until the address is confirmed, every page asks for it, and has room for t
 
   // The banner stays on the next pages, including those of the older application.
   await page.goto('/credit-score-changes');
-  await expect(page.frameLocator('iframe').getByText('What Changed')).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('heading', { name: 'What Changed' })).toBeVisible();
   await expect(banner(page)).toBeVisible();
 
   await sample.confirm({ email: 'unconfirmed@quill.test' });
@@ -115,7 +115,7 @@ test('the details that offers depend on are asked for one after the other', asyn
 
 async function failWith(page: Page, data: object): Promise<Locator> {
   await page.goto('/credit-score-changes');
-  await expect(page.frameLocator('iframe').getByText('What Changed')).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('heading', { name: 'What Changed' })).toBeVisible();
   const failure = { type: 'event', event: '$server:error', data };
   await page.frames()[1]?.evaluate(`parent.postMessage(${JSON.stringify(failure)}, '*')`);
   return page.getByRole('dialog');

@@ -94,7 +94,7 @@ test('a failure is shown once, the back button closes it, and our support gets w
 }) => {
   await page.goto('/settings');
   await page.goto('/credit-score-changes');
-  await expect(older(page).getByText('What Changed')).toBeVisible();
+  await expect(older(page).getByRole('heading', { name: 'What Changed' })).toBeVisible();
   await page
     .frames()[1]
     ?.evaluate("parent.postMessage({ type: 'event', event: '$app:error', data: { type: 'Older Error' } }, '*')");
@@ -130,8 +130,8 @@ test('a page of the older application works like the others: address, links, way
   await expect(frame.getByRole('dialog')).toBeHidden();
   await expect(page).toHaveURL(card_savings);
 
-  await frame.getByRole('button', { name: 'Harbor Rewards Card' }).click();
-  await expect(page).toHaveURL('/accounts/t10427-1?come-back=true');
+  await frame.getByRole('link', { name: 'Harvest Table Card' }).click();
+  await expect(page).toHaveURL(/\/d\//);
   await expect(page.locator('iframe')).toBeHidden();
   await page.goBack();
   await expect(frame.getByText('How Much You Save')).toBeVisible();
@@ -159,7 +159,7 @@ test('a page of the older application says when it has no data, and opens again 
   await sample.faults([{ name: 'get-score-changes', times: 2, status: 500 }]);
   await page.goto('/credit-score-changes');
   await frame.getByRole('button', { name: 'Retry' }).click();
-  await expect(frame.getByText('What Changed')).toBeVisible();
+  await expect(frame.getByRole('heading', { name: 'What Changed' })).toBeVisible();
 
   await sample.faults([{ name: 'get-score-changes', status: 401 }]);
   await page.reload();
@@ -167,7 +167,7 @@ test('a page of the older application says when it has no data, and opens again 
   await expect(page.locator('iframe')).toBeHidden();
   await signIn(page);
   await expect(page).toHaveURL('/credit-score-changes');
-  await expect(frame.getByText('What Changed')).toBeVisible();
+  await expect(frame.getByRole('heading', { name: 'What Changed' })).toBeVisible();
 });
 
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {

@@ -33,7 +33,9 @@ async function away(page: Page, minutes: number): Promise<void> {
 async function restart(page: Page): Promise<void> {
   await phone(page, 'leave');
   await press(page, 'Close the app');
+  const opened = page.waitForEvent('domcontentloaded');
   await press(page, 'Quillfin');
+  await opened;
 }
 
 /** Types into the fields of a screen for joining, beginning where the screen has put the cursor. */
@@ -115,10 +117,10 @@ test('a locked app asks for the PIN and the texted code, and shows the page as i
   await expect(locked(page)).toBeVisible();
   await typePin(page);
   await expect(locked(page)).toContainText('Please enter the 6-digit code');
-  await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await expect(page.getByRole('group', { name: 'Code' }).getByRole('textbox').first()).toBeFocused();
   await page.keyboard.type('000000');
   await expect(locked(page)).toContainText('The code provided is invalid');
-  await page.getByRole('group', { name: 'Code' }).getByRole('textbox').first().click();
+  await expect(page.getByRole('group', { name: 'Code' }).getByRole('textbox').first()).toBeFocused();
   await page.keyboard.type('135790');
   await expect(locked(page)).toBeHidden();
   await expect(page.getByLabel('Your message')).toHaveValue('half a sent');

@@ -86,7 +86,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
 
 /** On a phone, the captcha is on a page of the service. It closes by itself once the captcha is solved. */
 export const solveCaptcha = (page: Page): Promise<void> =>
-  page.frameLocator('iframe[title="Another page"]').getByLabel("I'm not a robot").check();
+  page.frameLocator('iframe[title="Another page"]').getByLabel("I'm not a robot").click();
 
 /** The heading of the sign-in form. On a new phone it doesn't say "Welcome back". */
 export const signInForm = (page: Page) => page.getByRole('heading', { name: /^(Welcome back|Log in)$/ });

@@ -23,7 +23,7 @@ import { formOf, type SignInQuery } from '../join/login/sign-in-query';
 interface SignInStart {
   query: SignInQuery;
   form: 'login' | 'signup';
-  /** Nobody has signed in on this phone yet. */
+  /** Nobody has signed in on this device yet. */
   is_new?: boolean;
   /** How the last member on this phone can sign in without their password. */
   quick?: 'bio' | 'pin' | null;

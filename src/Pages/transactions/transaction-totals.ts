@@ -21,7 +21,7 @@ import { cents, formatTotal } from '../../shared/util/money';
   styles: `
     dl {
       display: grid;
-      grid-template-columns: repeat(2, max-content);
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 8rem), max-content));
       gap: 6px 20px;
       min-height: 96px;
       margin: 0;

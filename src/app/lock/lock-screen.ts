@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { afterRenderEffect, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import lock from '@phosphor-icons/core/regular/lock-simple.svg';
@@ -47,6 +47,7 @@ export class LockScreen {
   protected readonly sign = signal(lock);
 
   private readonly _router = inject(Router);
+  private readonly _code_field = viewChild(CodeField);
   private _credentials: auth.Credentials = {};
   /** Makes sure that each lock ends only once. */
   private _ended = false;
@@ -55,6 +56,8 @@ export class LockScreen {
     // Afterwards the focus returns to the field that had it, so that the member can go on typing.
     const place = document.activeElement as HTMLElement | null;
     inject(DestroyRef).onDestroy(() => queueMicrotask(() => place?.focus({ preventScroll: true })));
+    // The field is disabled while a code is checked, and loses the focus.
+    afterRenderEffect(() => !this.busy() && this._code_field()?.focus());
     void this._Begin();
   }
 

@@ -56,6 +56,7 @@ import type { CreditCard } from './credit-card';
     }
     button {
       flex: none;
+      max-width: 100%;
     }
     .imp-with-rates {
       display: flex;

@@ -37,6 +37,7 @@ export interface ComparedRow {
   styles: `
     :host {
       display: block;
+      overflow-x: auto;
     }
     table {
       width: 100%;

@@ -17,6 +17,7 @@ import { ScrollerService } from '../directives/scroller-service';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
       min-height: 32px;

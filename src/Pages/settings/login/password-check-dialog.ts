@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TextField } from '../../../shared/forms/text-field';
 import { Recaptcha } from '../../../shared/outside/recaptcha';
@@ -73,6 +73,12 @@ export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { sav
   protected readonly busy = signal(false);
   protected readonly failed = signal(false);
   protected readonly captcha = signal(false);
+
+  constructor() {
+    super();
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => element.querySelector('input')?.focus());
+  }
 
   protected async Submit(token?: string): Promise<void> {
     const { password } = this.form.input();

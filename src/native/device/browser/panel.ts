@@ -3,25 +3,25 @@
  * takes them for a part of the app.
  */
 const look = `
-  .phone { color-scheme: light dark; width: min(100vw - 32px, 340px); max-height: 90dvh; margin: auto; padding: 22px 20px 12px;
+  dialog.phone { color-scheme: light dark; width: min(100vw - 32px, 340px); max-height: 90dvh; margin: auto; padding: 22px 20px 12px;
     border: 0; border-radius: 26px; background: light-dark(#fafafa, #2b2b2e); color: light-dark(#1b1b1d, #f1f1f3);
     font: 400 15px/1.4 system-ui, sans-serif; box-shadow: 0 10px 50px #0006; }
-  .phone::backdrop { background: #0007; }
-  .phone.sheet { width: min(100vw, 480px); max-width: none; margin-bottom: 0; border-radius: 26px 26px 0 0; }
-  .phone.screen { width: 100vw; height: 100dvh; max-width: none; max-height: none; border-radius: 0;
+  dialog.phone::backdrop { background: #0007; }
+  dialog.phone.sheet { width: min(100vw, 480px); max-width: none; margin-bottom: 0; border-radius: 26px 26px 0 0; }
+  dialog.phone.screen { width: 100vw; height: 100dvh; max-width: none; max-height: none; border-radius: 0;
     background: linear-gradient(160deg, #27323f, #0d1117); color: #f1f1f3; padding: 56px 24px; }
-  .phone h2 { margin: 0 0 6px; font-size: 18px; font-weight: 600; }
-  .phone p { margin: 0 0 10px; white-space: pre-wrap; overflow-wrap: anywhere; }
-  .phone label { display: flex; align-items: center; justify-content: space-between; gap: 12px; min-height: 48px; }
-  .phone input { width: 22px; height: 22px; }
-  .phone input[type=search] { box-sizing: border-box; width: 100%; height: 44px; padding: 0 16px; border: 0; border-radius: 22px;
+  dialog.phone h2 { margin: 0 0 6px; font-size: 18px; font-weight: 600; }
+  dialog.phone p { margin: 0 0 10px; white-space: pre-wrap; overflow-wrap: anywhere; }
+  dialog.phone label { display: flex; align-items: center; justify-content: space-between; gap: 12px; min-height: 48px; }
+  dialog.phone input { width: 22px; height: 22px; }
+  dialog.phone input[type=search] { box-sizing: border-box; width: 100%; height: 44px; padding: 0 16px; border: 0; border-radius: 22px;
     background: #ffffff26; color: inherit; font: inherit; }
-  .phone menu { display: flex; flex-wrap: wrap; justify-content: end; gap: 4px; margin: 8px 0 0; padding: 0; }
-  .phone button { min-height: 44px; padding: 8px 14px; border: 0; border-radius: 22px; background: none; color: inherit;
+  dialog.phone menu { display: flex; flex-wrap: wrap; justify-content: end; gap: 4px; margin: 8px 0 0; padding: 0; }
+  dialog.phone button { min-height: 44px; padding: 8px 14px; border: 0; border-radius: 22px; background: none; color: inherit;
     font: 600 15px/1.3 system-ui, sans-serif; }
-  .phone:not(.alert) menu { display: grid; justify-content: stretch; gap: 8px; margin-top: 12px; }
-  .phone:not(.alert) button { width: 100%; border-radius: 16px; background: light-dark(#ececee, #3c3c40); text-align: center; }
-  .phone.screen button { background: #ffffff26; }
+  dialog.phone:not(.alert) menu { display: grid; justify-content: stretch; gap: 8px; margin-top: 12px; }
+  dialog.phone:not(.alert) button { width: 100%; border-radius: 16px; background: light-dark(#ececee, #3c3c40); text-align: center; }
+  dialog.phone.screen button { background: #ffffff26; }
 `;
 
 interface Panel<A extends string> {
