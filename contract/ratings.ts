@@ -25,7 +25,7 @@ export interface ReviewVersion {
 export interface PostRecord {
   id: string;
   author: string;
-  /** Their profile, where they have one. */
+  /** The address of their profile, if they have one. */
   author_url?: string;
   content: string;
   /** "YYYY-MM-DD". */
