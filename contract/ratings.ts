@@ -58,7 +58,7 @@ export interface RatingSummary {
   ratings_only: number;
   /** Ratings on other websites. */
   external_only: number;
-  /** Reviews that aren't listed any more. */
+  /** Reviews that aren't listed anymore. */
   old_reviews: number;
   last_updated: string;
 }

@@ -101,7 +101,7 @@ on(
 
 const planOf = (self: Member, orderId?: string) => {
   const plan = ownPlan(self);
-  if (!plan || plan.orderId !== orderId) return refuse('You don’t have this plan any more.');
+  if (!plan || plan.orderId !== orderId) return refuse('You don’t have this plan anymore.');
   if (plan.in_store) return refuse('This plan is managed by the App Store.');
   return plan;
 };

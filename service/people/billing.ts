@@ -185,7 +185,7 @@ interface OrderOptions {
  * Buys a plan. If the member has to confirm the payment first, its secret is returned and the plan doesn't begin yet.
  */
 export function order(member: Member, { requestId, nickname, any_group, card }: OrderOptions): string | undefined {
-  const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold any more.');
+  const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold anymore.');
   const quoted = quote(member, sold);
   if (quoted.change === 'none' || quoted.change === 'direct')
     refuse('You can’t buy this plan now. Nothing was charged.');
