@@ -5,7 +5,7 @@ import type { TradelineRecord, TradelineUserData } from './report.ts';
 const cents = (dollars: number): number => Math.round(dollars * 100);
 const centsIn = (text: string): number => cents(Number(text.replace(/[^\d.]/g, '')));
 
-/** In addresses, and of its transactions. */
+/** The id of an account in addresses and in its transactions. */
 export const accountId = ({
   budgetingId,
   tradeLineLogicalId,
@@ -16,25 +16,25 @@ interface Named {
   tradeLineUserData: { accountName?: string };
 }
 
-/** The member's own name for it comes first. It can have markup. */
+/** The member's own name for the account, or else the lender's. It can have markup. */
 export const givenName = ({ tradeLineUserData, accountName }: Named): string =>
   tradeLineUserData.accountName || accountName;
 
-/** What it holds now, or what is owed on it: where nobody knows that, what was last reported. */
+/** The current balance, or the amount owed. If that isn't known, it is the last reported balance. */
 export const balanceNow = ({ tradeLineUserData, ...record }: TradelineRecord): number =>
   cents(tradeLineUserData.financialAccountUserData?.budgetingBalance ?? record.balanceNow ?? record.currentBalance);
 
-/** What the lender last told the bureau. Whatever is about the credit report or the score goes by this one. */
+/** The balance that the lender last reported to the bureau. The credit report and the score are based on it. */
 export const reportedBalance = ({ currentBalance }: TradelineRecord): number => cents(currentBalance);
 
-/** Of a card; of a loan what was borrowed at first; 0 where the report has none. */
+/** The limit of a card, or the original amount of a loan; 0 if the report has neither. */
 export const limitOf = ({ creditLimit }: Pick<TradelineRecord, 'creditLimit'>): number => centsIn(creditLimit);
 
-/** The minimum that the report has for each month; 0 without one. */
+/** The minimum monthly payment in the report; 0 if there is none. */
 export const reportedPayment = ({ monthlyPayment }: Pick<TradelineRecord, 'monthlyPayment'>): number =>
   centsIn(monthlyPayment);
 
-/** What is paid each month. Members know it better than the report. */
+/** The monthly payment: the one that the member entered, or else the one in the report. */
 export const paymentOf = (
   record: Pick<TradelineRecord, 'monthlyPayment'> & { tradeLineUserData: { monthlyPayment?: number | null } },
 ): number => cents(record.tradeLineUserData.monthlyPayment ?? 0) || reportedPayment(record);
@@ -55,8 +55,8 @@ interface Excluded extends Pick<TradelineRecord, 'Key'> {
 }
 
 /**
- * The reason for a debt that is excluded, in today's words. That a card is paid in full can also have been said on its own
- * page.
+ * The reason why a debt is excluded; empty if there is none. Older records have other texts, and members can also say on a
+ * card's own page that they pay it in full.
  */
 export function excludeReason({ Key, tradeLineUserData }: Excluded): string {
   const { reasonWhySkipped = '', payInFull } = tradeLineUserData;

@@ -20,11 +20,11 @@ export interface CalculatorAmount {
 
 /** What every input of a calculator can have. */
 interface InputFrame {
-  /** An explanation, shown by the sign beside the label. */
+  /** An explanation, shown by the icon next to the label. */
   tip?: string;
   /** Shown only after somebody asks for the advanced inputs. */
   advanced?: true;
-  /** Shown, and counted, only while another input has this value. */
+  /** Shown, and part of the calculation, only while another input has this value. */
   condition?: { name: string; is: CalculatorValue };
 }
 
@@ -67,7 +67,7 @@ export interface OutputKinds {
   O4: Headed & {
     rows: { title: string; resultVariableName: string; winnerToggleVariableName?: string }[][];
   };
-  /** A long table, which is folded at first. */
+  /** A long table, which is collapsed at first. */
   O7: { headline: string; tableContentVariableName: string };
   /** The parts of a whole, as a ring. */
   O8: Headed & ChartFormat & { rows: { title: string; legendValueVariableName: string }[] };

@@ -47,7 +47,7 @@ export interface CardFigures {
   rewards: number;
   rewardsBonus: number;
   ongoingRewards: number;
-  /** Below 0 where the rewards are worth more than the costs. */
+  /** Below 0 if the rewards are worth more than the costs. */
   totalCost: number;
   /** The month of the comparison in which today's balance is paid off; 0 if there is none. */
   payoffMonth: number;
@@ -63,7 +63,7 @@ export interface SavingsPick {
   userCard: CardFigures;
   recommendedCard: CardFigures & { creditCardData: CardRecord; cardSavings: number };
   parameters: { monthlySpending: number; monthlySpendingBy: Record<SpendingKind, number> };
-  /** Without rewards the comparison ends when the balance is paid off, else after two years. */
+  /** The comparison ends once the balance is paid off. It is false if a card earns rewards: then it covers two years. */
   untilPayoff: boolean;
   assumptions: string[];
 }

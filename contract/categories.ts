@@ -10,7 +10,7 @@ export interface CategoryRecord {
   income: boolean;
   mixed: boolean;
   icon: string;
-  /** "#40bfbf" for a colour that the member chose, or the name of one of ours. */
+  /** "#40bfbf" for a color that the member chose, or the name of one of ours. */
   iconColor: string;
   userMade: boolean;
   /** The category to which the transactions of a deleted category were moved. */

@@ -1,9 +1,9 @@
-/** Days of a calendar as "YYYY-MM-DD": such texts can be compared. */
+/** Calendar days as "YYYY-MM-DD", which sort like the days themselves. */
 
 const dayMs = 86_400_000;
 const iso = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
-/** `Date.parse` alone takes "2026-02-31" for a day in March. */
+/** `Date.parse` alone accepts "2026-02-31" as a day in March. */
 export function isDay(text: string | null): text is string {
   const time = /^\d{4}-\d\d-\d\d$/.test(text ?? '') ? Date.parse(text ?? '') : NaN;
   return !Number.isNaN(time) && iso(time) === text;
@@ -11,7 +11,7 @@ export function isDay(text: string | null): text is string {
 
 export const shiftDays = (day: string, days: number): string => iso(Date.parse(day) + days * dayMs);
 
-/** The same day of another month, or the last one of a month that is too short. */
+/** The same day of another month, or its last day if the month is too short. */
 export function shiftMonths(day: string, months: number): string {
   const [year = 0, month = 0, date = 0] = day.split('-').map(Number);
   const last = new Date(Date.UTC(year, month + months, 0)).getUTCDate();
@@ -24,7 +24,7 @@ export const endOfMonth = (day: string): string => shiftDays(shiftMonths(startOf
 export const daysBetween = (from: string, to: string): number =>
   Math.round((Date.parse(to) - Date.parse(from)) / dayMs);
 
-/** By the calendar: from January 31 to February 1 it is one. */
+/** Counts calendar months: from January 31 to February 1 is one month. */
 export function monthsBetween(from: string, to: string): number {
   const months = (day: string): number => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
   return months(to) - months(from);

@@ -22,7 +22,7 @@ export const ageGroups = {
 } as const;
 export const creditGroups = { excellent: 'Excellent', good: 'Good', fair: 'Fair', bad: 'Bad' } as const;
 
-/** Insurers group scores as card issuers do. The words of the score's own scale are others. */
+/** Insurers use the same groups as card issuers, not the bands of the score itself. */
 export const creditGroupOf = (score: number | null | undefined): string | undefined =>
   score ? creditLevels.find(({ low }) => score >= low)?.name.toLowerCase() : undefined;
 

@@ -137,7 +137,7 @@ export interface JoiningCalls {
     refused: { displayMessage: string };
   };
   'verify-phone-code': {
-    /** Only `code` is sent when it leads to a change of the e-mail address. */
+    /** Only `code` is sent when it leads to a change of the email address. */
     data: { phone?: string; code?: string; phoneVerificationToken?: string; captcha?: string };
     /** `next` is "phoneverify" after a wrong code. */
     answer: NextStep;

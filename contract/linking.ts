@@ -15,7 +15,7 @@ export interface LinkResult {
 }
 
 /** What the member wants to link or fix, so that the widget can open at the right bank. */
-export interface LinkWish {
+export interface LinkRequest {
   issuer?: string;
   tradelineLogicalId?: string;
   /** The id of a bank whose link needs fixing, or of an account if only that account's link does. */
@@ -24,7 +24,7 @@ export interface LinkWish {
 
 export interface LinkingCalls {
   /** Returns an address of the widget that works only once. */
-  'POST budgeting/accounts/link': { data: LinkWish; answer: { url: string } };
+  'POST budgeting/accounts/link': { data: LinkRequest; answer: { url: string } };
   'GET budgeting/accounts/link-result': { answer: LinkResult };
   /** The partner reports the outcome. The ticket in the address proves which member it is about. */
   'GET /linked': { data: { ticket: string; outcome: string }; answer: object };

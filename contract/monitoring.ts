@@ -5,7 +5,7 @@ export type MonitorType =
 export interface MonitoredRecord {
   id: string;
   type: MonitorType;
-  /** What the page shows: an e-mail address in full, only the end of a number, and nothing of a password. */
+  /** What the page shows: an email address in full, only the end of a number, and nothing of a password. */
   shown: string;
   /** The digits of a phone number, enciphered. A change has to name the old number. */
   phone?: string;

@@ -13,7 +13,7 @@ export const textTopics = {
   criminal: 'Court records',
 } as const;
 
-/** E-mails about ways to save money. */
+/** Emails about ways to save money. */
 export const savingsMails = {
   sendCreditCardSavingsEmail: 'Credit cards',
   sendHomeLoanSavingsEmail: 'Home loans',
@@ -69,11 +69,11 @@ export const communityTopics: Readonly<Record<number, string>> = {
   608: 'Checking & Debit Cards',
 };
 
-/** The tiers of e-mails: all of them, or only the important ones. */
+/** The tiers of emails: all of them, or only the important ones. */
 export const mailTiers = ['All', 'Important'] as const;
 export type MailTier = (typeof mailTiers)[number];
 
-/** An e-mail that the member turned off. */
+/** An email that the member turned off. */
 export interface TurnedOffMail {
   'Notifications Page Heading': string;
   'Notifications Page Text': string;
@@ -85,7 +85,7 @@ export interface TurnedOffMail {
 export interface NotificationCalls {
   get_notification_rpc: { answer: { notif: CommunitySettings } };
   set_notification_rpc: { data: Partial<CommunitySettings>; answer: object };
-  /** One entry contains the tier. All others are e-mails. */
+  /** One entry contains the tier. All others are emails. */
   get_unsubscribed_notif: { answer: { list: (TurnedOffMail | { 'Tier Selected': MailTier })[] } };
   update_subscription_logged: {
     data: { preferences: { commId: string; emailType: string; emailStatus: 'true' }[]; tierSelected: MailTier };

@@ -111,7 +111,7 @@ export const carValues: Record<number, string> = {
 };
 
 export interface OffersCalls {
-  /** The member doesn't need this insurance, so it isn't offered on the dashboard any more. */
+  /** The member doesn't need this insurance, so it isn't offered on the dashboard anymore. */
   'POST offers/no-insurance': { data: { type: InsuranceType }; answer: object };
   'get-offers': { answer: OffersRecord };
   /** Saves what the member enters about the car, and returns the lender's rate for it. */

@@ -19,7 +19,7 @@ export type PeriodName =
   | 'YEAR_TO_DATE'
   | 'LAST_YEAR';
 
-/** Those that run end today. The last 3 months are this one and the two before it. */
+/** Periods that aren't over end today. The last 3 months are the current one and the two before it. */
 export function periodOf(name: PeriodName, today: string): Period {
   const monthsAgo = (months: number): string => shiftMonths(startOfMonth(today), -months);
   const thisYear = `${today.slice(0, 4)}-01-01`;
@@ -40,7 +40,7 @@ export function periodOf(name: PeriodName, today: string): Period {
 
 type Comparable = Exclude<PeriodName, 'LAST_MONTH'>;
 
-/** How many months lie between a period and the one before it; of the others it is days. */
+/** The months between a period and the previous one. `daysApart` has the periods that are counted in days. */
 const monthsApart: Partial<Record<Comparable, number>> = {
   THIS_MONTH: 1,
   LAST_3_MONTHS: 3,
@@ -52,7 +52,7 @@ const monthsApart: Partial<Record<Comparable, number>> = {
 };
 const daysApart: Partial<Record<Comparable, number>> = { LAST_7_DAYS: 7, LAST_30_DAYS: 30 };
 
-/** The period to compare with: as far into it as today is into the current one. */
+/** The period to compare with, up to the same point as the current one. */
 export function periodBefore(name: Comparable, { from, to }: Period, comparison: ComparisonKey): Period {
   const months = comparison === 'SAME_PERIOD_LAST_YEAR' ? 12 : monthsApart[name];
   if (months) return { from: shiftMonths(from, -months), to: shiftMonths(to, -months) };
@@ -60,7 +60,7 @@ export function periodBefore(name: Comparable, { from, to }: Period, comparison:
   return { from: shiftDays(from, -days), to: shiftDays(to, -days) };
 }
 
-/** The last months that are over, the newest first. */
+/** The last complete months, the newest first. */
 export const fullMonths = (count: number, today: string): Period[] =>
   Array.from({ length: count }, (_, ago) => {
     const from = shiftMonths(startOfMonth(today), -1 - ago);

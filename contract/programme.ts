@@ -86,7 +86,7 @@ export interface AlertContent {
   cardData?: CardRecord[];
   cardIds?: string[];
   creditLimitAmount?: number;
-  /** What the member can pay towards collections each month, and what the plan needs in total. */
+  /** What the member can pay toward collections each month, and what the plan needs in total. */
   discretionaryMonthlyIncome?: number;
   moneyRequired?: number;
   extraInformation: Partial<NamedAccount> & {
@@ -136,7 +136,7 @@ export interface ProgrammeAnswer {
   ccSavingsAlerts: ImprovementAlertRecord[];
   /** The member has answered some of the announced alerts in the meantime. */
   alreadyConfirmed?: boolean;
-  /** The mail is so old that its alerts are shown only after signing in. */
+  /** The email is so old that its alerts are shown only after signing in. */
   loginRequired?: boolean;
 }
 
@@ -169,14 +169,14 @@ interface StatusChange {
   alertSource: string;
 }
 
-/** What the link in a programme mail says about that mail. */
+/** What the link in a programme email says about that email. */
 interface MailLink {
   thresholdInsertionTsMillis?: string;
   emailTemplateType?: string;
   alertToken?: string;
 }
 
-/** Members who come from a programme mail aren't signed in. The token in its link identifies them. */
+/** Members who come from a programme email aren't signed in. The token in its link identifies them. */
 interface ByToken {
   accessToken: string;
 }

@@ -25,7 +25,7 @@ export interface ReviewVersion {
 export interface PostRecord {
   id: string;
   author: string;
-  /** Their profile, where they have one. */
+  /** The address of their profile, if they have one. */
   author_url?: string;
   content: string;
   /** "YYYY-MM-DD". */
@@ -58,7 +58,7 @@ export interface RatingSummary {
   ratings_only: number;
   /** Ratings on other websites. */
   external_only: number;
-  /** Reviews that aren't listed any more. */
+  /** Reviews that aren't listed anymore. */
   old_reviews: number;
   last_updated: string;
 }

@@ -69,7 +69,7 @@ export interface RecoveryCalls {
     answer: NextStep;
     refused: { displayMessage: string };
   };
-  /** Changes the e-mail address after the phone was verified. */
+  /** Changes the email address after the phone was verified. */
   'email-change': {
     data: {
       emailChange: boolean;

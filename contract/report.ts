@@ -100,12 +100,12 @@ export interface TradelineRecord extends Creditor {
   isCreditBuilderReportAccount?: boolean;
   creditBuilderMerchantUid?: string;
   creditBuilderMerchantName?: string;
-  /** Of a loan: what its lender last reported. `currentBalance` is the same in dollars. */
+  /** For loans: the balance that the lender last reported. `currentBalance` is the same in dollars. */
   balance: string | null;
   currentBalance: number;
   /** Dollars. The highest balance that the lender has reported. */
   highestBalance?: number;
-  /** Dollars. Of our own credit account, which we know better than the bureau. */
+  /** Dollars. Only for our own credit account, because we know its balance before the bureau does. */
   balanceNow?: number;
   amountPastDue: number;
   creditLimit: string;

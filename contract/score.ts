@@ -17,7 +17,7 @@ export type ScoreBand = (typeof scoreBands)[number]['name'];
 export const scoreBand = (score: number): ScoreBand =>
   scoreBands.findLast(({ from }) => score >= from)?.name ?? scoreBands[0].name;
 
-/** Credit that can be used again and again. How much of it is in use weighs on a score. */
+/** Credit that can be used again and again. How much of it is in use affects the score. */
 export const revolvingGroups: readonly LoanGroup[] = ['credit-card', 'loc', 'revolv'];
 
 /** How much of their limits is in use, in percent; null without a limit. */

@@ -7,7 +7,7 @@ export interface EmailRecord {
   value: string;
   primary: boolean;
   confirmed: boolean;
-  /** Our mails to this address come back. */
+  /** Our emails to this address come back. */
   invalidEmail?: boolean;
   /** false for a confirmed address that works: it can only be removed. */
   editable: boolean;

@@ -160,7 +160,7 @@ export type TransactionChanges = Partial<
   accountIdFrom?: string;
   /** null removes the goal. */
   goalId?: number | null;
-  /** The member has seen the transaction, so it doesn't need a review any more. */
+  /** The member has seen the transaction, so it doesn't need a review anymore. */
   reviewed?: true;
 };
 

@@ -23,7 +23,7 @@ test('a member reads about a card, compares it and applies', async ({ signedIn: 
   await page.getByRole('link', { name: /4,015/ }).click();
   await expect(page.getByRole('heading', { name: 'Larkspur Double Cash Back Reviews' })).toBeInViewport();
   await page.getByRole('navigation', { name: 'On this page' }).getByRole('button', { name: 'Compare' }).click();
-  await expect(page.getByRole('heading', { name: 'Beside Similar Cards' })).toBeInViewport();
+  await expect(page.getByRole('heading', { name: 'Compared With Similar Cards' })).toBeInViewport();
 
   const opened = page.waitForEvent('popup');
   await page.getByRole('link', { name: 'Apply Now' }).first().click();
@@ -63,7 +63,7 @@ test('if nobody pays us, another card is offered, and a discontinued card has no
   await expect(page.getByRole('link', { name: 'Apply Now' })).not.toHaveCount(0);
 
   await page.goto('/d/326c');
-  await expect(page.getByText('Fieldstone Bank doesn’t offer this any more')).toBeVisible();
+  await expect(page.getByText('Fieldstone Bank doesn’t offer this anymore')).toBeVisible();
   await expect(page.getByRole('link', { name: 'Apply Now' })).toHaveCount(0);
 });
 

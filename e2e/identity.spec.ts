@@ -96,7 +96,7 @@ test('passwords are added and removed without being shown', async ({ signedIn: p
   await add('');
   await expect(dialog(page)).toContainText('Password is required.');
   await add('sunshine');
-  await expect(dialog(page)).toContainText('We are monitoring this already.');
+  await expect(dialog(page)).toContainText('We’re already monitoring this.');
   await add('Rowan-Ferry-81');
   await expect(rows).toHaveCount(3);
   await page.getByRole('switch', { name: 'Display password 1' }).uncheck();

@@ -260,7 +260,7 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   const visitor = await browser.newPage({ baseURL: address });
   await visitor.goto(mail?.link ?? '');
   await press(visitor, 'Turn Off Quillstride Snapshot');
-  await expect(visitor.getByText("You won't get Quillstride Snapshot mails any more.")).toBeVisible();
+  await expect(visitor.getByText("You won't get Quillstride Snapshot emails anymore.")).toBeVisible();
   await press(visitor, "Let's Start");
   await press(visitor, "Yes, I'm On It");
   await expect(title(visitor, 'Pay off your collections account')).toBeFocused();

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
-test('colours change at once, and another start page applies from the next sign-in', async ({
+test('colors change at once, and another start page applies from the next sign-in', async ({
   signedIn: page,
   sample,
 }) => {

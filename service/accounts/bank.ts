@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
+import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, nameOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
@@ -31,7 +31,7 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
   },
 };
 
-export function beginLink({ money }: Holder, wish: LinkWish): string {
+export function beginLink({ money }: Holder, wish: LinkRequest): string {
   const ticket = randomUUID();
   money.link = { ticket, wish, institutions: [] };
   return `/linking.html?ticket=${ticket}`;

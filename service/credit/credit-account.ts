@@ -144,7 +144,7 @@ export function planAutopay(account: Account): void {
 export function findPayment(account: Account | null, id: string): [Account, Payment] {
   const payment = account?.payments.find((payment) => payment.id === id && isAhead(payment));
   if (!account || !payment) refuse('This payment is no longer scheduled.');
-  if (payment.day === dayFromNow(0)) refuse('This payment is being made today and can’t be changed any more.');
+  if (payment.day === dayFromNow(0)) refuse('This payment is being made today and can’t be changed anymore.');
   return [account, payment];
 }
 

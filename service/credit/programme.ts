@@ -597,8 +597,8 @@ export const offeredCard = (member: Member, uuid: string): string | undefined =>
   find(member, uuid)?.alertContent.cardData?.[0]?.id;
 
 /**
- * Turns the mails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
- * when the mails are turned off.
+ * Turns the emails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
+ * when the emails are turned off.
  */
 export function mailTasks(member: Member, on: boolean): void {
   if (!on) return void (member.programme.mail = null);

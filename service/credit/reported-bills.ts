@@ -81,7 +81,7 @@ function record(holder: Holder, { id, merchant, kind, since, until, status, tip 
     ...(newest && { lastPaymentAmount: newest.amount, lastPaymentDate: showDay(dayOf(newest)) }),
     ...(since && { totalOnTimePayments: reported.length }),
     ...(first && last && { firstReportedPaymentTs: Date.parse(dayOf(first)), lastReportedTs: Date.parse(dayOf(last)) }),
-    // The account that paid was deleted or is no longer linked, so its payments can't be counted any more.
+    // The account that paid was deleted or is no longer linked, so its payments can't be counted anymore.
     ...(since && !newest && { firstReportedPaymentTs: Date.parse(since) }),
     ...(status && { status }),
     ...(tip && { status_tip: tip }),

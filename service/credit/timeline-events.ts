@@ -8,7 +8,7 @@ export const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>
 export const isRead = ({ accurate }: TimelineEventRecord): boolean =>
   ['true', 'auto', 'fixed', 'confirmed'].includes(accurate);
 
-/** Events that the member hasn't answered yet. Disputed ones aren't new any more. */
+/** Events that the member hasn't answered yet. Disputed ones aren't new anymore. */
 export const newEvents = (member: Member): TimelineEventRecord[] =>
   eventsOf(member).filter(({ accurate }) => !accurate);
 

@@ -46,8 +46,8 @@ export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>>
     card.tradeLineLogicalId,
     { balance: reportedBalance(holder, card) / 100, limit: limitOf(card) / 100 },
   ]);
-  const known = new Map(uses);
+  const by_id = new Map(uses);
   for (const [id, change] of Object.entries(changes))
-    known.set(id, { balance: 0, limit: 0, ...known.get(id), ...change });
-  return limitUse([...known.values()]);
+    by_id.set(id, { balance: 0, limit: 0, ...by_id.get(id), ...change });
+  return limitUse([...by_id.values()]);
 }

@@ -36,9 +36,9 @@ on(
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
-    if (budgetingBalance !== undefined && link.synced) refuse('Your bank keeps the balance of this account.');
+    if (budgetingBalance !== undefined && link.synced) refuse('Your bank updates the balance of this account.');
     if (budgetingBalance !== undefined && has_holdings && !userManualBalance)
-      refuse('This account is worth what lies in it.');
+      refuse('The value of this account is the sum of its holdings.');
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
     if (budgetingBalance !== undefined) {
@@ -66,7 +66,11 @@ on(
     const asset = member.money.assets.find((asset) => asset.id === id);
     const record = accountsOf(member).find((account) => accountId(account) === id);
     const worth = (day: string): number =>
-      asset ? valueOf(member, asset, day) : record ? balance(member, record, day) : refuse('This account is gone.');
+      asset
+        ? valueOf(member, asset, day)
+        : record
+          ? balance(member, record, day)
+          : refuse('This account no longer exists.');
     const today = dayFromNow(0);
     const first = member.money.history[id]?.[0]?.[0] ?? today;
     const year = shiftMonths(today, -12);
@@ -82,7 +86,7 @@ on(
     // An account that is already gone counts as deleted.
     if (!accountsOf(member).some(({ budgetingId }) => budgetingId === id)) return {};
     const [record] = findAccount(member, id);
-    if (id === cashId(member.privateId)) refuse('This account is always there.');
+    if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
     leaveAccount(member, id);
     for (const transaction of money.transactions.filter(({ accountId }) => accountId === id))

@@ -32,15 +32,15 @@ const details = [
 
 /** Saves what the member has entered about an asset. If they left out the value of a home, it is estimated. */
 function write(holder: Holder, asset: Asset, input: AssetInput): void {
-  const given = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
-  const { addressLine1, zipcode } = { ...asset, ...given };
+  const changes = Object.fromEntries(details.flatMap((name) => (name in input ? [[name, input[name]]] : [])));
+  const { addressLine1, zipcode } = { ...asset, ...changes };
   const home = addressLine1 && zipcode ? homeValue({ addressLine1, zipcode }) : null;
   const cents = centsOf(input.value ?? home?.value ?? -1);
   const name = input.name.trim();
   if (!name || !(cents >= 0)) refuse('Please enter a name and a value.');
   const is_same = holder.money.history[asset.id] !== undefined && cents === valueOf(holder, asset);
   const estimated = input.value === null || (!!asset.estimated && is_same);
-  Object.assign(asset, given, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
+  Object.assign(asset, changes, { name, loans: input.loans, city: home?.city, state: home?.state, estimated });
   if (!is_same) setBalance(holder, asset.id, cents);
 }
 

@@ -18,7 +18,7 @@ function checked(text: string, others: string[], kind = 'category'): string {
   if (!name) refuse('Enter a name.');
   if (name.length > longest) refuse(`Enter a name of at most ${longest} characters.`);
   if (kind === 'category' && Object.values(specialNames).flat().includes(name.toLowerCase()))
-    refuse(`"${name}" has a meaning of its own here. Choose another name.`);
+    refuse(`"${name}" is reserved. Choose another name.`);
   if (others.some((other) => other.toLowerCase() === name.toLowerCase()))
     refuse(`You have a ${kind} "${name}" already.`);
   return name;

@@ -16,9 +16,9 @@ const most = 6;
 on(
   'GET /home/get-card',
   ({ data: { key } }) => {
-    const wanted = key.trim().toLowerCase();
-    const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(wanted));
-    return { items: wanted ? names.slice(0, most) : [] };
+    const text = key.trim().toLowerCase();
+    const names = cardSeeds.map(({ name }) => name).filter((name) => name.toLowerCase().includes(text));
+    return { items: text ? names.slice(0, most) : [] };
   },
   { by: 'visitor', plan: 'basic' },
 );

@@ -5,7 +5,7 @@ import {
   findOrder,
   historyOf,
   invoiceOf,
-  isOver,
+  isExpired,
   keepCard,
   lacksAccount,
   order,
@@ -101,7 +101,7 @@ on(
 
 const planOf = (self: Member, orderId?: string) => {
   const plan = ownPlan(self);
-  if (!plan || plan.orderId !== orderId) return refuse('You don’t have this plan any more.');
+  if (!plan || plan.orderId !== orderId) return refuse('You don’t have this plan anymore.');
   if (plan.in_store) return refuse('This plan is managed by the App Store.');
   return plan;
 };
@@ -167,7 +167,7 @@ on(
     if (!/\d/.test(details.line1))
       refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
     if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
-    if (isOver(details)) refuse('This card has expired.');
+    if (isExpired(details)) refuse('This card has expired.');
     const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
     Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
     return {};

@@ -33,7 +33,8 @@ on(
   viewer,
 );
 
-function paying(member: Member): void {
+/** Refuses members on the free plan. */
+function checkPlan(member: Member): void {
   if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
 }
 
@@ -45,12 +46,12 @@ function keep({ creditBuilder }: Member, bill: StoredBill): void {
 on(
   'POST creditaccount/EnableReporting',
   ({ member, data: { account = 'all' } }) => {
-    paying(member);
-    const wanted = eligibleBills(member).filter(({ id }) => account === 'all' || id === account);
-    if (account !== 'all' && !wanted.length) refuse('This bill can’t be reported any more.');
+    checkPlan(member);
+    const bills = eligibleBills(member).filter(({ id }) => account === 'all' || id === account);
+    if (account !== 'all' && !bills.length) refuse('This bill can’t be reported anymore.');
     member.creditBuilder.consented = true;
-    for (const bill of wanted) keep(member, { ...bill, state: 'enabled', since: dayFromNow(0) });
-    return { enabled: wanted.length };
+    for (const bill of bills) keep(member, { ...bill, state: 'enabled', since: dayFromNow(0) });
+    return { enabled: bills.length };
   },
   owner,
 );
@@ -82,7 +83,7 @@ on(
 on(
   'POST creditaccount/AddBill',
   ({ member, data: { accountType, candidate, document } }) => {
-    paying(member);
+    checkPlan(member);
     if (!member.creditBuilder.consented) refuse('Please enable Credit Builder first.');
     const merchant = merchantOf(member, candidate);
     if (!merchant) refuse('Choose a payment.');
@@ -94,7 +95,7 @@ on(
       candidates(member).some((candidate) => candidate.id === id && candidate.eligibleForRent);
     if (!looks_right && !document) refuse('Please attach your lease.');
     if (member.creditBuilder.bills.some((bill) => bill.id === id && isSettled(bill)))
-      refuse('This bill was added already.');
+      refuse('This bill has already been added.');
     keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0) });
     return { id };
   },

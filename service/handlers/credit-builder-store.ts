@@ -42,11 +42,11 @@ on(
   'POST creditaccount/BuyProduct',
   ({ member, data: { productId, requestId } }) => {
     const { account } = member.creditBuilder;
-    const item = storeItems.find(({ id }) => id === productId) ?? refuse('This product isn’t sold any more.');
+    const item = storeItems.find(({ id }) => id === productId) ?? refuse('This product isn’t sold anymore.');
     if (!account) refuse('You need a Quillfin Credit Account to buy in the store.');
     if (isDelinquent(account)) refuse('A payment is overdue. Please make it first.');
     if (isBasic(member)) refuse('Accounts on the Basic plan aren’t allowed to buy.');
-    if (bought(member).includes(item)) refuse('You own this already. It is among your past purchases.');
+    if (bought(member).includes(item)) refuse('You already own this. It’s in your past purchases.');
     if (item.cents > available(account)) refuse('Your available credit is insufficient to make this purchase.');
     account.purchases.push({ id: requestId, day: dayFromNow(0), cents: item.cents, product: item.id, name: item.name });
     planAutopay(account);

@@ -31,7 +31,7 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
 const monthDays = Array.from({ length: 28 }, (_, i) => i + 1);
 
-const needed = ({ creditBuilder }: Member): StoredCreditAccount =>
+const openAccount = ({ creditBuilder }: Member): StoredCreditAccount =>
   creditBuilder.account ?? refuse('You don’t have a Quillfin Credit Account.');
 
 // The account and its statements
@@ -104,7 +104,7 @@ on(
 on(
   'POST creditaccount/CloseAccount',
   ({ member }) => {
-    const account = needed(member);
+    const account = openAccount(member);
     const { creditBuilder } = member;
     if (owed(account) > 0) refuse(`You still owe ${showMoney(owed(account))}. Please pay it first.`);
     const payments = account.payments.filter(({ day }) => day < dayFromNow(0));
@@ -259,7 +259,7 @@ const autopayValues = ({ autopay }: StoredCreditAccount): AutopayValues => ({
 on(
   'GET creditaccount/payment',
   ({ member, visit }) => {
-    const account = needed(member);
+    const account = openAccount(member);
     return {
       ...autopayValues(account),
       accountStatus: stateOf(account),
@@ -280,7 +280,7 @@ function mayPay(account: StoredCreditAccount, cents: number): void {
   if (!Number.isInteger(cents) || cents <= 0) refuse('Enter an amount.');
   const left = payable(account);
   if (cents <= left) return;
-  if (left <= 0) refuse('Your whole balance is paid or scheduled to be paid already.');
+  if (left <= 0) refuse('Your whole balance is already paid or scheduled to be paid.');
   const scheduled = owed(account) > left ? ', with the payments that are scheduled' : '';
   refuse(`You can pay up to ${showMoney(left)}${scheduled}.`);
 }
@@ -288,7 +288,7 @@ function mayPay(account: StoredCreditAccount, cents: number): void {
 on(
   'POST creditaccount/SchedulePayment',
   ({ member, visit, data: { amountCents, payOnDate, requestId } }) => {
-    const account = needed(member);
+    const account = openAccount(member);
     const payer = checkingAccounts(member).find(({ id }) => id === account.payer);
     if (!payer) refuse('Please choose the checking account that pays first.');
     if (payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
@@ -332,7 +332,7 @@ on(
 on(
   'POST creditaccount/UpdateAutopaySettings',
   ({ member, data: { autopayOptIn, autopayDay: day, autopayAmountType } }) => {
-    const account = needed(member);
+    const account = openAccount(member);
     const { autopay } = account;
     if (!autopayOptIn && autopay.on && stateOf(account) === 'CHARGED_OFF')
       refuse('Autopay stays on until the balance is paid.');

@@ -11,10 +11,10 @@ on(
   'calculate-debt',
   ({ member, mayEdit, data: { monthlyAmount } }) => {
     if (!(monthlyAmount >= 0 && monthlyAmount <= 999_999_999)) refuse('Enter an amount.');
-    const wanted = centsOf(monthlyAmount);
-    const plan = debtPlan(member, wanted || (member.debtAmount ?? 0));
+    const cents = centsOf(monthlyAmount);
+    const plan = debtPlan(member, cents || (member.debtAmount ?? 0));
     // Guests who may not edit can try amounts, but they aren't saved.
-    if (wanted && plan.isEnough === 'Yes' && mayEdit) member.debtAmount = wanted;
+    if (cents && plan.isEnough === 'Yes' && mayEdit) member.debtAmount = cents;
     return plan;
   },
   viewer,
@@ -27,7 +27,10 @@ on(
   ({ member, data: { id, payment } }) => {
     const interest = payment > 0 ? rateFromPayment(member, id, centsOf(payment)) : null;
     if (interest !== null) return { interest };
-    return { invalid: true, message: 'This payment doesn’t tell the rate. You find it on your last statement.' };
+    return {
+      invalid: true,
+      message: 'We can’t work out the rate from this payment. You’ll find it on your last statement.',
+    };
   },
   viewer,
 );

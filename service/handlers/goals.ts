@@ -61,8 +61,8 @@ on(
     }
     const { targetPayoffAmount, tradelineLogicalIds } = data;
     const debts = accountsOf(member).filter(isDebt);
-    const known = tradelineLogicalIds.every((id) => debts.some(({ tradeLineLogicalId: own }) => own === id));
-    if (!tradelineLogicalIds.length || !known) refuse('Choose the debts that you want to pay off.');
+    const exist = tradelineLogicalIds.every((id) => debts.some(({ tradeLineLogicalId: own }) => own === id));
+    if (!tradelineLogicalIds.length || !exist) refuse('Choose the debts that you want to pay off.');
     const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
     return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
   },
@@ -75,11 +75,11 @@ on(
     const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
     if (!accountsOf(member).some((record) => !isDebt(record) && accountId(record) === account))
       refuse('Choose an account.');
-    if (!isSavings({ goalReason })) refuse('This goal is of another kind.');
+    if (!isSavings({ goalReason })) refuse('The type of a goal can’t be changed.');
     const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
-    const known = id === undefined ? undefined : goalOf(member, id, true);
-    if (known?.accountId && known.accountId !== account) refuse('The money of this goal is in another account.');
-    const saved = known?.accountId ? 0 : (goalAmountSofar ?? known?.goalAmountSofar ?? 0);
+    const before = id === undefined ? undefined : goalOf(member, id, true);
+    if (before?.accountId && before.accountId !== account) refuse('The money for this goal is in another account.');
+    const saved = before?.accountId ? 0 : (goalAmountSofar ?? before?.goalAmountSofar ?? 0);
     checkMove(member, settings, centsOf(saved));
     const goal = keep(member, id, settings);
     delete goal.goalAmountSofar;
@@ -112,7 +112,7 @@ on(
     const [from, to] = type === 'add' ? [other, own] : [own, other];
     const far = (transaction: TransactionRecord): number =>
       Math.abs(Date.parse(dayOf(transaction)) - Date.parse(date)) / 86_400_000;
-    const wanted = centsOf(amount);
+    const cents = centsOf(amount);
     const transactions = member.money.transactions.filter(
       (transaction) =>
         isFreeTransfer(transaction) &&
@@ -120,7 +120,7 @@ on(
           ? transaction.accountId === to && [undefined, from].includes(transaction.accountIdFrom)
           : transaction.accountId === from && [undefined, to].includes(transaction.accountIdTo)) &&
         far(transaction) <= 7 &&
-        Math.abs(centsOf(transaction.amount) - wanted) <= Math.max(100, wanted * 0.05),
+        Math.abs(centsOf(transaction.amount) - cents) <= Math.max(100, cents * 0.05),
     );
     return { transactions };
   },
@@ -150,7 +150,7 @@ on(
     const transaction = transactionOf(member, transactionId);
     // The transfer is already linked to this goal.
     if (transaction.goalId === goalId) return {};
-    if (!isFreeTransfer(transaction)) refuse('This transaction serves a goal already.');
+    if (!isFreeTransfer(transaction)) refuse('This transaction already belongs to a goal.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(transaction.amount));
     Object.assign(transaction, { goalId, goalName: goal.name, isAddToGoal: type === 'add' });
     return {};

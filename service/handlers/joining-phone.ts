@@ -39,7 +39,7 @@ on(
 on(
   'verify-phone-code',
   ({ self, visit, data }) => {
-    // Before an e-mail address is changed, the code confirms the current phone number. Otherwise, it confirms a new
+    // Before an email address is changed, the code confirms the current phone number. Otherwise, it confirms a new
     // one.
     const changes_email = data.phoneVerificationToken !== undefined;
     const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);

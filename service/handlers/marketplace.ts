@@ -16,7 +16,7 @@ on(
 on(
   'dismiss-card-offer',
   ({ member, data: { cardId, lender } }) => {
-    const card = cardById(cardId) ?? refuse('This offer is no longer there.');
+    const card = cardById(cardId) ?? refuse('This offer is no longer available.');
     const all = lender ? cardSeeds.filter(({ issuer }) => issuer === card.issuer) : [card];
     const { programme } = member;
     programme.disliked = [...new Set([...programme.disliked, ...all.map(({ id }) => id)])];

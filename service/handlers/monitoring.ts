@@ -73,7 +73,7 @@ function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
   if (!value) refuse('Please enter what we should look for.');
   if (!openTypes(member).includes(type)) refuse('Upgrade to Premium to have this monitored.');
   const print = fingerprint(`${type}:${value}`);
-  if (member.monitored.some((item) => item.print === print)) refuse('We are monitoring this already.');
+  if (member.monitored.some((item) => item.print === print)) refuse('We’re already monitoring this.');
   const item = monitored(type, value);
   if (item.exposedCount) {
     member.events.unshift(foundEvent(item, now().getTime()));

@@ -26,7 +26,7 @@ on(
   'POST newsfeed/RetrieveNewsItem',
   ({ data: { urlSha1 } }) => {
     const item = allNews().find(({ url_sha1 }) => url_sha1 === urlSha1);
-    return item ? { item } : refuse('This report is no longer there.');
+    return item ? { item } : refuse('This article is no longer available.');
   },
   visitor,
 );
@@ -34,7 +34,7 @@ on(
 on(
   'POST newsfeed/AddOrModifyNewsUserInteraction',
   ({ self, data: { urlSha1, interactionType, remove } }) => {
-    if (!allNews().some(({ url_sha1 }) => url_sha1 === urlSha1)) refuse('This report is no longer there.');
+    if (!allNews().some(({ url_sha1 }) => url_sha1 === urlSha1)) refuse('This article is no longer available.');
     if (interactionType === 'DISABLE') self.news.removed = changed(self.news.removed, urlSha1, remove);
     return { success: true };
   },

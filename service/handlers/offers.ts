@@ -41,7 +41,7 @@ on(
     });
     const sameLoan = (id = '') => id.split('-', 2).join('-');
     const offer = carLoanOffers(member, loan).find((offer) => sameLoan(offer.rateId) === sameLoan(rateId));
-    return { rateId: offer?.rateId ?? refuse('This offer is no longer there.') };
+    return { rateId: offer?.rateId ?? refuse('This offer is no longer available.') };
   },
   editor,
 );

@@ -43,7 +43,7 @@ on(
     if ([costBasis, marketValue].some((amount) => amount !== undefined && !(amount >= 0)))
       refuse('Please enter an amount.');
     if (marketValue !== undefined) {
-      if (holding.marketValueSource !== 'Manual') refuse('The market says what this holding is worth.');
+      if (holding.marketValueSource !== 'Manual') refuse('The value of this holding follows its market price.');
       Object.assign(holding, { marketValue, marketValueDate: now().getTime() });
       keep(member);
     }

@@ -29,7 +29,7 @@ on(
     const from = self
       ? `${publicName(self)} (${self.email})`
       : name?.trim() && email?.includes('@') && `${name} (${email})`;
-    if (!from) refuse('Please say who you are, and where an answer can go.');
+    if (!from) refuse('Please enter your name and your email address.');
     send('mail', 'moderators@quillfin.example', `${from} writes to ${to}: ${publishable(message)}`);
     return {};
   },

@@ -12,10 +12,10 @@ const editor = { by: 'editor', plan: 'basic' } as const;
 type Data<N extends keyof ProgrammeCalls> = ProgrammeCalls[N] extends { data: infer D } ? D : never;
 
 const day = 24 * 3_600_000;
-/** For this many milliseconds, the link in a mail shows the tasks without signing in. */
+/** For this many milliseconds, the link in an email shows the tasks without signing in. */
 const fresh = 14 * day;
 
-/** The member who received the mail with this token. */
+/** The member who received the email with this token. */
 function ownerOf({ accessToken }: { accessToken: string }): Member {
   const member = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
   if (!member || (member.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
@@ -58,7 +58,7 @@ const undecided = "I don't know yet";
 
 function take(member: Member, feedback: AlertFeedback): object {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
-  if (!has(member, uuid)) refuse('This alert is no longer there.');
+  if (!has(member, uuid)) refuse('This alert no longer exists.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
   if (reason === declined || reason === undecided) {
     const card = cardId ?? offeredCard(member, uuid);
@@ -81,7 +81,7 @@ on(
 on('save_event_feedback_lo', ({ data }) => take(ownerOf(data), data), visitor);
 
 function setStatus(member: Member, { alertUuid, alertStatus }: Data<'update_inside_alert'>): { expired: boolean } {
-  if (!has(member, alertUuid)) refuse('This alert is no longer there.');
+  if (!has(member, alertUuid)) refuse('This alert no longer exists.');
   say(member, alertUuid, alertStatus);
   return { expired: alertStatus === 'EXPIRED' || alertStatus === 'DELETED' };
 }
@@ -105,7 +105,7 @@ on(
   ({ data }) => {
     const member = ownerOf(data);
     member.snapshot = data.flag;
-    // The link works for another hour, so that members who turn off the mails through it can finish what they are
+    // The link works for another hour, so that members who turn off the emails through it can finish what they are
     // doing.
     if (member.programme.mail) member.programme.mail.ends = Date.now() + 3_600_000;
     return { status: data.flag };

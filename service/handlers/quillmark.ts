@@ -61,13 +61,14 @@ function countChange(member: Member, sources: IncomeSource[]): void {
 on(
   'get-quillmark-glossary',
   () => ({
-    'retirement-value-bank': 'What this account holds when you retire, in today’s dollars.',
-    'retirement-value-investment': 'What this investment is worth when you retire, in today’s dollars.',
-    'retirement-value-other-assets': 'What this could be sold for when you retire, in today’s dollars.',
-    'monthly-contribution': 'What you put into this account each month, your employer’s part included.',
+    'retirement-value-bank': 'What this account will hold when you retire, in today’s dollars.',
+    'retirement-value-investment': 'What this investment will be worth when you retire, in today’s dollars.',
+    'retirement-value-other-assets': 'What you could sell this for when you retire, in today’s dollars.',
+    'monthly-contribution': 'What you put into this account each month, including your employer’s part.',
     'monthly-contribution-including-employer-match':
       'What you put into this account each month, and what your employer adds to it.',
-    'property-tax-rate': 'The share of its value that you pay as property tax each year. Your tax bill names it.',
+    'property-tax-rate':
+      'The percentage of your home’s value that you pay in property tax each year. It’s on your tax bill.',
   }),
   viewer,
 );
@@ -77,12 +78,12 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 /** Applies an update. Sections are merged field by field, but lists are replaced. */
 function merged(record: QuillmarkRecord, update: QuillmarkUpdate): QuillmarkRecord {
-  const merge = (old: unknown, given: unknown): unknown => {
-    if (!isRecord(given)) return given;
+  const merge = (old: unknown, changes: unknown): unknown => {
+    if (!isRecord(changes)) return changes;
     const base = isRecord(old) ? old : {};
     return {
       ...base,
-      ...Object.fromEntries(Object.entries(given).map(([key, value]) => [key, merge(base[key], value)])),
+      ...Object.fromEntries(Object.entries(changes).map(([key, value]) => [key, merge(base[key], value)])),
     };
   };
   return merge(record, update) as QuillmarkRecord;

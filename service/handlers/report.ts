@@ -72,7 +72,7 @@ on(
   'get-timeline-events',
   ({ member, data: { limit, offset, newcategories, unread } }) => {
     const events = eventsOf(member).filter(
-      (event) => (newcategories?.some((wanted) => isOf(event, wanted)) ?? true) && !(unread && isRead(event)),
+      (event) => (newcategories?.some((category) => isOf(event, category)) ?? true) && !(unread && isRead(event)),
     );
     return { events: events.slice(offset, offset + limit), total: events.length };
   },
@@ -82,8 +82,8 @@ on(
 /**
  * Whether an event is in a category. Finds on the dark web are personal information, but can also be requested alone.
  */
-const isOf = ({ category, eventType }: TimelineEventRecord, wanted: string): boolean =>
-  category === wanted || (wanted === 'dark_web' && eventType === 'DARK_WEB');
+const isOf = (event: TimelineEventRecord, category: string): boolean =>
+  event.category === category || (category === 'dark_web' && event.eventType === 'DARK_WEB');
 
 function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
   const event = find(member, id);
@@ -92,7 +92,7 @@ function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>
 }
 
 const find = (member: Member, id: string): TimelineEventRecord =>
-  member.events.find(({ eventId }) => eventId === id) ?? refuse('This alert is no longer there.');
+  member.events.find(({ eventId }) => eventId === id) ?? refuse('This alert no longer exists.');
 
 const disputed = { accurate: 'false', resolution: 'NOTACCURATE', ...finalQuestion } as const;
 

@@ -37,8 +37,8 @@ const withMe = (self: Member): { owner: Member; share: StoredShare }[] =>
 
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
-const given = (self: Member, token: string): StoredShare =>
-  self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access is gone already.');
+const ownShare = (self: Member, token: string): StoredShare =>
+  self.authorized.find(({ shareToken }) => shareToken === token) ?? gone('This access has already been removed.');
 
 on(
   'GET QuillfinAccess/GetShares',
@@ -56,7 +56,7 @@ on(
     if (self.authorized.length >= most) refuse('too-many-users');
     if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
     if (self.authorized.some((share) => share.email === address))
-      refuse('already-invited', { displayMessage: `${address} has been invited already.` });
+      refuse('already-invited', { displayMessage: `${address} has already been invited.` });
     if (state.outbox.filter(({ text }) => text.startsWith(nameOf(self))).length >= most_mails)
       refuse('too-many-emails');
     const share: ShareRecord = {
@@ -80,7 +80,7 @@ function invite(self: Member, { email }: ShareRecord): void {
 on(
   'POST QuillfinAccess/ResendShare',
   ({ self, data }) => {
-    const share = given(self, data.shareToken);
+    const share = ownShare(self, data.shareToken);
     invite(self, share);
     return { message: `We've sent another invitation to ${share.email}.` };
   },
@@ -90,7 +90,7 @@ on(
 on(
   'POST QuillfinAccess/UpdateShare',
   ({ self, data }) => {
-    const share = given(self, data.shareToken);
+    const share = ownShare(self, data.shareToken);
     share.edit = data.edit;
     return { share: shown(share) };
   },
@@ -98,14 +98,14 @@ on(
 );
 
 const invitation = (self: Member, token: string): { owner: Member; share: StoredShare } =>
-  withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is gone already.');
+  withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is no longer available.');
 
 on(
   'POST QuillfinAccess/AcceptShare',
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
     Object.assign(share, { status: 'ACCEPTED', guest: self.privateId });
-    return { share: received(share, owner), message: `You can now switch to the account of ${nameOf(owner)}.` };
+    return { share: received(share, owner), message: `You can now switch to ${nameOf(owner)}’s account.` };
   },
   self,
 );
@@ -115,7 +115,7 @@ on(
   ({ self, data }) => {
     const { owner, share } = invitation(self, data.shareToken);
     owner.authorized = owner.authorized.filter((other) => other !== share);
-    return { message: `You have declined the invitation of ${nameOf(owner)}.` };
+    return { message: `You have declined ${nameOf(owner)}’s invitation.` };
   },
   self,
 );
@@ -125,7 +125,7 @@ on(
   'POST QuillfinAccess/RemoveShare',
   ({ self, data: { shareToken } }) => {
     const own = self.authorized.some((share) => share.shareToken === shareToken);
-    const { owner, share } = own ? { owner: self, share: given(self, shareToken) } : invitation(self, shareToken);
+    const { owner, share } = own ? { owner: self, share: ownShare(self, shareToken) } : invitation(self, shareToken);
     owner.authorized = owner.authorized.filter((other) => other !== share);
     return { message: own ? `${share.name} no longer has access.` : `You no longer have access.` };
   },

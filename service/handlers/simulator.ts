@@ -9,7 +9,7 @@ on(
   ({ member, self, data: { info } }) => {
     const simulationsAvailable = simulationsLeft(self);
     if (simulationsAvailable < 1) return { simulationsAvailable, simulationSuccess: false };
-    if (!scoreOf(member).score) refuse('There is no score to begin with.');
+    if (!scoreOf(member).score) refuse('There’s no score to start from.');
     self.simulations.push(dayFromNow(0));
     const [newScore, alternateScore] = estimate(member, info);
     return { simulationsAvailable, simulationSuccess: true, newScore, alternateScore };

@@ -183,7 +183,7 @@ function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
       `You put ${whole(sumOf(spending))} a month on the card, as ${known ? 'you told us' : 'in the last three months'}.`,
       ...(owed
         ? [
-            `You pay ${whole(payment)} a month towards the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
+            `You pay ${whole(payment)} a month toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
             `Your ${name} charges ${theirs.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
             `The ${seed.name} charges nothing for ${offer.intro?.months ?? 0} months, then ${offer.rate}%.`,
           ]

@@ -20,7 +20,7 @@ export function sendPartner(query: URLSearchParams, response: ServerResponse): v
     return void response.end(page(lender.name, 'Here you apply for your loan. This is a sample: nothing is sent.'));
   if (insurer)
     return void response.end(page(insurer.name, 'Here you get your quote. This is a sample: nothing is sent.'));
-  if (!seed) return void response.end(page('No such offer', 'This offer is no longer there.'));
+  if (!seed) return void response.end(page('No such offer', 'This offer is no longer available.'));
   const { name, issuer } = seed;
   if (!query.has('rf'))
     return void response.end(page(name, `Here ${issuer} takes your application. This is a sample: nothing is sent.`));

@@ -66,7 +66,7 @@ function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: 
       summaryText: introDuration > 1 ? `The same for ${introDuration} months, then ${regular}.` : `Then ${regular}.`,
     };
   }
-  const rest = credit > price ? ` The other ${showMoney(credit - price)} go towards your next payments.` : '';
+  const rest = credit > price ? ` The other ${showMoney(credit - price)} goes toward your next payments.` : '';
   return {
     summaryText: `After ${showMoney(credit)} credit.`,
     detailsText: `${to.title} costs ${regular}. You get ${showMoney(credit)} back for what you have paid and not used yet, which leaves ${showMoney(due)}.${rest}`,
@@ -107,15 +107,17 @@ export function cardOf(member: Member, id: string): SavedCard {
 }
 
 /** Whether a card has expired. It is valid until the end of its last month. */
-export const isOver = ({ expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>, day = dayFromNow(0)): boolean =>
-  `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
+export const isExpired = (
+  { expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>,
+  day = dayFromNow(0),
+): boolean => `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
   const billing = member.billing;
   const id = card.payment_method_id;
   billing.digits[id] = card.last4;
-  const known = billing.cards.find(({ payment_method_id }) => payment_method_id === id);
-  if (known) Object.assign(known, card);
+  const saved = billing.cards.find(({ payment_method_id }) => payment_method_id === id);
+  if (saved) Object.assign(saved, card);
   else billing.cards.push(card);
   // A default card is only needed for a plan that we charge ourselves, not for one that was bought in a phone's store.
   const pays = billing.plan && !billing.plan.in_store;
@@ -128,7 +130,7 @@ export function keepCard(member: Member, card: SavedCard, primary: boolean): voi
  */
 function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): string | undefined {
   if (card.last4 === '0341') refuse('Your card was declined.');
-  if (isOver(card)) refuse('Your card has expired.');
+  if (isExpired(card)) refuse('Your card has expired.');
   if (card.last4 !== '3184') return undefined;
   const secret = `secret_${crypto.randomUUID()}`;
   member.billing.waiting[secret] = { ...what, card };
@@ -183,13 +185,13 @@ interface OrderOptions {
  * Buys a plan. If the member has to confirm the payment first, its secret is returned and the plan doesn't begin yet.
  */
 export function order(member: Member, { requestId, nickname, any_group, card }: OrderOptions): string | undefined {
-  const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold any more.');
+  const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold anymore.');
   const quoted = quote(member, sold);
   if (quoted.change === 'none' || quoted.change === 'direct')
     refuse('You can’t buy this plan now. Nothing was charged.');
-  const wanted: Order = { requestId, nickname, quote: quoted };
-  const secret = quoted.due ? charge(member, card, { order: wanted }) : undefined;
-  if (!secret) begin(member, wanted, card);
+  const new_order: Order = { requestId, nickname, quote: quoted };
+  const secret = quoted.due ? charge(member, card, { order: new_order }) : undefined;
+  if (!secret) begin(member, new_order, card);
   return secret;
 }
 
@@ -259,7 +261,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
       ...(next &&
         (next.code !== sold.code || monthsOf(next.price) > monthsOf(price)) && { pendingDowngradeExpiresDate: until }),
       ...(next && monthsOf(next.price) < monthsOf(price) && { pendingPlanChangeExpiresDate: until }),
-      ...(credit && { paymentStatusText: `<b>${showMoney(credit)}</b> credit go towards your next payments.` }),
+      ...(credit && { paymentStatusText: `<b>${showMoney(credit)}</b> in credit goes toward your next payments.` }),
       hasFailedPayment: invoice !== undefined,
       ...(invoice && { lastFailedPaymentDate: showDay(invoice.day), lastFailedInvoiceId: invoice.id }),
     },

@@ -25,7 +25,7 @@ export const emailsOf = ({ email, unconfirmed, bounced, moreEmails, registration
     };
   });
 
-/** The member with this e-mail address. Additional addresses only count once they are confirmed. */
+/** The member with this email address. Additional addresses only count once they are confirmed. */
 export function memberByEmail(typed: string): Member | undefined {
   const address = typed.trim().toLowerCase();
   return state.members.find((member) =>

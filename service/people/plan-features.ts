@@ -114,8 +114,8 @@ export function activation(member: Member, bought: PlanCode): PlanActivation {
     fields: {
       uspsAddressMonitoringError: true,
       uspsAddressMonitoringErrorMessage: usps.addresses.length
-        ? 'No mail goes to the address that we would watch. Please choose another one.'
-        : 'We watch an address of your credit report, which comes once you have answered the last questions.',
+        ? 'Mail can’t be delivered to the address that we would monitor. Please choose another one.'
+        : 'We monitor an address from your credit report. You’ll get the report once you have answered the last questions.',
       uspsAddressMonitoringIntercept: usps.addresses.length > 0,
     },
   };

@@ -4,7 +4,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../seed/billing.ts';
-import { chargeText, isOver, openInvoice } from './billing.ts';
+import { chargeText, isExpired, openInvoice } from './billing.ts';
 
 /** After a declined payment, the member has this many days to pay before the plan ends. */
 const days_to_pay = 14;
@@ -60,7 +60,8 @@ function renew(member: Member, plan: OwnPlan): void {
  * Whether a card can be charged for a renewal. Payments that need the member's confirmation fail, because nobody is
  * there.
  */
-const accepts = (card: SavedCard, day: string): boolean => !['0341', '3184'].includes(card.last4) && !isOver(card, day);
+const accepts = (card: SavedCard, day: string): boolean =>
+  !['0341', '3184'].includes(card.last4) && !isExpired(card, day);
 
 function endPlan(member: Member): void {
   const { billing } = member;

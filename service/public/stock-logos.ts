@@ -1,6 +1,6 @@
 import type { ServerResponse } from 'node:http';
 
-/** The first letter of a stock's symbol, on a colour of its own. */
+/** The first letter of a stock's symbol, on a color of its own. */
 export function sendStockLogo(pathname: string, response: ServerResponse): void {
   const [, symbol = ''] = /\/([A-Z]{1,5})\.jpeg$/.exec(pathname) ?? [];
   if (!symbol) return void response.writeHead(404).end('No such logo');

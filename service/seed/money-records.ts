@@ -4,7 +4,7 @@ import type { AutopayAmountType } from '../../contract/credit-builder.ts';
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { GoalRecord } from '../../contract/goals.ts';
 import type { HoldingRecord } from '../../contract/holdings.ts';
-import type { LinkedInstitution, LinkWish } from '../../contract/linking.ts';
+import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import type { ImportRequest } from '../../contract/import.ts';
 import type { MerchantInfo } from '../../contract/merchants.ts';
 import type {
@@ -89,7 +89,7 @@ export interface Money {
   /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
   /** The last visit to the widget for linking accounts. */
-  link: { ticket: string; wish: LinkWish; institutions: LinkedInstitution[] } | null;
+  link: { ticket: string; wish: LinkRequest; institutions: LinkedInstitution[] } | null;
 }
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */

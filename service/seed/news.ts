@@ -64,7 +64,7 @@ const stories: Story[] = [
   [170, 'Plain Money', 'The phone call that wasn’t from your bank', ['Identity']],
 ];
 
-/** A picture of our own for each article: three strokes over a sky, in changing colours. */
+/** A picture of our own for each article: three strokes over a sky, in changing colors. */
 function picture(place: number): string {
   const [sky, stroke] =
     [

@@ -18,7 +18,7 @@ export interface AccountSeed {
   email: string;
   /** The member hasn't opened the link that was mailed to this address. */
   unconfirmed?: boolean;
-  /** The addresses from which our mails come back. */
+  /** The addresses from which our emails come back. */
   bounced?: string[];
   moreEmails: { value: string; confirmed: boolean }[];
   password: string;

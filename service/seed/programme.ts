@@ -6,7 +6,7 @@ export interface ProgrammeSeed {
   programme: {
     /** The last mail with the member's tasks. Its token shows the tasks without signing in. */
     mail: { token: string; at: number; ends?: number } | null;
-    /** What the member can put towards collections each month, in cents. */
+    /** What the member can put toward collections each month, in cents. */
     monthly: number;
     /**
      * The status of each alert, by its id. Some alerts come back on a certain day, or when they are worth this many

@@ -25,7 +25,7 @@ const turnedOff = (comm_id: string, heading: string, text: string, code: string,
 export interface SettingsSeed {
   /** News from questions and reviews. */
   community: CommunitySettings;
-  /** The tier of e-mails that the member gets, and the e-mails that they turned off. */
+  /** The tier of emails that the member gets, and the emails that they turned off. */
   mails: { tier: MailTier; off: TurnedOffMail[] };
   push: PushSettings;
   /** The newest notification that was sent as a test, and when. */

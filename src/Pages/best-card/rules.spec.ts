@@ -13,15 +13,20 @@ const product = (more: Partial<BestOfProduct> = {}): BestOfProduct => ({
 });
 
 it.each<[what: string, more: Partial<BestOfProduct>, visitor: boolean, member: boolean]>([
-  ['a card that pays', {}, true, true],
-  ['one that doesn’t', { QF_AFFILIATE_LINK: 'N' }, false, false],
-  ['one that has ended', { DISCONTINUED: 'Y' }, false, false],
-  ['one that is closed to visitors', { CRITICAL: 'Y', CRITICAL_LOGGED_OUT: 'N' }, false, true],
-  ['one that pays for visitors only', { AFFILIATE_INFLUENCE_SCOPE: 'O' }, true, false],
-  ['one that pays for members only', { AFFILIATE_INFLUENCE_SCOPE: 'I' }, false, true],
+  ['a card that pays us', {}, true, true],
+  ['a card that doesn’t', { QF_AFFILIATE_LINK: 'N' }, false, false],
+  ['a discontinued card', { DISCONTINUED: 'Y' }, false, false],
+  ['a card that is closed to visitors', { CRITICAL: 'Y', CRITICAL_LOGGED_OUT: 'N' }, false, true],
+  ['a card that pays for visitors only', { AFFILIATE_INFLUENCE_SCOPE: 'O' }, true, false],
+  ['a card that pays for members only', { AFFILIATE_INFLUENCE_SCOPE: 'I' }, false, true],
   ['an account', { PDT_TYPE: 'CD', QF_AFFILIATE_LINK: 'N', UID: 7 }, true, true],
-  ['one of who takes partners only', { PDT_TYPE: 'CD', QF_AFFILIATE_LINK: 'N', UID: 13002009 }, false, false],
-  ['the same as a partner', { PDT_TYPE: 'CD', UID: 13002009 }, true, true],
+  [
+    'an account at a bank that only works with partners',
+    { PDT_TYPE: 'CD', QF_AFFILIATE_LINK: 'N', UID: 13002009 },
+    false,
+    false,
+  ],
+  ['the same account through a partner', { PDT_TYPE: 'CD', UID: 13002009 }, true, true],
   ['a prepaid card', { PDT_TYPE: 'Prepaid Card', $product: 'ppd', QF_AFFILIATE_LINK: 'N' }, false, false],
   ['a bank', { $product: 'inst', QF_AFFILIATE_LINK: 'N' }, true, true],
 ])('%s can be applied for', (_, more, visitor, member) => {

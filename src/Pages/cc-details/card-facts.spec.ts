@@ -9,7 +9,7 @@ it.each([
   ['Acme Cards', 'Acme Cards&apos;'],
   ['ACME CARDS', 'ACME CARDS&apos;'],
   ['Acme&reg;', 'Acme&reg;'],
-])('%s has a secure site', (name, wanted) => expect(possessive(name)).toBe(wanted));
+])('%s has the possessive %s', (name, expected) => expect(possessive(name)).toBe(expected));
 
 it.each([
   ['gold-rewards-card-1234c', '1234c'],

@@ -31,8 +31,8 @@ import { ngNonAffPopupBox } from './non-aff-popup-box';
 
 class CardGuard extends DetailsGuard<CardPage> {
   protected readonly folder = '/d2';
-  protected Made = (uri: string) => ({ path: '/mobile/details-cc', query: { uri } });
-  protected Has = ({ card }: Partial<CardPage>): boolean => Boolean(card?.pid);
+  protected GeneratorOf = (uri: string) => ({ path: '/mobile/details-cc', query: { uri } });
+  protected IsComplete = ({ card }: Partial<CardPage>): boolean => Boolean(card?.pid);
 }
 
 const icons: Record<string, string> = {

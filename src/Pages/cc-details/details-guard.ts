@@ -18,22 +18,22 @@ export const productId = (slug: string): string => slug.slice(slug.lastIndexOf('
 export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<T & Visited> {
   override readonly access = 'any';
 
-  /** The folder of the prepared files. `Made` is the address that generates the data. Both are relative to the base. */
+  /** The folder of the prepared files. `GeneratorOf` is the address that generates the data. Both are relative to the base. */
   protected abstract readonly folder: string;
-  protected abstract Made(slug: string): { path: string; query: Record<string, string> };
-  protected abstract Has(answer: Partial<T>): boolean;
+  protected abstract GeneratorOf(slug: string): { path: string; query: Record<string, string> };
+  protected abstract IsComplete(answer: Partial<T>): boolean;
 
   async onEnter({ params, query }: Address): Promise<T & Visited> {
     const slug = String(params['id']);
     const file = `${this.folder}/${encodeURIComponent(productId(slug))}/data.json`;
-    const page = await this._Ask(file, { stamp: uniqid() }).catch(() => {
-      const request = this.Made(slug);
-      return this._Ask(request.path, request.query);
+    const page = await this._Load(file, { stamp: uniqid() }).catch(() => {
+      const request = this.GeneratorOf(slug);
+      return this._Load(request.path, request.query);
     });
     return { ...page, viewReferrer: query['viewId'] as string | undefined };
   }
 
-  private async _Ask(path: string, query: Record<string, string>): Promise<T> {
+  private async _Load(path: string, query: Record<string, string>): Promise<T> {
     const answer = await $http<T & { error?: boolean }>({
       url: baseUrl() + path,
       method: 'GET',
@@ -42,7 +42,7 @@ export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<
       retry: 1,
     });
     // Unknown addresses are answered with an HTML page instead of data.
-    if (!answer || typeof answer !== 'object' || answer.error || !this.Has(answer)) throw new HttpFailure(404);
+    if (!answer || typeof answer !== 'object' || answer.error || !this.IsComplete(answer)) throw new HttpFailure(404);
     return answer;
   }
 }

@@ -25,8 +25,8 @@ import { DetailsGuard, type Visited } from '../cc-details/details-guard';
 
 class DepositGuard extends DetailsGuard<DepositPage> {
   protected readonly folder = '/d2/b';
-  protected Made = (slug: string) => ({ path: '/mobile-data', query: { urijs: `/b/${slug}` } });
-  protected Has = ({ prd }: Partial<DepositPage>): boolean => Boolean(prd?.pid);
+  protected GeneratorOf = (slug: string) => ({ path: '/mobile-data', query: { urijs: `/b/${slug}` } });
+  protected IsComplete = ({ prd }: Partial<DepositPage>): boolean => Boolean(prd?.pid);
 }
 
 const icons: Record<string, string> = {

@@ -9,7 +9,7 @@ const tags = (values: FilterValues): string[] => tagsOf(cardFilters, values).map
 
 describe('a search', () => {
   it.each<[string, Record<string, string>, string, string | null, string[]]>([
-    ['that nobody changed', {}, '', null, []],
+    ['without any filters', {}, '', null, []],
     ['for bad credit', { mc: 'bd', iws: 'us' }, 'bad-credit-unsecured', null, ['Bad Credit', 'Unsecured Card']],
     [
       'for a company',
@@ -38,7 +38,7 @@ describe('a search', () => {
     ['students, who have no credit yet', 'student', '', { iam: 'cs', mc: 'nc' }],
     ['students with good credit', 'good-credit-student', '', { iam: 'cs', mc: 'gd' }],
     ['an older name of the list', 'compare', '', {}],
-    ['a word that nobody knows', 'visa-boise', '', null],
+    ['an unknown word', 'visa-boise', '', null],
     ['a query, whatever the words say', 'visa', 'ao:ex;stcrd:y;p:4', { mc: 'ex', only: 'stcrd' }, 4],
     ['too high a rate', '', 'iw:reg;reg:45', { iw: 'reg', reg: '30' }],
     ['choices that don’t exist', '', 'iam:x;nw:__proto__;inst:;p:none', {}],
@@ -54,7 +54,7 @@ describe('a search', () => {
 
   it.each<[string, Record<string, string>, Record<string, string>, Record<string, string>]>([
     ['a student has no credit yet', {}, { iam: 'cs' }, { iam: 'cs', mc: 'nc' }],
-    ['a student who looks for more may have', { nw: 'vi' }, { iam: 'cs', nw: 'vi' }, { iam: 'cs', nw: 'vi' }],
+    ['a student with other filters may have credit', { nw: 'vi' }, { iam: 'cs', nw: 'vi' }, { iam: 'cs', nw: 'vi' }],
     [
       'there are no charge cards for students',
       { only: 'chcrd' },
@@ -80,18 +80,18 @@ describe('a card', () => {
   it.each<[string, Partial<SearchCard>, Record<string, string>, boolean]>([
     ['without a classification is for everybody', {}, {}, true],
     ['for companies isn’t personal', { FAKE_CARD_CLASSIFICATION: 'Business' }, {}, false],
-    ['of a store is shown to who asks for it', { NETWORK: 'Store Card' }, {}, false],
-    ['of a store is shown then', { NETWORK: 'Store Card' }, { only: 'stcrd' }, true],
-    ['that asks for more credit', {}, { mc: 'fr' }, false],
-    ['with a deposit is no unsecured one', { card_type: 'SECURED' }, { iws: 'us' }, false],
-    ['with a deposit is a secured one', { card_type: 'SECURED' }, { iws: 'sc' }, true],
-    ['whose rate begins below', { regular_apr: '16.9% - 24.9%' }, { iw: 'reg' }, true],
-    ['whose rate nobody knows', {}, { iw: 'reg' }, false],
+    ['of a store is hidden at first', { NETWORK: 'Store Card' }, {}, false],
+    ['of a store is shown on request', { NETWORK: 'Store Card' }, { only: 'stcrd' }, true],
+    ['that requires better credit', {}, { mc: 'fr' }, false],
+    ['with a deposit isn’t unsecured', { card_type: 'SECURED' }, { iws: 'us' }, false],
+    ['with a deposit is secured', { card_type: 'SECURED' }, { iws: 'sc' }, true],
+    ['whose rate range starts below the limit', { regular_apr: '16.9% - 24.9%' }, { iw: 'reg' }, true],
+    ['without a known rate', {}, { iw: 'reg' }, false],
     ['whose transfers cost 2.5%', { bt_fee: '2.5%' }, { bt: '3' }, true],
     ['whose transfers cost 4.5%', { bt_fee: '4.5%' }, { bt: '3,5' }, false],
     ['whose transfers cost nothing', { bt_fee: '' }, { bt: '5' }, true],
     ['without transfers', { bt_fee: 'N/A' }, { bt: 'n' }, false],
-    ['without a fee but not without interest', { annual_fee: '' }, { iw: 'pch,af' }, false],
+    ['without a fee but with interest', { annual_fee: '' }, { iw: 'pch,af' }, false],
     ['with cash back', { rewards: 'Y', REWARD_REDEMPTION: 'Cash, Points' }, { iw: 'rw', rw: 'cb' }, true],
     ['with miles only', { rewards: 'Y', REWARD_REDEMPTION: 'Airline' }, { iw: 'rw', rw: 'cb,ho' }, false],
     ['of a large issuer', { ISSUER_CODE: 5 }, { inst: '13001251' }, true],
@@ -100,6 +100,11 @@ describe('a card', () => {
     ['of any other issuer', { issuer: 'Juniper Bank' }, { inst: 'o' }, true],
     ['with a chip', { EMV_CHIP: 'Yes, PIN' }, { emv: 'pn' }, true],
     ['with another chip', { EMV_CHIP: 'Yes, signature' }, { emv: 'pn' }, false],
-    ['for charging, whatever its network', { card_type: 'CHARGE', NETWORK: '' }, { only: 'chcrd', mc: 'fr' }, true],
+    [
+      'that is a charge card, whatever its network',
+      { card_type: 'CHARGE', NETWORK: '' },
+      { only: 'chcrd', mc: 'fr' },
+      true,
+    ],
   ])('%s', (_, card, changed, expected) => expect(passes(card, changed)).toBe(expected));
 });

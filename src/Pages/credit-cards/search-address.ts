@@ -37,9 +37,9 @@ const words: [word: string, settings: Setting[]][] = [
 function fromWords(path: string): FilterValues | null {
   const choices: Record<string, string> = {};
   for (let rest = path; rest;) {
-    const known = words.find(([word]) => rest === word || rest.startsWith(`${word}-`));
-    if (!known) return null;
-    const [word, settings] = known;
+    const match = words.find(([word]) => rest === word || rest.startsWith(`${word}-`));
+    if (!match) return null;
+    const [word, settings] = match;
     for (const [id, choice] of settings) {
       const is_one = cardFilters.some((filter) => filter.id === id && filter.kind === 'one');
       // If two words set the same filter, the first wins: in "good-credit-student", "student" must not change the
@@ -89,11 +89,11 @@ function wordsOf(values: FilterValues): string {
 
 /** The address of a search. It has a query only if words can't express everything. */
 export function addressOf({ values, page }: CardSearch): { uri: string; q: string | null } {
-  const wanted = applied(values);
-  const uri = wordsOf(wanted);
+  const settings = applied(values);
+  const uri = wordsOf(settings);
   const from_words = fromWords(uri);
-  if (page === 1 && from_words && !Object.keys(changedFrom(from_words, wanted)).length) return { uri, q: null };
-  const { only = '', ...changed } = changedFrom(defaults, wanted);
+  if (page === 1 && from_words && !Object.keys(changedFrom(from_words, settings)).length) return { uri, q: null };
+  const { only = '', ...changed } = changedFrom(defaults, settings);
   const entries = [
     ...Object.entries(changed).map(([id, value]) => `${id}:${value}`),
     ...partsOf(only).map((flag) => `${flag}:y`),
@@ -106,15 +106,11 @@ export function addressOf({ values, page }: CardSearch): { uri: string; q: strin
 export function changeFilter(before: FilterValues, after: FilterValues): FilterValues {
   const is_student = after['iam'] === 'cs';
   // There are no charge cards for students, so the latest of the two choices wins.
-  if (is_student && isCharge(after))
-    return isCharge(before)
-      ? {
-          ...after,
-          only: partsOf(after['only'] ?? '')
-            .filter((flag) => flag !== 'chcrd')
-            .join(','),
-        }
-      : { ...after, iam: 'gc' };
+  if (is_student && isCharge(after)) {
+    if (!isCharge(before)) return { ...after, iam: 'gc' };
+    const others = partsOf(after['only'] ?? '').filter((flag) => flag !== 'chcrd');
+    return { ...after, only: others.join(',') };
+  }
   // Most students have no credit history yet, so that becomes their credit level. If other filters are set too, the
   // level stays.
   const is_only_student = Object.keys(changedFrom(defaults, applied(after))).join() === 'iam';

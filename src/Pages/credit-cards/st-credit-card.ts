@@ -12,7 +12,7 @@ function chosenIn(values: FilterValues, id: string): readonly CardChoice[] {
   return filter?.kind === 'any' && !parts.length ? choices : choices.filter(({ value }) => parts.includes(value));
 }
 
-const matches = (wanted: readonly CardChoice[], text = ''): boolean => wanted.some(({ regex }) => regex?.test(text));
+const matches = (choices: readonly CardChoice[], text = ''): boolean => choices.some(({ regex }) => regex?.test(text));
 const numberIn = (text: string): number | null => (/\d/.test(text) ? parseFloat(text.replace(/^\D+|,/g, '')) : null);
 
 /** A card in the search that can check itself against the filters. */

@@ -55,6 +55,5 @@ export class EduPosts {
 
   protected readonly older = older;
   protected readonly newer = newer;
-  // Reading the thumbnail here resets the value for each new picture.
-  protected readonly thumb_fail = linkedSignal(() => (this.listing().thumbnail, false));
+  protected readonly thumb_fail = linkedSignal({ source: () => this.listing().thumbnail, computation: () => false });
 }

@@ -102,7 +102,7 @@ export class LoginPanel extends LoginBase implements OnInit {
     const { query, form } = this.start();
     this._flow.Begin(query);
     ParseTestQueries(query);
-    // Who comes back from reading the terms finds the form that they left.
+    // Visitors who come back from the terms see the form that they left.
     this.FormSwitch((this._location.getState() as { form?: typeof form } | null)?.form ?? form);
     // Members who return from the page that asks for a code find the email address that they typed.
     const before = AppData.group('join:/loginverify');
@@ -116,7 +116,7 @@ export class LoginPanel extends LoginBase implements OnInit {
     this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
   }
 
-  /** Shows the form for the password, and the reason if there is nothing else any more. */
+  /** Falls back to the password. `why` says what is wrong with the quicker way; it is empty if the member chose this. */
   protected ByPassword(why: string): void {
     this.quick.set(null);
     this.input.update((typed) => ({ ...typed, password: '' }));

@@ -7,7 +7,7 @@ import { isRead } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { settings } from '../../shared/core/settings';
-import { lockedAgain, lockLabel, takeCreditLock } from '../../shared/credit-lock/credit-lock';
+import { lockedAgain, lockLabel, setCreditLock } from '../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { GetMonitorData, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
@@ -60,7 +60,7 @@ class IdentityGuard extends RouteGuard<Overview> {
       // If the offers can't be loaded, the page opens without them.
       is_basic ? GetUpgradePrices().catch(() => null) : null,
     ]);
-    takeCreditLock(protection);
+    setCreditLock(protection);
     return { protection, stacks, monitored, prices, jump_to: query['jump_to'] };
   }
 }

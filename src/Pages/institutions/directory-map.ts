@@ -87,16 +87,16 @@ export class DirectoryMap {
   private async _gmapsLoader(): Promise<void> {
     const maps = await loadMaps();
     if (!maps) return this.unavailable.emit();
-    this._view.set(maps.show(this._myMap().nativeElement, { centre: start, zoom: 10, controls: { zoom: true } }));
+    this._view.set(maps.show(this._myMap().nativeElement, { center: start, zoom: 10, controls: { zoom: true } }));
   }
 
   private async _setMarkers(view: MapView, people: readonly InstitutionRecord[], searched: string): Promise<void> {
     const turn = (this._turn += 1);
     view.clearMarkers();
     const known = people.map(placeOf).find((place) => place !== null);
-    const centre = known ?? (searched ? await geocode(searched) : null);
+    const center = known ?? (searched ? await geocode(searched) : null);
     if (turn !== this._turn) return;
-    if (centre) view.setCentre(centre);
+    if (center) view.setCenter(center);
     await Promise.all(
       people.map(async (record) => {
         const at = placeOf(record) ?? (record.address ? await geocode(record.address) : null);

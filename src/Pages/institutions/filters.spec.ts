@@ -7,12 +7,12 @@ const online: Filters = { ...plain, sp: ['home-loans'], onl: 'y', srt: 'User Rat
 it.each<[string, Filters, Partial<Filters>, string]>([
   ['nothing', plain, {}, ''],
   ['several specialities', plain, { sp: ['home-loans', 'car-loans'] }, 'sp=home-loans%2Ccar-loans'],
-  ['a name with signs of its own', plain, { name: 'Slate & Gable = #1' }, 'name=Slate+%26+Gable+%3D+%231'],
+  ['a name with special characters', plain, { name: 'Slate & Gable = #1' }, 'name=Slate+%26+Gable+%3D+%231'],
   ['another page in another order', plain, { srt: 'User Rating', page: 2 }, 'srt=User+Rating&p=2'],
-  ['what the address means already', online, {}, ''],
-  ['what was taken back', online, { sp: [], onl: 'n' }, 'sp=n&onl=n'],
-  ['another sort than usual', online, { srt: 'Featured' }, 'srt=Featured'],
-])('an address says %s, and is read again', (_, defaults, changes, fragment) => {
+  ['filters that the address already implies', online, {}, ''],
+  ['cleared defaults', online, { sp: [], onl: 'n' }, 'sp=n&onl=n'],
+  ['another order than the default', online, { srt: 'Featured' }, 'srt=Featured'],
+])('%s can be written to an address and read back', (_, defaults, changes, fragment) => {
   const filters = { ...defaults, ...changes };
   expect(fragmentOf(filters, defaults)).toBe(fragment);
   expect(filtersOf(fragment, defaults)).toEqual(filters);
@@ -27,8 +27,8 @@ it.each([
   ['online-banks', [], 'y'],
   ['students', [{}, { onl: 'y' as const }], 'y'],
   ['students', [{ onl: 'n' as const }, { onl: 'y' as const }], 'n'],
-])('the speciality "%s" with %j means online banking: %s', (sp, filters, wanted) =>
-  expect(onlineBySpeciality(sp, filters)).toBe(wanted),
+])('the speciality "%s" with %j means online banking: %s', (sp, filters, expected) =>
+  expect(onlineBySpeciality(sp, filters)).toBe(expected),
 );
 
 it('choices are in the order of their list', () => {

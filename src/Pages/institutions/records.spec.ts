@@ -10,9 +10,9 @@ it.each([
   ['below the longer one', { address_detail: 'Head office' }, near, 'Head office<br>Nearby: Troy, NY'],
   ['for an older one', { address: 'A<br>Nearby: $& Boston' }, near, 'A<br>Nearby: Troy, NY'],
   ['unless it is the address', {}, { ...near, nearby: '' }, '1 Quay Street'],
-])('adds the closest branch %s', (_, more, branch, wanted) => {
+])('adds the closest branch %s', (_, more, branch, expected) => {
   const [shown] = withNearby([{ ...record, ...more }], [branch]);
-  expect([shown?.address_branch_details, shown?.distance]).toEqual([wanted, '2 miles']);
+  expect([shown?.address_branch_details, shown?.distance]).toEqual([expected, '2 miles']);
 });
 
 it('records without a nearby branch or without an address stay the same', () => {

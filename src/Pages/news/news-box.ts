@@ -65,8 +65,10 @@ export class NewsBoxComponent {
     return is_video && !this.show_video_thumb() ? GetYoutubeEmbedUrl(url) : '';
   });
 
-  // Reading the item here resets the value for each new item.
-  protected readonly done = linkedSignal<NewsChange | null>(() => (this.item(), null));
+  protected readonly done = linkedSignal<NewsItemRecord, NewsChange | null>({
+    source: this.item,
+    computation: () => null,
+  });
   protected readonly busy = signal(false);
 
   protected OpenURL(): void {
@@ -114,14 +116,14 @@ export class NewsBoxComponent {
     if (done) await this._Do(done, true);
   }
 
-  private async _Do(wanted: NewsChange, undo = false): Promise<void> {
+  private async _Do(change: NewsChange, undo = false): Promise<void> {
     // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
     if (this.busy()) return;
     this.busy.set(true);
     try {
-      await wanted.send(undo);
-      this.done.set(undo ? (wanted.before ?? null) : { ...wanted, before: this.done() });
+      await change.send(undo);
+      this.done.set(undo ? (change.before ?? null) : { ...change, before: this.done() });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       void this._toast.Show(failure.message);

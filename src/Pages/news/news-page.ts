@@ -71,7 +71,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
       } @else {
         <div class="qf-state">
           <qf-plume kind="begin" />
-          <h2>No news for you</h2>
+          <h2>Nothing to show</h2>
           <p>You have blocked a lot. Unblock a source or a topic to see more.</p>
           <a class="qf-button" routerLink="/news/settings">Customize</a>
         </div>
@@ -131,7 +131,7 @@ export class NewsPage extends RoutePage<Feed> {
     const data = this.data();
     try {
       const { latestNews, hasMore } = await feed(this._latest().at(-1)?.url_sha1);
-      // The feed was reloaded in the meantime, so these items don't belong to the end of the list any more.
+      // The feed was reloaded in the meantime, so these items don't belong to the end of the list anymore.
       if (data !== this.data()) return;
       this._latest.update((items) => [...items, ...latestNews]);
       this._more.set(hasMore);

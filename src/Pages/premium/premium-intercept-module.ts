@@ -144,9 +144,7 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
     this.submitting.set(true);
     void ad.TriggerClickPixel({ should_return: true });
     // The store has already shown why the purchase failed.
-    const status = await BuySubscription(productOf(this.price()), null, true, null, false, ad.viewId).catch(
-      () => 'failed',
-    );
+    const status = await BuySubscription(productOf(this.price()), null, true, null, ad.viewId).catch(() => 'failed');
     this.submitting.set(false);
     this.upgrade_success.set(status === 'completed');
   }

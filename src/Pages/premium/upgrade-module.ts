@@ -208,14 +208,9 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
     }
     // The store has already shown why the purchase failed.
-    const status = await BuySubscription(
-      productOf(price),
-      this.data().referrer,
-      true,
-      null,
-      false,
-      view.upgview_id,
-    ).catch(() => 'failed');
+    const status = await BuySubscription(productOf(price), this.data().referrer, true, null, view.upgview_id).catch(
+      () => 'failed',
+    );
     if (status === 'completed') this.upgraded_to.set(key);
   }
 

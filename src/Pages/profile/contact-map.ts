@@ -42,9 +42,9 @@ export class ContactMap {
     const [first] = located;
     this.is_shown.set(Boolean(maps && first));
     if (!maps || !first) return;
-    this._view ??= maps.show(this._map().nativeElement, { centre: first.at, zoom: 10, controls: { zoom: true } });
+    this._view ??= maps.show(this._map().nativeElement, { center: first.at, zoom: 10, controls: { zoom: true } });
     this._view.clearMarkers();
-    this._view.setCentre(first.at);
+    this._view.setCenter(first.at);
     for (const marker of located) this._view.addMarker(marker);
   }
 }

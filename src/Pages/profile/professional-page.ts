@@ -37,7 +37,7 @@ export class ProfessionalPage extends RoutePage<ProfessionalProfile> {
     const { years } = this.data().experience;
     return years >= leastYears ? years : 0;
   });
-  protected readonly tells = computed(
+  protected readonly has_experience = computed(
     () =>
       this.years() > 0 ||
       this.data().experience.transactions > 0 ||

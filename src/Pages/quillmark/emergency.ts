@@ -133,7 +133,7 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
 ];
 
 /**
- * The data to save for a part. Once nobody depends on the member any more, they may need less life insurance, so those
+ * The data to save for a part. Once nobody depends on the member anymore, they may need less life insurance, so those
  * questions are asked again.
  */
 export function emergencyUpdate(part: EmergencyPart, answers: Answers, record: QuillmarkRecord): QuillmarkUpdate {

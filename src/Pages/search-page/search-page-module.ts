@@ -22,7 +22,7 @@ interface SearchStart {
 }
 
 const step = 5;
-const begin = { inst: step, offers: step, articles: step };
+const first_request = { inst: step, offers: step, articles: step };
 
 const search = async (data: SiteSearchRequest): Promise<SiteSearch> =>
   accepted(
@@ -34,7 +34,7 @@ class SearchGuard extends RouteGuard<SearchStart> {
 
   async onEnter({ query }: Address): Promise<SearchStart> {
     const term = String(query['q'] ?? '').trim();
-    return { term, results: term ? await search({ q: term, ...begin }) : null };
+    return { term, results: term ? await search({ q: term, ...first_request }) : null };
   }
 }
 
@@ -54,8 +54,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     const results = this.results();
     return results && !results.instRes.length && !results.offersRes.length && !results.coreRes.length;
   });
-  // Reading the data here resets the value whenever new data arrives.
-  protected readonly activeVal = linkedSignal(() => (this.data(), 'All'));
+  protected readonly activeVal = linkedSignal({ source: this.data, computation: () => 'All' });
   /** The filters for offers and for institutions. Tapping the active one removes it. */
   protected readonly refinements = computed(() => [
     ...(this.results()?.refine_offers ?? []).map((refinement) => ({ ...refinement, kind: 'offers' as const })),
@@ -63,15 +62,15 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
   ]);
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
-  private readonly _request = linkedSignal<SiteSearchRequest>(() => ({ q: this.data().term, ...begin }));
+  private readonly _request = linkedSignal<SiteSearchRequest>(() => ({ q: this.data().term, ...first_request }));
 
   /** Runs the search again without filters. */
   protected FetchResults(): Promise<void> {
-    return this._Fetch({ q: this.data().term, ...begin }, 'All');
+    return this._Fetch({ q: this.data().term, ...first_request }, 'All');
   }
 
   protected toggleFilter({ key, value, kind }: Refinement & Pick<SiteSearchRequest, 'kind'>): Promise<void> {
-    return this._Fetch({ q: this.data().term, ...begin, kind, key }, value);
+    return this._Fetch({ q: this.data().term, ...first_request, kind, key }, value);
   }
 
   protected LoadMoreCompanies(): Promise<void> {

@@ -22,7 +22,7 @@ interface StockData {
   news: NewsPage | null;
 }
 
-class StokDataGuard extends RouteGuard<StockData> {
+class StockDataGuard extends RouteGuard<StockData> {
   override readonly access = 'any';
 
   async onEnter({ params }: Address): Promise<StockData> {
@@ -100,4 +100,4 @@ export class StockPage extends RoutePage<StockData> {
   }
 }
 
-export const RoutePageModule = pageRoutes(StockPage, StokDataGuard);
+export const RoutePageModule = pageRoutes(StockPage, StockDataGuard);

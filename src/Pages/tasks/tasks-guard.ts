@@ -16,9 +16,9 @@ export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string;
 export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'loginRequired'> {
   /** Why no tasks can be shown. */
   blocked?: 'access' | 'cookies';
-  /** True if the member came from a programme mail and isn't signed in. */
+  /** True if the member came from a programme email and isn't signed in. */
   is_visitor: boolean;
-  /** The parameters of the mail's link, which are passed on through the sign-in. */
+  /** The parameters of the email's link, which are passed on through the sign-in. */
   link: TaskLink & { comm_id?: string };
   /** Those that the member has skipped come first. */
   tasks: Task[];
@@ -75,7 +75,7 @@ export class TasksGuard extends RouteGuard<Tasks> {
   }
 }
 
-/** True if the link in the mail has expired. Other failures, such as a lost connection, can be retried. */
+/** True if the link in the email has expired. Other failures, such as a lost connection, can be retried. */
 const isRefused = (failure: unknown): boolean =>
   failure instanceof HttpFailure && failure.status === 200 && !failure.message.startsWith('REQUIRE_VERIFICATION');
 

@@ -59,7 +59,7 @@ function kindsOf(tasks: Task[]): string {
   host: { '(click)': '_lock().OnClickDataLink($event)' },
 })
 export class TasksComp extends VelmoraPage<Tasks> {
-  /** Visitors from a mail have no session. For everyone else, the guard has already checked it. */
+  /** Visitors from an email have no session. For everyone else, the guard has already checked it. */
   protected override readonly _needs_session = false;
 
   private readonly _location = inject(Location);
@@ -160,7 +160,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
     this._location.replaceState('/tasks', query.toString(), history.state);
   }
 
-  /** Visitors from a mail see the remaining tasks after they sign in. */
+  /** Visitors from an email see the remaining tasks after they sign in. */
   protected LoginContinue(): void {
     keepSkipped(this._skipped_events());
     this._ToLogin('remaining-tasks');

@@ -163,7 +163,7 @@ export interface Device {
   };
   bars: {
     color(hex: string): Promise<void>;
-    /** The colour behind the texts of the status bar; "auto" follows the system. */
+    /** The color behind the texts of the status bar; "auto" follows the system. */
     style(background: 'light' | 'dark' | 'auto'): Promise<void>;
     overlay(on: boolean): Promise<void>;
   };

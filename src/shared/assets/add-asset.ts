@@ -6,7 +6,7 @@ import { loansFor } from './asset-data';
 import { AssetDetailOv, type AssetDetailData } from './asset-detail-ov';
 import { type RetirementPlans } from './retirement-value';
 
-/** What the score knows about the member's retirement; null if it knows nothing. */
+/** The member's plans for retirement, from the answers that their score is based on; null if there are none. */
 export async function getPlans(): Promise<RetirementPlans | null> {
   const wallet = await GetData().then(
     (data) => data.wallet,

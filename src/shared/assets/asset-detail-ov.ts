@@ -57,7 +57,7 @@ const titles: Record<AssetKind, string> = {
 export class AssetDetailOv extends OverlayContent<AssetDetailData, string> {
   protected readonly cents = cents;
   protected readonly title = computed(() => titles[this.data().kind]);
-  protected readonly way_on = computed(() =>
+  protected readonly continue_text = computed(() =>
     this.data().came_from === 'networth' ? 'Go to Net Worth' : 'Go to My Accounts',
   );
   private readonly _change = assetChange();

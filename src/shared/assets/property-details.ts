@@ -27,11 +27,11 @@ export class TrdPropertyDetails {
   });
   protected readonly value_note = computed(() => {
     const { input, zillow, fetching_zillow } = this.form();
-    if (fetching_zillow()) return 'Asking Zillow what it is worth…';
+    if (fetching_zillow()) return 'Asking Zillow what your home is worth…';
     if (this._value() !== null)
       return input().value === null
-        ? `Zillow’s estimate of ${this.estimate()} counts, and is kept up to date.`
-        : `Zillow estimates ${this.estimate()}. Empty the field to follow it.`;
+        ? `Zillow’s estimate of ${this.estimate()} is used, and is kept up to date.`
+        : `Zillow estimates ${this.estimate()}. Clear the field to use it.`;
     if (isComplete(input()) && zillow())
       return 'Unfortunately, we could not get an updated value for this address from Zillow.';
     return '';

@@ -1,4 +1,4 @@
-/** What the score knows about a member's plans. */
+/** When a member wants to retire, and what their money earns until then. */
 export interface RetirementPlans {
   retired: boolean;
   age: number;

@@ -11,7 +11,7 @@ import { AssetWorth } from './asset-worth';
     <asset-worth label="Nickname" example="Family car" [form]="form()" />
     @if (form().loanList.length) {
       <div>
-        <div id="vehicle-loan" class="qf-label">Loan on it</div>
+        <div id="vehicle-loan" class="qf-label">Loan on this vehicle</div>
         <ng-dropdown
           usemap
           labelledby="vehicle-loan"

@@ -49,7 +49,7 @@ export class SavingsCalculation {
   protected readonly years = computed(() =>
     this.cards().flatMap((card, i) => (card.payoffMonth ? { name: this.names()[i], ...yearRows(card) } : [])),
   );
-  protected readonly showDetails = linkedSignal(() => (this.pick(), false));
+  protected readonly showDetails = linkedSignal({ source: this.pick, computation: () => false });
   protected readonly format = formatMoney;
 
   protected OnLinkPress(event: Event): void {

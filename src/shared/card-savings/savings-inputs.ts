@@ -38,10 +38,6 @@ export class TradelineCCSavingsDetails {
     categories.filter((category) => !this.rewardsCatFields().includes(category)).map(({ title }) => title),
   );
   readonly is_cash_back = computed(() => this.fields().rewardsType === 'Cash Back');
-  /** The unit in which a dollar's rewards are counted. */
-  readonly rewards_prefix = computed(() =>
-    this.is_cash_back() ? 'cent' : this.fields().rewardsType === 'Miles' ? 'mile' : 'point',
-  );
 
   /** How many cards the search has found, for screen readers. */
   readonly live_status_card_search = signal('');

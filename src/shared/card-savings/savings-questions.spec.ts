@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
-import { rewardsUnit, savingPercent, savingsQuestions } from './savings-questions';
+import { savingPercent, savingsQuestions } from './savings-questions';
+import { rewardsUnit } from './terms';
 
 const questions = (group: TradelineRecord['Key'], answers: Partial<TradelineUserData>, has_bill = false): string[] =>
   savingsQuestions(group, { tradeLineLogicalId: 't1', ...answers }, has_bill).map(({ label }) => label);

@@ -123,7 +123,7 @@ export const savingsQuestions = (
   has_bill = false,
 ): SavingsQuestion[] => (of[group]?.(fields, has_bill) ?? []).filter((question) => question !== false);
 
-function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
+function isAnswered(question: SavingsQuestion, fields: TradelineUserData): boolean {
   if ('field' in question) {
     const answer = fields[question.field];
     return answer !== undefined && answer !== null && answer !== '';
@@ -135,13 +135,6 @@ function isTold(question: SavingsQuestion, fields: TradelineUserData): boolean {
 
 /** The percentage of the questions that are answered. */
 export function savingPercent(questions: readonly SavingsQuestion[], fields: TradelineUserData): number {
-  const answered = questions.filter((question) => isTold(question, fields)).length;
+  const answered = questions.filter((question) => isAnswered(question, fields)).length;
   return questions.length ? Math.round((answered / questions.length) * 100) : 100;
-}
-
-/** The unit of a reward: "points per $", or "point per $" for exactly one. */
-export function rewardsUnit(rewardsType: string | undefined, rate: number | null | undefined): string {
-  if (rewardsType === 'Cash Back') return '%';
-  const unit = rewardsType === 'Miles' ? 'mile' : 'point';
-  return `${unit}${rate === 1 ? '' : 's'} per $`;
 }

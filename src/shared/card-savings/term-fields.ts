@@ -3,7 +3,7 @@ import { NumberField } from '../forms/number/number-field';
 import { Switch } from '../forms/toggles/switch';
 import { uniqid } from '../util/uniqid';
 import type { TradelineCCSavingsDetails } from './savings-inputs';
-import { type Category, ranges } from './terms';
+import { type Category, ranges, rewardsUnit } from './terms';
 
 type Amount = 'monthlyPayment' | 'annualFee' | 'monthlyFee' | 'earnRateBase' | 'earnRateMax' | Category['value'];
 type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories' | 'hotelAffinity' | 'vaLoan';
@@ -21,7 +21,7 @@ type Answer = 'cardInUse' | 'payInFull' | 'higherRewards' | 'rotatingCategories'
     >
       <ng-content />
       @if (rewards() && !terms().is_cash_back()) {
-        <span class="qf-muted">({{ terms().rewards_prefix() }}{{ value() === 1 ? '' : 's' }} per $)</span>
+        <span class="qf-muted">({{ unit() }})</span>
       }
       @if (value() === null) {
         <span class="missing">Missing</span>
@@ -45,6 +45,7 @@ export class TermNumber {
 
   protected readonly ranges = ranges;
   protected readonly value = computed(() => this.terms().fields()[this.field()] ?? null);
+  protected readonly unit = computed(() => rewardsUnit(this.terms().fields().rewardsType, this.value()));
 }
 
 /** A question about a card, answered with yes or no. */

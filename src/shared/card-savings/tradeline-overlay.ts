@@ -32,12 +32,12 @@ export class TradeLineOverlay extends OverlayContent<TradeLineOverlayData, boole
   private readonly _change = termsChange();
   protected readonly terms = computed(() => {
     const { trade } = this.data();
-    const said = trade.tradeLineUserData;
+    const answers = trade.tradeLineUserData;
     return new TradelineCCSavingsDetails(this._change, {
-      ...said,
+      ...answers,
       monthlyPayment: paymentOf(trade) / 100 || null,
-      cardInUse: said.cardInUse ?? true,
-      rewardsType: said.rewardsType || 'None',
+      cardInUse: answers.cardInUse ?? true,
+      rewardsType: answers.rewardsType || 'None',
     });
   });
   protected readonly fields = computed(() => this.terms().fields());

@@ -2,17 +2,17 @@ import { Component, computed, input } from '@angular/core';
 import { plume } from '../util/quill';
 import type { CreditCard } from './credit-card';
 
-const colours = 6;
+const colors = 6;
 const sum = (text: string): number => [...text].reduce((total, sign) => total + sign.charCodeAt(0), 0);
 
-/** The card's picture. If there is none, one is drawn in the issuer's colour. The card's name is next to it. */
+/** The card's picture. If there is none, one is drawn in the issuer's color. The card's name is next to it. */
 @Component({
   selector: 'card-art',
   template: `
     @if (picture(); as address) {
       <img alt="" [src]="address" />
     } @else {
-      <svg viewBox="0 0 86 54" [style.--colour]="colour()">
+      <svg viewBox="0 0 86 54" [style.--color]="color()">
         <rect width="86" height="54" />
         @for (stroke of strokes(); track $index) {
           <path [attr.d]="stroke" />
@@ -41,7 +41,7 @@ const sum = (text: string): number => [...text].reduce((total, sign) => total + 
       height: 100%;
     }
     rect {
-      fill: var(--colour);
+      fill: var(--color);
     }
     path {
       fill: var(--qf-on-primary);
@@ -61,7 +61,7 @@ export class CardArt {
   readonly card = input.required<CreditCard>();
 
   protected readonly picture = computed(() => this.card().getImageSrc(152));
-  protected readonly colour = computed(() => `var(--qf-chart-${(sum(this.card().getIssuer()) % colours) + 1})`);
+  protected readonly color = computed(() => `var(--qf-chart-${(sum(this.card().getIssuer()) % colors) + 1})`);
   protected readonly initials = computed(() =>
     this.card()
       .getIssuer()

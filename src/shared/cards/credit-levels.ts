@@ -7,7 +7,7 @@ const looks = ['ultra-appr', 'high-appr', 'med-appr', 'low-appr'] as const;
 /** Classes for levels of credit and for odds, from the best to the worst. */
 export type Look = (typeof looks)[number] | 'limited-appr';
 
-/** The kit's colour class for each look. */
+/** The kit's color class for each look. */
 export const lookTones: Record<Look, string> = {
   'ultra-appr': 'good',
   'high-appr': 'good',

@@ -43,5 +43,5 @@ export const categoryIcons: Readonly<Record<string, string>> = {
 /** The icon for the icon name of a category. Unknown names get a tag. */
 export const categoryIcon = (name?: string): string => categoryIcons[name ?? ''] ?? tag;
 
-/** Only categories that members created have a colour of their own. */
+/** Only categories that members created have a color of their own. */
 export const categoryColor = (color?: string): string | null => (color?.startsWith('#') ? color : null);

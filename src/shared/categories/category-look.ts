@@ -8,11 +8,11 @@ export interface Look {
   iconColor: string;
 }
 
-/** Twelve colours around the colour wheel, far enough apart to be told from each other. */
+/** Twelve colors around the color wheel, far enough apart to be told from each other. */
 const colors = Array.from({ length: 12 }, (_, i) => numberToHexColor((i * 100) / 12));
 const names = 'Red Orange Yellow Lime Green Mint Aqua Sky Blue Violet Purple Pink'.split(' ');
 
-/** The icon and the colour of a category that the member created. */
+/** The icon and the color of a category that the member created. */
 @Component({
   selector: 'category-look',
   imports: [Icon],

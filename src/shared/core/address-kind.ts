@@ -15,7 +15,7 @@ export function registerPages(paths: readonly string[], others: readonly string[
   pages = [...paths, ...others].map((path) => addressForm(`/${path}`));
 }
 
-/** Called with the addresses whose page above isn't what is left of them without their end. */
+/** Called with the addresses whose parent page doesn't follow from their path. */
 export function registerParents(rows: readonly { path: string; parent: string }[]): void {
   parents = rows.map(({ path, parent }) => ({ form: addressForm(`/${path}`), parent }));
 }

@@ -23,7 +23,7 @@ export interface LockQuestion {
   onError: (message: string) => void;
 }
 
-interface Wish {
+interface LockChange {
   type: 'lock' | 'unlock';
   /** After which the report is locked again; 0 for never. */
   days: number;
@@ -87,12 +87,13 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     if (this.data().type === 'lock')
       return {
         title: 'Lock your TransUnion credit report?',
-        content: 'Nobody can open a loan or a card in your name with it then. Unlock it before you apply for one.',
+        content:
+          'Once it’s locked, nobody can use it to open a loan or a card in your name. Unlock it before you apply for one.',
       };
     return this.screen() === 'initial'
       ? {
           title: 'Unlock your TransUnion credit report?',
-          content: 'Lenders have to see it when you apply for a loan or a card.',
+          content: 'Lenders need to see it when you apply for a loan or a card.',
         }
       : { title: 'For how long?', content: 'After that time, your report is locked again.' };
   });
@@ -112,7 +113,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   });
 
   private readonly _change = change({
-    send: async ({ type, days }: Wish, once) => {
+    send: async ({ type, days }: LockChange, once) => {
       try {
         return { text: type === 'lock' ? await this._Lock(once) : await this._Unlock(once, days) };
       } catch (failure) {
@@ -163,10 +164,10 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   }
 
   /** The dialog closes whether the request succeeds or fails. */
-  private async _Run(key: string, wish: Wish): Promise<void> {
+  private async _Run(key: string, change: LockChange): Promise<void> {
     if (this.loading_btn()) return;
     this.loading_btn.set(key);
-    const answer = await this._change.run(wish);
+    const answer = await this._change.run(change);
     this.closeDialog?.();
     if (answer?.text) this.data().onDone(answer.text);
     if (answer?.refused) this.data().onError(answer.refused);

@@ -21,7 +21,7 @@ export function currentLock(): LockStatus | null {
 }
 
 /** For pages that load the status with their own data. */
-export const takeCreditLock = ({ lock, locksAt }: LockState): void => status.set({ lock, locksAt, as_of: revision() });
+export const setCreditLock = ({ lock, locksAt }: LockState): void => status.set({ lock, locksAt, as_of: revision() });
 
 /** Such as " until Dec 27", for a report that will be locked again. */
 export const lockedAgain = computed(() => {
@@ -31,7 +31,7 @@ export const lockedAgain = computed(() => {
 
 export async function loadCreditLock(): Promise<LockStatus> {
   const state = accepted(await API.fetch({ data: { action: 'get-credit-lock-status' }, silent: true }));
-  takeCreditLock(state);
+  setCreditLock(state);
   return state.lock;
 }
 
@@ -44,7 +44,7 @@ export const lockReport = async (once: Once, hours?: number): Promise<void> =>
 export const unlockReport = async (once: Once): Promise<void> =>
   _Take(await API.fetch({ data: { action: 'make_credit_lock_unlock' }, ...options, ...once }));
 
-const _Take = (answer: Reply<'make_credit_lock_lock'>): void => takeCreditLock(accepted(answer));
+const _Take = (answer: Reply<'make_credit_lock_lock'>): void => setCreditLock(accepted(answer));
 
 /** Why the lock couldn't be changed, as markup. */
 export const lockFailureText = ({ data }: HttpFailure): string =>

@@ -48,7 +48,7 @@ export class ManageCreditLock {
 
   async lockUnlockToggle(): Promise<void> {
     if (this.loading()) return;
-    // Members can come here from a mail without being signed in.
+    // Members can come here from an email without being signed in.
     if (!hasSession()) return navigateTo('/join/login?session_expire=1&redirect_to=%2Fidentity-protection');
     if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
     if (!(await this._Known())) return;

@@ -24,7 +24,7 @@ export interface CreditReportCard {
     <div class="qf-dialog">
       <qf-icon class="report" [class.premium]="data().plan !== 'basic'" [src]="report" />
       <h2>TransUnion Credit Report</h2>
-      <p>While it is locked, nobody can open a loan or a card in your name with it.</p>
+      <p>While it’s locked, nobody can use it to open a loan or a card in your name.</p>
       <div class="lock-toggler">
         <qf-icon [src]="is_on() ? closed : open" />
         <ng-toggle

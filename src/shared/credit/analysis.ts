@@ -47,7 +47,7 @@ interface CardUse {
 const day = 86_400_000;
 const years_shown = 6;
 
-/** Kinds of loans, in the order of the colours. */
+/** Kinds of loans, in the order of the colors. */
 export const kinds: { name: string; groups: LoanGroup[] }[] = [
   { name: 'Cards & credit lines', groups: [...revolvingGroups] },
   { name: 'Home loans', groups: ['home', 'heloc'] },

@@ -5,7 +5,7 @@ import { formatTotal } from '../util/money';
 import { Icon } from './icon';
 
 /**
- * The change since an earlier time. The arrow shows the direction, the colour whether that is good or bad.
+ * The change since an earlier time. The arrow shows the direction, the color whether that is good or bad.
  *
  *     <qf-delta [change]="-21400" better="down" since="vs. last month" />
  *     <qf-delta [change]="12" text="12 Points" />

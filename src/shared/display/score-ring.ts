@@ -2,11 +2,11 @@ import { Component, computed, input } from '@angular/core';
 import { highestScore, lowestScore, scoreBand } from '../../../contract/score.ts';
 import { arcPoints, quillStroke } from '../util/quill';
 
-const [centre, radius, from, to] = [[155, 148] as const, 118, 182, 358];
+const [center, radius, from, to] = [[155, 148] as const, 118, 182, 358];
 const widest = 20;
 const end = (share: number): number => from + (to - from) * share;
 const stroke = (share: number): string =>
-  quillStroke(arcPoints(...centre, radius, from, end(share)), (t) => 2 + widest * t * share);
+  quillStroke(arcPoints(...center, radius, from, end(share)), (t) => 2 + widest * t * share);
 
 /**
  * A credit score on its scale from 300 to 850. The content, usually the change, shows between the two ends of the
@@ -102,7 +102,7 @@ export class ScoreRing {
   /** The position of the dot in the stroke's round end. */
   protected readonly tip = computed(() => {
     const angle = (end(this._share()) * Math.PI) / 180;
-    const [x, y] = [centre[0] + radius * Math.cos(angle), centre[1] + radius * Math.sin(angle)];
+    const [x, y] = [center[0] + radius * Math.cos(angle), center[1] + radius * Math.sin(angle)];
     return { x, y, r: 0.28 * (2 + widest * this._share()) };
   });
   protected readonly band = computed(() => {

@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
 import { arcPoints, quillStroke } from '../util/quill';
 
-const [centre, from, turn] = [130, -90, 359];
+const [center, from, turn] = [130, -90, 359];
 const radii = [112, 86, 60];
 
 const stroke = (radius: number, share: number): string =>
-  quillStroke(arcPoints(centre, centre, radius, from, from + turn * share), (t) => 3 + 15 * t * Math.max(0.3, share));
+  quillStroke(arcPoints(center, center, radius, from, from + turn * share), (t) => 3 + 15 * t * Math.max(0.3, share));
 
 /** Shows up to three values from 0 to 100 as rings. */
 @Component({

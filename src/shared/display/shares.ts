@@ -4,7 +4,7 @@ import { formatTotal } from '../util/money';
 export interface Share {
   name: string;
   value: number;
-  /** The default is the next colour of the palette. */
+  /** The default is the next color of the palette. */
   color?: string;
 }
 
@@ -76,7 +76,7 @@ export function sharesOf(parts: readonly Share[], most = 6): (Share & { color: s
 export class Shares {
   readonly parts = input.required<readonly Share[]>();
   readonly shape = input<'bar' | 'ring'>('bar');
-  /** If false, the page must explain the colours itself. */
+  /** If false, the page must explain the colors itself. */
   readonly with_list = input(true);
   /** Formats a value. By default, values are cents. */
   readonly format = input<(value: number) => string>(formatTotal);

@@ -38,7 +38,7 @@ export class ExpertAnswersComponent {
   protected readonly first = 5;
   protected readonly allqs = signal(false);
   protected readonly answers = computed(() => this.data() ?? []);
-  protected readonly selectedq = linkedSignal(() => (this.data(), -1));
+  protected readonly selectedq = linkedSignal({ source: this.data, computation: () => -1 });
 
   /** A second tap closes the question. */
   protected questionSelect(index: number): void {

@@ -52,7 +52,7 @@ export interface JoinData {
 
 /** How far the recovery of a password is, for its page. */
 export interface LostPassword extends RecoveryStep {
-  /** The link from the mail was refused, or there were too many attempts. */
+  /** The link from the email was refused, or there were too many attempts. */
   error?: boolean;
   blocked?: boolean;
   emailId?: string;

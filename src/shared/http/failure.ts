@@ -48,7 +48,7 @@ export interface Maintenance {
 export const isMaintenance = (answer: unknown): answer is Maintenance =>
   (answer as Partial<Maintenance> | null)?.hint === 'maintainance';
 
-/** The request was cancelled by `$httpAbort`, so nobody needs its answer any more. */
+/** The request was cancelled by `$httpAbort`, so nobody needs its answer anymore. */
 export class HttpAborted extends Error {}
 
 export const blockedText = 'Oops! This IP address has been blocked due to suspicious activity.';

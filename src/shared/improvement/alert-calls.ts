@@ -10,7 +10,7 @@ const silent = { silent: true, events: false };
 const by_token = { ...silent, needs_session: false };
 
 /**
- * The token from a programme mail. Visitors who aren't signed in have only this; members who are signed in never use
+ * The token from a programme email. Visitors who aren't signed in have only this; members who are signed in never use
  * it.
  */
 export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));

@@ -8,7 +8,7 @@ import { isLoggedInWithAccessToken } from '../session/user-session';
 import { validateObject, ValidationLogger } from '../util/validation';
 
 /**
- * What the link in a programme mail contains. The token gives access without signing in, so it must never be logged or
+ * What the link in a programme email contains. The token gives access without signing in, so it must never be logged or
  * shown.
  */
 export interface TaskLink {

@@ -88,7 +88,7 @@ export class QfStrideDismiss {
 
   protected Action(option: Dismissal): void {
     const step = questions.find((act) => act === option.act);
-    // Visitors who come from a mail have no cards to choose from here.
+    // Visitors who come from an email have no cards to choose from here.
     if (!step || (step === DismissReasons.IN_WALLET && !this.pif_cc().length)) return this.SendFeedback(option);
     this.provide_reason.set(step);
   }

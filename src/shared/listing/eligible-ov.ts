@@ -34,7 +34,7 @@ const names = Object.entries(states);
       </div>
       <div>
         <ng-checkbox
-          label="I serve or have served, or a relative has"
+          label="I or a relative serve or have served in the military"
           [checked]="military()"
           (checkedChange)="military.set($event)"
         />

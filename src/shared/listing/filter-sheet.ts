@@ -5,8 +5,8 @@ import { Checkbox } from '../forms/toggles/checkbox';
 import { Radio } from '../forms/toggles/radio';
 import { LocalStorage } from '../core/stored';
 import { getLocation } from '../data/location-search';
-import { ngAutoCompleteInput, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
-import { type Suggestion, valueOf } from '../forms/autocomplete/suggestion';
+import { ngAutoCompleteInput, takenText, type TypedTerm } from '../forms/autocomplete/ng-auto-complete-input';
+import { type Suggestion } from '../forms/autocomplete/suggestion';
 import { TouchGestures } from '../directives/touch-gestures';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -85,7 +85,7 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
 
   /** The chosen suggestion, or the typed text when the member leaves the field. */
   protected SetPlace(filter: Filter, place: Suggestion | TypedTerm): void {
-    this.Set(filter, typeof place === 'object' && 'term' in place ? place.term : valueOf(place));
+    this.Set(filter, takenText(place));
   }
 
   protected SetRange(filter: Filter, pair: Pair): void {

@@ -75,7 +75,7 @@ const amountIn = (value: number | null, { min, max }: Filter & { kind: 'amount' 
   Math.min(max, Math.max(min, value ?? min));
 
 /** Reads a filter's value from the page's address; null if the value is missing or invalid. */
-function known(filter: Filter, text: string): string | null {
+function validValue(filter: Filter, text: string): string | null {
   switch (filter.kind) {
     case 'amount':
       return text.trim() && Number.isFinite(Number(text)) ? String(amountIn(Number(text), filter)) : null;
@@ -102,7 +102,7 @@ export const readFilters = (
   Object.fromEntries(
     filters.map((filter) => {
       const text = query[filter.id];
-      return [filter.id, (text === undefined ? null : known(filter, text)) ?? start[filter.id] ?? filter.value];
+      return [filter.id, (text === undefined ? null : validValue(filter, text)) ?? start[filter.id] ?? filter.value];
     }),
   );
 

@@ -11,7 +11,7 @@ import type { FilterTag } from './filters';
       <div class="qf-state">
         <qf-plume kind="begin" />
         @if (unknown_place(); as place) {
-          <p>We don’t know a place called “{{ place }}”. Is it spelled like that?</p>
+          <p>We don’t know a place called “{{ place }}”. Please check the spelling.</p>
         } @else {
           <p>
             We're sorry, but after searching our extensive database, we were unable to locate any {{ type() }} that

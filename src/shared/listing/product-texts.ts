@@ -25,12 +25,12 @@ export function rateTiers(tiers: readonly string[]): RateTier[] {
 }
 const amount = (dollars: string): string => formatTotal(cents(Number(dollars)));
 
-const known = (facts: (Fact | null)[]): Fact[] => facts.filter((fact) => fact !== null);
+const present = (facts: (Fact | null)[]): Fact[] => facts.filter((fact) => fact !== null);
 
 const factsOf = (product: AnyProduct, place: 0 | 1): Fact[] =>
   isLoan(product)
-    ? known(loanRows[product.pdtType][place].map((row) => row(product)))
-    : known(depositRows[product.pdtType][place].map((row) => row(product)));
+    ? present(loanRows[product.pdtType][place].map((row) => row(product)))
+    : present(depositRows[product.pdtType][place].map((row) => row(product)));
 
 export const figuresOf = (product: AnyProduct): Fact[] => factsOf(product, 0);
 export const detailsOf = (product: AnyProduct): Fact[] => factsOf(product, 1);

@@ -67,7 +67,7 @@ export interface Place {
 }
 
 export interface MapOptions {
-  centre: Place;
+  center: Place;
   zoom: number;
   /** The controls that members can use. By default, all are off. */
   controls?: { zoom?: boolean; street_view?: boolean; map_type?: boolean };
@@ -83,7 +83,7 @@ export interface MapMarker {
 }
 
 export interface MapView {
-  setCentre(place: Place): void;
+  setCenter(place: Place): void;
   /** Call this after the map's element has changed its size. */
   resize(): void;
   addMarker(marker: MapMarker): void;

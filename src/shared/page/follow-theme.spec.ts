@@ -4,7 +4,7 @@ import { Device } from '../../native/device';
 import { setThemePref } from '../session/user-session';
 import { followTheme } from './follow-theme';
 
-it("the page and the phone's status bar use the member's colours, or the system's", () => {
+it("the page and the phone's status bar use the member's colors, or the system's", () => {
   const bar = vi.fn(() => Promise.resolve());
   Device.bars.style = bar;
   TestBed.runInInjectionContext(followTheme);

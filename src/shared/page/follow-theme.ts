@@ -4,13 +4,13 @@ import { getThemePref } from '../session/user-session';
 
 const schemes = ['light', 'dark'] as const;
 
-/** Sets the member's choice of colours as classes of the body. Without a choice, the system decides. */
+/** Sets the member's choice of colors as classes of the body. Without a choice, the system decides. */
 export function followTheme(): void {
   let on_bar: 'light' | 'dark' | 'auto' = 'auto';
   effect(() => {
     const theme = schemes.find((name) => name === getThemePref());
     for (const name of schemes) document.body.classList.toggle(name, name === theme);
-    // The phone's status bar lies over our colours, but follows the system's unless we set it.
+    // The phone's status bar lies over our colors, but follows the system's unless we set it.
     if ((theme ?? 'auto') === on_bar) return;
     on_bar = theme ?? 'auto';
     Device.bars.style(on_bar).catch(() => undefined);

@@ -34,7 +34,7 @@ const premium: FeatureGroup[] = [
     features: [
       {
         title: 'Credit Builder',
-        description: 'Have the rent and bills that you pay on time reported to TransUnion.',
+        description: 'We report the rent and bills that you pay on time to TransUnion.',
       },
       {
         title: 'TransUnion Credit Lock',

@@ -19,7 +19,7 @@ function keyOf(code: PlanCode | undefined): PlanKey {
   return code === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
 }
 
-/** The plan of the account that the member looks at. On a shared account, pages have what that one has. */
+/** The plan of the account that the member looks at. On a shared account, pages offer what its owner's plan includes. */
 export const planKey = (member: Member | undefined): PlanKey => keyOf(member?.viewedPlan ?? member?.userPlan);
 
 /** Whether the account that the member looks at is on the free plan. */
@@ -28,7 +28,7 @@ export const onFreePlan = (): boolean => planKey(getSignOn()) === 'basic';
 /** The member's own plan, for whatever is about buying, paying, sharing and their own settings. */
 export const ownPlanKey = (member: Member | undefined): PlanKey => keyOf(member?.userPlan);
 
-/** They were sold Premium before they had signed up to the end. */
+/** Whether the member bought Premium before they finished signing up. */
 export const isExpress = (member: Member | undefined): boolean => member?.userPlan === 'QUILLFIN_PREMIUM_EXPRESS';
 
 export const planType = (code: PlanCode | '' | undefined): PlanType =>

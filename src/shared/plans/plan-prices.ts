@@ -72,11 +72,11 @@ export function PopulateUpgradePrice(
   is_upgrade_page = false,
 ): UpgradePrices {
   const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = plans;
-  const folds = premium?.price2
+  const merges_intro = premium?.price2
     ? price_object_name === (is_upgrade_page ? 'price2' : 'price')
     : premium?.[price_object_name]?.recurringInterval === 'YEAR';
   const shown = (plan: ShownPlan | undefined): ShownPlan =>
-    plan ? show(plan, price_object_name, folds) : { price: {} };
+    plan ? show(plan, price_object_name, merges_intro) : { price: {} };
   const upgradePlans = { QUILLFIN_PREMIUM: shown(premium), QUILLFIN_PREMIUM_PLUS: shown(plus) };
   const yearly = (code: SoldPlan): Amount | undefined => upgradePlans[code][price_object_name]?.effectiveYearPrice;
   return {
@@ -88,10 +88,10 @@ export function PopulateUpgradePrice(
   };
 }
 
-function show(plan: ShownPlan, name: PriceName, folds: boolean): ShownPlan {
+function show(plan: ShownPlan, name: PriceName, merges_intro: boolean): ShownPlan {
   const sent = plan[name];
   if (!sent?.nickname) return plan;
-  const price = folds ? folded(sent as PlanPrice) : { ...(sent as PlanPrice) };
+  const price = merges_intro ? withMergedIntro(sent as PlanPrice) : { ...(sent as PlanPrice) };
   const { listPrice, effectivePrice, introPrice } = price;
   const yearly = price.recurringInterval === 'YEAR';
   const [year_list, year_effective] = [centsOf(listPrice), centsOf(effectivePrice)];
@@ -128,7 +128,7 @@ function show(plan: ShownPlan, name: PriceName, folds: boolean): ShownPlan {
 }
 
 /** A cheaper first year is shown as a discount. A cheaper first month isn't, because the following months cost more. */
-function folded(price: PlanPrice): PlanPrice & Partial<ShownPrice> {
+function withMergedIntro(price: PlanPrice): PlanPrice & Partial<ShownPrice> {
   const { introOffer, introPrice, recurringInterval, effectivePrice } = price;
   if (!introOffer || !introPrice || recurringInterval !== 'YEAR') return { ...price };
   return {

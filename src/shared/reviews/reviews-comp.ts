@@ -63,7 +63,7 @@ export class ReviewsComp {
   protected readonly reviews_loading = signal(false);
   protected readonly reviews_failed = signal(false);
   /** The page that was requested last. */
-  private _wanted = 1;
+  private _requested_page = 1;
   protected readonly loadingModal = signal(false);
 
   protected readonly reply = signal<Reply | null>(null);
@@ -113,7 +113,7 @@ export class ReviewsComp {
     if (this.reviews_loading()) return;
     this.reviews_loading.set(true);
     this.reviews_failed.set(false);
-    this._wanted = page;
+    this._requested_page = page;
     const sort = this.sort();
     try {
       const more = await FetchReviews(this.pid(), page, sort);
@@ -133,7 +133,7 @@ export class ReviewsComp {
   }
 
   protected RetryLoadData(): Promise<void> {
-    return this._FetchReviews(this._wanted);
+    return this._FetchReviews(this._requested_page);
   }
 
   /** Opens the form for a comment: on the review, as an answer to another comment, or to edit the member's own. */

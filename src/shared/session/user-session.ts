@@ -123,7 +123,7 @@ const noScheme = {
   dispatchEvent: () => false,
 };
 
-/** The system's colour scheme. It announces when that changes. */
+/** The system's color scheme. It announces when that changes. */
 export const getDarkModeScheme = (): MediaQueryList =>
   isServerRender() ? (noScheme as unknown as MediaQueryList) : matchMedia(noScheme.media);
 

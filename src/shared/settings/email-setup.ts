@@ -39,7 +39,7 @@ const texts = {
   wrong_password: 'Password is invalid.',
 };
 
-/** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from a mail. */
+/** Adds, changes, confirms or removes an email address. New addresses are confirmed with a code from an email. */
 @Component({
   selector: 'email-setup',
   imports: [MatButton, Recaptcha, ResendButton, TextField],

@@ -21,7 +21,7 @@ const isConfirmed = async (): Promise<boolean> =>
 /** The shortest time for which "checking" shows, in milliseconds, so that members can read it. */
 const check_time = 2_500;
 
-/** Replaces a page until the member has confirmed their email address, which they can do here or in their mail. */
+/** Replaces a page until the member has confirmed their email address, which they can do here or in their email. */
 @Component({
   selector: 'verify-email',
   imports: [MatButton, Recaptcha, TextField],
@@ -147,7 +147,7 @@ export class VerifyEmail {
     this.checking.set(false);
   }
 
-  /** Members open the link in their mail app. When they come back, check whether the address is confirmed. */
+  /** Members open the link in their email app. When they come back, check whether the address is confirmed. */
   protected async _Look(): Promise<void> {
     if (!document.hidden && !this.changing() && (await isConfirmed().catch(() => false))) this._Reload();
   }

@@ -1,9 +1,9 @@
 const encoded = encodeURIComponent;
 
-/** Marks the link, so that we can count visits from shared mails. */
+/** Marks the link, so that we can count visits from shared emails. */
 const marked = (link: string): string => `${link}${link.includes('?') ? '&' : '?'}utm_source=emailshare`;
 
-/** A link that opens a finished mail. The member only has to choose the recipient. */
+/** A link that opens a finished email. The member only has to choose the recipient. */
 export const emailLink = (title: string, link: string): string =>
   `mailto:?subject=${encoded(title)}&body=${encoded(`From Quillfin:\n${title}\n${marked(link)}`)}`;
 

@@ -8,7 +8,7 @@ interface Rocket extends Point {
   target: Point;
   trail: Point[];
   speed: number;
-  colour: string;
+  color: string;
 }
 
 interface Particle extends Point {
@@ -18,15 +18,15 @@ interface Particle extends Point {
   decay: number;
 }
 
-/** Colours as hue, saturation and lightness. */
+/** Colors as hue, saturation and lightness. */
 const palette = ['4, 91%, 63%', '47, 100%, 49%', '180, 71%, 58%', '120, 100%, 25%'];
 /** How much larger the canvas is than the element, in pixels. */
 const margin = 20;
 const launch_time = 1_500;
 
 const between = (lower: number, upper: number): number => lower + Math.random() * (upper - lower);
-const way = (a: Point, b: Point): number => Math.hypot(b.x - a.x, b.y - a.y);
-const colour = (opacity: number): string => `hsla(${palette[Math.floor(between(0, palette.length))]}, ${opacity})`;
+const distance = (a: Point, b: Point): number => Math.hypot(b.x - a.x, b.y - a.y);
+const color = (opacity: number): string => `hsla(${palette[Math.floor(between(0, palette.length))]}, ${opacity})`;
 
 /**
  * Draws rockets that rise from the bottom of an element and burst. After one and a half seconds, no more are launched,
@@ -71,7 +71,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
     const start = { x: canvas.width / 2, y: canvas.height };
     const target = { x: between(0, canvas.width), y: between(0, canvas.height / 2) };
     const light = between(50, 80);
-    rockets.push({ ...start, start, target, trail: [start], speed: 4, colour: `hsl(${hue}, 100%, ${light}%)` });
+    rockets.push({ ...start, start, target, trail: [start], speed: 4, color: `hsl(${hue}, 100%, ${light}%)` });
     waited = 0;
     if (interval < 40) interval += 10;
   }
@@ -81,7 +81,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
     const { start, target } = rocket;
     rocket.trail = [{ x: rocket.x, y: rocket.y }, ...rocket.trail].slice(0, 3);
     rocket.speed *= 1.03;
-    const done = (way(start, rocket) + rocket.speed) / way(start, target);
+    const done = (distance(start, rocket) + rocket.speed) / distance(start, target);
     if (done >= 1) {
       const burst = Array.from({ length: Math.round(between(15, 30)) }, (): Particle => ({
         ...target,
@@ -113,7 +113,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
     context.fillStyle = 'rgb(0 0 0 / 50%)';
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.globalCompositeOperation = 'lighter';
-    for (const { x, y, trail, colour: stroke } of rockets) {
+    for (const { x, y, trail, color: stroke } of rockets) {
       const last = trail.at(-1) ?? { x, y };
       context.beginPath();
       context.moveTo(last.x, last.y);
@@ -130,7 +130,7 @@ export function EventFireWorks(element: HTMLElement | null | undefined): {
         [0.5, 1],
         [1, 0],
       ] as const)
-        glow.addColorStop(stop, colour(opacity));
+        glow.addColorStop(stop, color(opacity));
       context.beginPath();
       context.arc(x, y, radius, 0, 2 * Math.PI);
       context.fillStyle = glow;

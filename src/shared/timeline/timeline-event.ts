@@ -55,7 +55,8 @@ const icons: Record<string, string> = {
   spending,
 };
 
-type Ask = (once: Once) => Promise<Answer<TimelineVerdict>>;
+/** A request that saves an answer, or takes it back. */
+type Request = (once: Once) => Promise<Answer<TimelineVerdict>>;
 
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
@@ -113,8 +114,8 @@ export class TimelineEvent {
 
   /** The name of the action whose request is running. */
   protected readonly inprogress = signal('');
-  private readonly _judging = change({
-    send: async (ask: Ask, once) => {
+  private readonly _answering = change({
+    send: async (ask: Request, once) => {
       const answer = accepted(await ask(once));
       events.emit('$app:alerts', answer.unread);
       return answer;
@@ -130,7 +131,7 @@ export class TimelineEvent {
   protected readonly undo_text = signal('');
   protected readonly isStarred = linkedSignal(() => this.data().isStarred);
   private _undo_timer?: ReturnType<typeof setTimeout>;
-  private _given: { verdict: Verdict; undo: Ask } | null = null;
+  private _undoable: { verdict: Verdict; undo: Request } | null = null;
 
   protected readonly star = star;
   protected readonly star_on = star_on;
@@ -199,30 +200,31 @@ export class TimelineEvent {
   }
 
   protected async Confirm(action: TimelineEventAction): Promise<void> {
-    if (!(await this._Judge(action.name, (once) => this._Say(true, once)))) return;
-    this._Undoable('confirm', (once) => this._Say(null, once));
+    if (!(await this._Answer(action.name, (once) => this._SendAccuracy(true, once)))) return;
+    this._OfferUndo('confirm', (once) => this._SendAccuracy(null, once));
   }
 
   /** Reports the event as wrong, and opens the details, which explain what to do. */
   protected async NotAccurate(action: TimelineEventAction): Promise<void> {
-    if ((await this._Judge(action.name, (once) => this._Say(false, once))) && !this.expand_details()) this.Expand();
+    if ((await this._Answer(action.name, (once) => this._SendAccuracy(false, once))) && !this.expand_details())
+      this.Expand();
   }
 
   protected async SetEventStatus(
     action: TimelineEventAction,
     status: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON',
   ): Promise<void> {
-    if (!(await this._Judge(action.name, (once) => this._Resolve(status, once)))) return;
+    if (!(await this._Answer(action.name, (once) => this._SendResolution(status, once)))) return;
     if (status === 'CONFIRMED' || status === 'FIXED')
-      this._Undoable(status === 'FIXED' ? 'fixed' : 'confirm', (once) => this._Resolve(null, once));
+      this._OfferUndo(status === 'FIXED' ? 'fixed' : 'confirm', (once) => this._SendResolution(null, once));
   }
 
-  private _Say(value: boolean | null, once: Once): Promise<Answer<TimelineVerdict>> {
+  private _SendAccuracy(value: boolean | null, once: Once): Promise<Answer<TimelineVerdict>> {
     const params = { eventID: this.data().eventId, value };
     return API.fetch({ data: { action: 'timeline_confirm', params }, silent: true, ...once });
   }
 
-  private _Resolve(
+  private _SendResolution(
     value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null,
     once: Once,
   ): Promise<Answer<TimelineVerdict>> {
@@ -231,10 +233,10 @@ export class TimelineEvent {
   }
 
   /** Sends an answer. Returns true if the service has saved it. */
-  private async _Judge(name: string, ask: Ask): Promise<boolean> {
+  private async _Answer(name: string, ask: Request): Promise<boolean> {
     if (this.inprogress()) return false;
     this.inprogress.set(name);
-    const answer = await this._judging.run(ask);
+    const answer = await this._answering.run(ask);
     this.inprogress.set('');
     if (answer) this._Update(answer.event);
     return !!answer;
@@ -246,13 +248,13 @@ export class TimelineEvent {
     this.onUpdate.emit(event);
   }
 
-  private _Undoable(verdict: Verdict, undo: Ask): void {
+  private _OfferUndo(verdict: Verdict, undo: Request): void {
     if (!this.show_undo()) return this.onAction.emit(verdict);
     const { confirmedEventUndoText, itsBeenFixedEventUndoText } = this.data();
     const text =
       (verdict === 'fixed' ? itsBeenFixedEventUndoText : confirmedEventUndoText) ?? 'Event has been confirmed.';
     this.undo_text.set(text.endsWith('.') ? text : `${text}.`);
-    this._given = { verdict, undo };
+    this._undoable = { verdict, undo };
     this.to_be_removed.set(true);
     this._CountDown();
     // The tapped button is gone, so "Undo" gets the focus.
@@ -262,15 +264,15 @@ export class TimelineEvent {
   }
 
   private _CountDown(): void {
-    this._undo_timer = setTimeout(() => this._given && this.onAction.emit(this._given.verdict), undo_time);
+    this._undo_timer = setTimeout(() => this._undoable && this.onAction.emit(this._undoable.verdict), undo_time);
   }
 
   protected async UndoConfirm(): Promise<void> {
-    if (!this._given || this.inprogress()) return;
+    if (!this._undoable || this.inprogress()) return;
     clearTimeout(this._undo_timer);
     // If undoing fails, the answer stays, and the member has more time to try again.
-    if (!(await this._Judge('undo', this._given.undo))) return this._CountDown();
-    this._given = null;
+    if (!(await this._Answer('undo', this._undoable.undo))) return this._CountDown();
+    this._undoable = null;
     this.to_be_removed.set(false);
     this.undo_text.set('');
     this.expand_details.set(false);

@@ -11,7 +11,7 @@ export function roundTo(value: number, places: number): number {
   return (Number.isNaN(size) ? Math.abs(value) : size) * (value < 0 ? -1 : 1);
 }
 
-/** Cuts off further digits, towards zero. */
+/** Cuts off further digits, toward zero. */
 export function cutTo(value: number, places: number): number {
   const moved = Number(`${value}e${places}`);
   return Number.isNaN(moved) ? value : Number(`${Math.trunc(moved)}e${-places}`);
@@ -78,7 +78,7 @@ export function numberSuffix(value: number): string {
   return `${value}${tens > 10 && tens < 14 ? 'th' : (['th', 'st', 'nd', 'rd'][ones] ?? 'th')}`;
 }
 
-/** A colour of the colour wheel for a position on the slider, 0 to 100. */
+/** A color of the color wheel for a position on the slider, 0 to 100. */
 export function numberToHexColor(value: number): string {
   const hue = Math.round(Math.min(100, Math.max(0, value)) * 3.6) % 360;
   // Saturation and lightness are both one half, so the channels vary between a quarter and three quarters.

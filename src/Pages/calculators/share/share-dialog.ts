@@ -38,7 +38,7 @@ import type { ShareLinks } from './share-links';
           ></textarea>
         </div>
         @if (failed()) {
-          <p class="qf-message bad" role="alert">It can't be copied here. Select the link and copy it yourself.</p>
+          <p class="qf-message bad" role="alert">We couldn't copy the link. Please select it and copy it yourself.</p>
         }
         <div class="qf-dialog-actions">
           <button class="blue" type="button" (click)="CopyLink()">COPY</button>

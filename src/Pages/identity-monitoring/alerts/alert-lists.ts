@@ -27,7 +27,7 @@ export function withAlerts({ unreadStack, readStack }: AlertLists, events: reado
   };
 }
 
-/** Updates an alert that the member has answered. It stays in both lists until the answer can't be undone any more. */
+/** Updates an alert that the member has answered. It stays in both lists until the answer can't be undone anymore. */
 export function withVerdict({ unreadStack, readStack }: AlertLists, event: ListedAlert): AlertLists {
   const is_waiting = unreadStack.some(({ eventId }) => eventId === event.eventId);
   const replaced = (list: ListedAlert[], event_marked: boolean): ListedAlert[] =>

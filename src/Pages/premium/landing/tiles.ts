@@ -65,7 +65,7 @@ export const tiles = {
     icon: target,
     title: 'Credit Score Goals',
     heading: 'Achieve your credit score target',
-    text: 'Set the score that you want to reach, and follow your progress towards it.',
+    text: 'Set the score that you want to reach, and follow your progress toward it.',
   },
   credit_report_insights: {
     icon: report,

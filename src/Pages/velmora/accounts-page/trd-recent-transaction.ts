@@ -36,7 +36,7 @@ export class TrdRecentTransaction {
     return can_link && syncState(tradeline) === 'none';
   });
 
-  /** Nothing moves on a closed account any more, and the Credit Builder lists its payments itself. */
+  /** Nothing moves on a closed account anymore, and the Credit Builder lists its payments itself. */
   protected readonly may_add = computed(() => {
     const { openClosedSymbol, isCreditBuilderReportAccount } = this.data().tradeline;
     return openClosedSymbol !== 'C' && !isCreditBuilderReportAccount;

@@ -16,12 +16,8 @@ import { addAsset } from '../../../shared/assets/add-asset';
 import { GetAssets } from '../../../shared/assets/asset-data';
 import { RewardsCategories } from '../../../shared/card-savings/rewards-categories';
 import { rateOf, termsChange, TradelineCCSavingsDetails } from '../../../shared/card-savings/savings-inputs';
-import {
-  type Field,
-  rewardsUnit,
-  savingPercent,
-  savingsQuestions,
-} from '../../../shared/card-savings/savings-questions';
+import { type Field, savingPercent, savingsQuestions } from '../../../shared/card-savings/savings-questions';
+import { rewardsUnit } from '../../../shared/card-savings/terms';
 import { change } from '../../../shared/change/change';
 import { DebtRateFields } from '../../../shared/credit/rate-fields';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';

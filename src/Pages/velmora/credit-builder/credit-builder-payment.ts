@@ -62,7 +62,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
   );
 
-  /** The account that the payment comes from; undefined if it doesn't exist any more. */
+  /** The account that the payment comes from; undefined if it doesn't exist anymore. */
   protected readonly payer = computed(() =>
     this.data()
       .accounts.filter(({ tradeLineUserData: { qfLoanType, qfAccountType, financialAccountUserData } }) => {

@@ -6,7 +6,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { redirectTo } from '../../../shared/page/route-guard';
 
 /**
- * Confirms an email address. The link in the mail opens the report, with a key that works once and is therefore removed
+ * Confirms an email address. The link in the email opens the report, with a key that works once and is therefore removed
  * from the address.
  */
 export async function confirmEmail(key: string): Promise<never> {

@@ -100,8 +100,8 @@ export function moveBy(places: readonly Place[], id: string, by: number): Place[
   let to = from + by;
   while (places[to] && places[to]?.column !== own?.column) to += by;
   if (!places[to]) to = from + by;
-  const neighbour = places[to];
-  return own && neighbour ? places.toSpliced(from, 1).toSpliced(to, 0, { id, column: neighbour.column }) : null;
+  const neighbor = places[to];
+  return own && neighbor ? places.toSpliced(from, 1).toSpliced(to, 0, { id, column: neighbor.column }) : null;
 }
 
 /** Sorts cards by their places. Cards without one keep their positions. */

@@ -134,7 +134,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     this.showMoreTransactions.set(true);
   }
 
-  /** The amount may have changed, or the transaction may not belong to the goal any more. */
+  /** The amount may have changed, or the transaction may not belong to the goal anymore. */
   protected async onTransactionEdit({ is_update }: TransactionRowEvent): Promise<void> {
     if (is_update) await this.DataRetry();
   }

@@ -60,7 +60,7 @@ export class PullToRefresh {
     const [touch] = touches;
     if (!this._from || !touch) return;
     const down = touch.clientY - this._from.clientY;
-    // The member is scrolling sideways or down, so this gesture can't become a pull any more.
+    // The member is scrolling sideways or down, so this gesture can't become a pull anymore.
     const other = Math.abs(touch.clientX - this._from.clientX) > Math.abs(down) || down < 0;
     if (this.pulled() === 0 && other) this._from = null;
     else this.pulled.set(Math.max(0, down));

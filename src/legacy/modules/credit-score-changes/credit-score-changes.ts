@@ -82,7 +82,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
   /** The member has chosen only one of the two months. What is shown isn't about it. */
   protected readonly lacks_month = computed(() => !this.inputs().from || !this.inputs().to);
   protected readonly scoreChanging = signal(false);
-  protected readonly failed = linkedSignal(() => (this.data(), false));
+  protected readonly failed = linkedSignal({ source: this.data, computation: () => false });
 
   protected readonly scores = computed(() => {
     const { delta, objectDateFrom, objectDateTo } = this._comparison();

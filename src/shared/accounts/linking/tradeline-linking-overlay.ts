@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { AccountForLinking } from '../../../../contract/accounts.ts';
-import type { LinkedInstitution, LinkWish } from '../../../../contract/linking.ts';
+import type { LinkedInstitution, LinkRequest } from '../../../../contract/linking.ts';
 import { API, HttpFailure } from '../../api/api';
 import { appState } from '../../core/app-state';
 import { captureMessage } from '../../core/report';
@@ -139,7 +139,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refres
     if (showlinking) this._Match('');
   }
 
-  private async _Launch({ issuer, tradelineLogicalId, institutionId }: LinkWish): Promise<void> {
+  private async _Launch({ issuer, tradelineLogicalId, institutionId }: LinkRequest): Promise<void> {
     this.show_linking.set(false);
     this.show_finicity.set(true);
     this.loading.set(true);

@@ -52,7 +52,7 @@ it('asks which account only if there are several', () => {
   expect(tap('payment', { accounts: [a, b] }, 'Miss the next payment')).toMatchObject({ kind: 'check' });
 });
 
-it('recognises a bankruptcy anywhere in the type of a record', () => {
+it('recognizes a bankruptcy anywhere in the type of a record', () => {
   const records = [{ type: 'CHAPTER_7_BANKRUPTCY' }] as SimulatorData['records'];
   expect(tap('collections', { records }, 'A bankruptcy leaves my report')).toMatchObject({ kind: 'run' });
 });

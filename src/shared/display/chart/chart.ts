@@ -70,7 +70,7 @@ export class Chart {
   /** The indexes of the points whose days are written below. By default, these are the first and the newest point. */
   readonly labelled = input<readonly number[]>();
   readonly colors = input<Partial<ChartColors>>({});
-  /** The colour of the area below the line. */
+  /** The color of the area below the line. */
   readonly fill = input<string>();
   readonly height = input(172);
   /** The text for a selected value, instead of its day and amount. */

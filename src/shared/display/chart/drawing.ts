@@ -187,7 +187,7 @@ function dayLabels(
 }
 
 /**
- * Keeps the labels inside the chart. The newest and the first always stay; the others only if they touch no neighbour.
+ * Keeps the labels inside the chart. The newest and the first always stay; the others only if they touch no neighbor.
  */
 function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
   const placed = labels.map((label) => {
@@ -196,8 +196,7 @@ function inRow(labels: Label[], { left, right }: Box, letter: number): Label[] {
   });
   const shown: typeof placed = [];
   for (const label of [...placed.slice(-1), ...placed.slice(0, -1)])
-    if (shown.every((neighbour) => Math.abs(neighbour.x - label.x) >= neighbour.half + label.half + 8))
-      shown.push(label);
+    if (shown.every((neighbor) => Math.abs(neighbor.x - label.x) >= neighbor.half + label.half + 8)) shown.push(label);
   return shown;
 }
 

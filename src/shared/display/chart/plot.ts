@@ -61,7 +61,7 @@ export function valueTicks({ min, max }: Range): number[] {
 }
 
 /**
- * A smooth line through all points, sampled at even distances. It never goes above or below the neighbouring points, so
+ * A smooth line through all points, sampled at even distances. It never goes above or below the neighboring points, so
  * that it shows no values that didn't exist.
  */
 export function smoothLine(points: readonly Point[]): Point[] {

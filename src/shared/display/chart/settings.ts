@@ -4,7 +4,7 @@ import { type ChartPoint, dayNumber, type Range } from './plot';
 export interface ChartLine {
   name: string;
   points: readonly ChartPoint[];
-  /** The default is the next colour of the palette. */
+  /** The default is the next color of the palette. */
   color?: string;
 }
 

@@ -36,7 +36,7 @@ import { ToolTipComponent } from '../../display/tool-tip';
       max-width: 100%;
       font-family: inherit;
     }
-    /* The icon has the colour of the chip. */
+    /* The icon has the color of the chip. */
     tool-tip {
       --qf-muted: currentcolor;
     }

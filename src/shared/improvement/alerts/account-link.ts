@@ -4,7 +4,7 @@ import type { NamedAccount } from '../../../../contract/programme.ts';
 import { hasSession } from '../../session/user-session';
 import { accountName, cardName } from '../brain-alert';
 
-/** The name of an account in an alert, with a link to its page. Visitors who come from a mail get no link. */
+/** The name of an account in an alert, with a link to its page. Visitors who come from an email get no link. */
 @Component({
   selector: 'account-link',
   imports: [RouterLink],

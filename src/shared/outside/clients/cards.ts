@@ -7,10 +7,10 @@ const failure = ({ type, message }: StripeError): CardResult => ({ error: { type
 
 const detailsOf = ({ name, ...address }: BillingAddress) => ({ name, address: { ...address, country: 'US' } });
 
-/** Copies our colours and fonts into the form. It is in a frame, where our CSS variables don't work. */
+/** Copies our colors and fonts into the form. It is in a frame, where our CSS variables don't work. */
 function appearanceOf(place: HTMLElement): Appearance {
   const style = getComputedStyle(place);
-  // The browser only resolves colours that depend on light or dark mode when an element uses them.
+  // The browser only resolves colors that depend on light or dark mode when an element uses them.
   const probe = document.createElement('i');
   place.append(probe);
   const color = (token: string): string => {

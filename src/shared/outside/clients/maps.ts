@@ -11,9 +11,9 @@ export async function load(): Promise<Maps> {
     importLibrary('core'),
   ]);
   return {
-    show(element, { centre, zoom, controls = {} }) {
+    show(element, { center, zoom, controls = {} }) {
       const map = new GoogleMap(element, {
-        center: centre,
+        center: center,
         zoom,
         disableDefaultUI: true,
         zoomControl: controls.zoom ?? false,
@@ -23,7 +23,7 @@ export async function load(): Promise<Maps> {
       const window = new InfoWindow({ maxWidth: 250, pixelOffset: new Size(0, 25) });
       let markers: google.maps.Marker[] = [];
       return {
-        setCentre: (place) => map.setCenter(place),
+        setCenter: (place) => map.setCenter(place),
         resize: () => void event.trigger(map, 'resize'),
         addMarker({ at, title, icon, info }) {
           const marker = new Marker({ map, position: at, title, icon });

@@ -18,9 +18,9 @@ const button = (text: string, label: string): HTMLButtonElement => {
   return made;
 };
 
-/** A map without streets. It only shows where the markers are, from each other and from the centre. */
+/** A map without streets. It only shows where the markers are, from each other and from the center. */
 export const maps: Maps = {
-  show(element, { centre, zoom, controls = {} }) {
+  show(element, { center, zoom, controls = {} }) {
     const plane = document.createElement('div');
     Object.assign(plane.style, {
       position: 'relative',
@@ -30,7 +30,7 @@ export const maps: Maps = {
     });
     element.append(plane);
 
-    let middle = centre;
+    let middle = center;
     let markers: { at: Place; pin: HTMLElement }[] = [];
     let box: HTMLElement | undefined;
     const place = (): void => {
@@ -74,7 +74,7 @@ export const maps: Maps = {
     }
 
     return {
-      setCentre(to) {
+      setCenter(to) {
         middle = to;
         place();
       },

@@ -68,15 +68,15 @@ export class BudgetUpgradeOverlay implements OnInit {
   protected readonly featuresRight = ['Credit score and report', 'Credit lock', 'Ways to a better score'];
 
   ngOnInit(): void {
-    this._Tell();
+    this._SendPixel();
   }
 
   protected Action(type: 'full' | 'later'): void {
-    this._Tell(type);
+    this._SendPixel(type);
     this.onAction.emit(type);
   }
 
-  private _Tell(action?: string): void {
+  private _SendPixel(action?: string): void {
     void sendPixel({ stamp: uniqid(), page: 'creditscoreintercept', enhanced_user: true, action });
   }
 }

@@ -37,7 +37,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   protected readonly input_value_extra = linkedSignal(() => this._start()?.details ?? '');
   protected readonly category = linkedSignal(() => this._start()?.category ?? '');
   protected readonly categoryerror = signal(false);
-  protected readonly submiting = signal(false);
+  protected readonly submitting = signal(false);
   protected readonly problem = signal('');
 
   /** The address that the code was sent to; empty until the second step. */
@@ -69,7 +69,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   }
 
   protected async Submit(): Promise<void> {
-    if (this.submiting()) return;
+    if (this.submitting()) return;
     this.categoryerror.set(this.data().categories.length > 0 && !this.category());
     const left = this.input_chars_left();
     this.problem.set(
@@ -88,7 +88,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   }
 
   private async _Send(one_time_code?: string): Promise<void> {
-    this.submiting.set(true);
+    this.submitting.set(true);
     this.wrong_code.set(false);
     try {
       const answer = await SubmitQuestion({
@@ -109,7 +109,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
     } catch (failure) {
       this.problem.set((failure as Error).message);
     } finally {
-      this.submiting.set(false);
+      this.submitting.set(false);
     }
   }
 }

@@ -6,7 +6,7 @@ import { accepted } from '../../data/data-module';
 
 const open = { needs_session: false, events: false } as const;
 
-interface Wanted {
+interface QuestionsRequest {
   uri: string;
   p?: number;
   sort_by?: QuestionSort;
@@ -14,7 +14,7 @@ interface Wanted {
 }
 
 /** Loads questions. A new call cancels one that is still running. */
-export async function FetchQuestions(request: Wanted): Promise<QuestionsPage> {
+export async function FetchQuestions(request: QuestionsRequest): Promise<QuestionsPage> {
   const data = { action: 'Answers.GetForPage', ...request } as const;
   const page = accepted(await API.fetch({ ...open, url: ajaxUrl(), method: 'GET', id: 'qna-load-initial', data }));
   if (!Array.isArray(page.questions)) throw new Error('Required `question` Array is not part of response');

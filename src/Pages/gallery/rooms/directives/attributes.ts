@@ -4,8 +4,8 @@ import { DirectivesModule, IntersectObserver, ScrollerService } from '../../../.
 import { ngShave } from '../../../../shared/display/truncate/ng-shave';
 import type { GalleryEntry } from '../../gallery-entry';
 
-const picture = (colour: string): string =>
-  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><circle cx="32" cy="32" r="30" fill="${colour}"/></svg>`)}`;
+const picture = (color: string): string =>
+  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64"><circle cx="32" cy="32" r="30" fill="${color}"/></svg>`)}`;
 
 @Component({
   imports: [DirectivesModule],
