@@ -51,6 +51,9 @@ export interface CallOptions extends Pick<
   once?: (call: string, data: object) => Promise<string>;
 }
 
+/** The options for the calls of a change: `API.fetch({ …, ...once })`. */
+export type Once = CallOptions & Required<Pick<CallOptions, 'once'>>;
+
 /** The fields of a call. `requestId` can be left out if `once` provides it. */
 type Sent<N extends CallName> =
   Request<N> extends { data: infer Data extends object }
