@@ -115,12 +115,12 @@ export interface CheckoutCalls {
     refused: WholeErrors;
   };
   /** Called after the member has confirmed a payment. The service checks whether it went through. */
-  'payments/ConfirmPayment': { data: { paymentId: string; requestId: string }; answer: object };
+  'payments/ConfirmPayment': { data: { paymentId: string }; answer: object };
 
   'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
   /** Without an id, the answer is the open invoice. */
   'payments/GetInvoice': { data: { invoiceId: string }; answer: { invoice: Invoice | null } };
-  'pay-invoice': { data: { requestId: string; invoiceId: string; paymentMethodId: string }; answer: Paid };
+  'pay-invoice': { data: { invoiceId: string; paymentMethodId: string }; answer: Paid };
   'cancel-subscription': { data: { orderId?: string }; answer: object };
   'keep-subscription': { data: { orderId: string }; answer: object };
   'direct-change-to-plan': { data: { nickname: string }; answer: object };

@@ -109,7 +109,6 @@ export interface JoiningCalls {
       WitoutCurrentPassword: true;
       captcha?: string;
       group?: string;
-      requestId?: string;
     };
     /** `registrationStatus` is set when the visitor had begun to sign up before. */
     answer: LoginReply & { registrationStatus?: string };

@@ -36,7 +36,6 @@ export interface QuestionDraft {
   question: string;
   details: string;
   category?: string;
-  requestId: string;
 }
 
 /** Questions and answers that many pages show. A page finds its own by its address, `uri`. */
@@ -52,7 +51,7 @@ export interface QuestionCalls {
   };
   /** With an `id`, the text replaces that answer of the member. */
   'Answers.SubmitAnswer': {
-    data: { qid: string; id?: string; txt: string; requestId: string };
+    data: { qid: string; id?: string; txt: string };
     answer: { answer: AnswerRecord };
     refused: NeedsSignIn;
   };

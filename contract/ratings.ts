@@ -124,7 +124,7 @@ export interface RatingCalls {
   'Reviews.GetMoreComments': { data: { rid: string; comments: number }; answer: { comments: PostRecord[] } };
   /** `id`: the comment that this text replaces. */
   'Reviews.SubmitReply': {
-    data: { rid: string; id?: string; txt: string; requestId: string };
+    data: { rid: string; id?: string; txt: string };
     answer: { comment: PostRecord };
     refused: NeedsSignIn;
   };

@@ -1,11 +1,11 @@
 import type { CallName } from './calls.ts';
 
 /**
- * Calls that change nothing that a page shows: they only read, or leave a note for the service. After every other call, the
- * app loads its data again. A name that is missing here causes unnecessary requests; a wrong one lets pages show old figures.
+ * Calls that change nothing that a page shows: they only read, send somebody a code, or leave a note for the service.
+ * After every other call, the app loads its data again. A name that is missing here causes unnecessary requests; a wrong one lets pages show old figures.
  * Calls that begin with "GET" needn't be listed.
  */
-export const reading: readonly CallName[] = [
+export const reading = [
   'Answers.GetForPage',
   'Answers.GetMoreAnswers',
   'GetSessionInfo',
@@ -38,6 +38,7 @@ export const reading: readonly CallName[] = [
   'POST spending-trimmer/transactions',
   'POST widgets/values',
   'Posts.GetBestCardDataWidget',
+  'Profile.CheckEligibility',
   'Reviews.CheckExisting',
   'Reviews.GetForPage',
   'Reviews.GetMoreComments',
@@ -52,6 +53,8 @@ export const reading: readonly CallName[] = [
   'cards/search',
   'confirm-password',
   'credit-builder-download-statement',
+  'email_token_send',
+  'email_token_verify',
   'get-action-plan-events',
   'get-alert-rules',
   'get-auth-questions',
@@ -98,7 +101,9 @@ export const reading: readonly CallName[] = [
   'get_unsubscribed_notif',
   'holidaycalculator-get-alert',
   'login',
+  'login-verify-code',
   'logout_me_out',
+  'lostpass-native-reset',
   'misc/InitializePushVerification',
   'net-worth/history',
   'notifications/RegisterDevice',
@@ -112,34 +117,45 @@ export const reading: readonly CallName[] = [
   'payments/GetPlanStories',
   'payments/GetUpgradeLift',
   'payments/GetUpgradePlans',
+  'phone_send_verify_code',
   'poll_push_verification_status',
   'products/compare',
   'products/list',
   'products/more',
+  'quillpass_send_verify_id_sms',
   'report/GetCustomerCreditReportAddresses',
+  'resend-auth-sms-code',
+  'resend-email-verify',
   'save_premium_intercept_time',
   'search-institutions',
+  'send-password-reset-code',
   'send_verification_code',
   'session_extend',
   'settings/GetPrivateInfo',
   'settings/SaveCancellationFeedback',
   'settings/getCancellationQuestionnaire',
+  'signup',
   'user-name-check',
-];
+] as const satisfies readonly CallName[];
 
 /** Calls that only read unless they contain this field, which they then save. */
-const saves: Partial<Record<CallName, string>> = {
+const saves = {
   'calculate-debt': 'monthlyAmount',
   get_home_value: 'assetId',
   'holidaycalculator-calculate': 'income',
   user_monitoring_data: 'update',
-};
+} as const satisfies Partial<Record<CallName, string>>;
+
+/** Calls that never change anything. */
+export type ReadingCall = (typeof reading)[number] | Extract<CallName, `GET ${string}`>;
+/** Calls that change something only with a certain field. */
+export type SavesWith = typeof saves;
 
 /** Members link accounts on their bank's page. This call asks for the result, so the data has changed by then. */
 const after_linking: CallName = 'GET budgeting/accounts/link-result';
 
 export function changesData(name: CallName, data: object = {}): boolean {
-  const field = saves[name];
+  const field = (saves as Partial<Record<CallName, string>>)[name];
   if (field) return Boolean((data as Record<string, unknown>)[field]);
-  return name === after_linking || !(name.startsWith('GET ') || reading.includes(name));
+  return name === after_linking || !(name.startsWith('GET ') || (reading as readonly CallName[]).includes(name));
 }

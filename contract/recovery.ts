@@ -30,7 +30,7 @@ export interface RecoveryStep {
 
 export interface RecoveryCalls {
   'login-verify-code': {
-    data: { email: string; password: string; code: string; remember: boolean; captcha?: string; requestId?: string };
+    data: { email: string; password: string; code: string; remember: boolean; captcha?: string };
     answer: LoginReply;
   };
   /** Needs the password at the sign-in, and the token in a recovery. */
@@ -51,7 +51,7 @@ export interface RecoveryCalls {
     answer: RecoveryStep;
   };
   'lostpass-update-password': {
-    data: RecoveryData & { token?: string; password: string; requestId?: string };
+    data: RecoveryData & { token?: string; password: string };
     answer: RecoveryStep;
   };
   /** Checks a mailed link. */
@@ -79,7 +79,6 @@ export interface RecoveryCalls {
       ssn?: string;
       dobString?: string;
       skipPhone?: boolean;
-      requestId?: string;
       captcha?: string;
     };
     answer: NextStep;

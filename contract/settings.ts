@@ -172,7 +172,7 @@ export interface SettingsCalls {
 
   'GET QuillfinAccess/GetShares': { answer: { sharedByMe: ShareRecord[]; sharedWithMe: ShareRecord[] } };
   'POST QuillfinAccess/AddShare': {
-    data: { name: string; email: string; edit: boolean; requestId?: string };
+    data: { name: string; email: string; edit: boolean };
     answer: { share: ShareRecord; message: string };
     refused: RefusalText;
   };

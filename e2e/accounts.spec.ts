@@ -87,7 +87,7 @@ test('deleting a card removes its link and transactions, but not its entry in th
 
 test('a sync that fails can be tried again, and ends with new data', async ({ signedIn: page, sample }) => {
   await open(page, 'Everyday Checking');
-  await sample.faults([{ name: 'POST budgeting/accounts/:id/refresh', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/accounts/:id/refresh', status: 500, times: 2 }]);
   await page.getByRole('button', { name: 'Sync Now' }).click();
   await expect(page.getByText('Something went wrong and we could not sync your data.')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();

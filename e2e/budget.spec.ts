@@ -479,9 +479,9 @@ test('the member chooses what needs review, and at least one reason stays select
   await expect(fresh).toBeChecked();
   await expect(uncategorized).not.toBeChecked();
 
-  await sample.faults([{ name: 'POST budgeting/transactions/review/update-settings', status: 500 }]);
+  await sample.faults([{ name: 'POST budgeting/transactions/review/update-settings', status: 500, times: 2 }]);
   await uncategorized.click();
-  await expect(page.getByText("This couldn't be saved.")).toBeVisible();
+  await expect(page.getByText("We couldn't tell whether your settings were saved.")).toBeVisible();
   await expect(uncategorized).not.toBeChecked();
 
   await page.getByRole('button', { name: 'See excluded merchants' }).click();

@@ -334,7 +334,7 @@ test('the report is mailed five times a month at most', async ({ signedIn: page,
   await sample.faults([{ name: 'pdf_credit_report_email', status: 500, times: 3 }]);
   await page.getByRole('button', { name: 'Email' }).click();
   await dialog.getByRole('button', { name: 'Send' }).click();
-  await expect(dialog).toContainText('Something went wrong, please retry');
+  await expect(dialog).toContainText("We couldn't tell whether your credit report was sent");
   await sample.faults([]);
   await dialog.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByText('Your credit report is on its way')).toBeVisible();
@@ -375,7 +375,7 @@ test('a lender is rated from the report, and an earlier review can be read', asy
 
   await sample.faults([{ name: 'rate-item', answer: { error: true, message: 'No' } }]);
   await stars.getByRole('button', { name: 'Bad' }).click();
-  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await expect(page.getByText('Your rating was not saved. No')).toBeVisible();
   await expect(stars.getByRole('button', { name: 'Good' })).toHaveAttribute('aria-pressed', 'true');
   await stars.getByRole('button', { name: 'Excellent' }).click();
   await expect(stars.getByRole('button', { name: 'Excellent' })).toHaveAttribute('aria-pressed', 'true');

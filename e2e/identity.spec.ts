@@ -138,8 +138,8 @@ test('the free plan has no lock, and one search of the dark web', async ({ page,
   await expect(search).toBeVisible();
   await sample.faults([{ name: 'user_monitoring_data', status: 500, times: 9 }]);
   await search.click();
-  await expect(dialog(page)).toContainText('Something went wrong. Please try again later.');
-  await dialog(page).getByRole('button', { name: 'Got It' }).click();
+  await expect(page.getByText("We couldn't tell whether the search was made.")).toBeVisible();
+  await expect(dialog(page)).toBeHidden();
   await sample.faults([]);
   await search.click();
   await expect(dialog(page)).toContainText('Dark Web Scan Complete');

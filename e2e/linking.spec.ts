@@ -82,9 +82,9 @@ test.describe('with a paid plan', () => {
     await page.getByRole('button', { name: 'Link a bank' }).click();
     await bank(page).getByRole('button', { name: 'Link, but one bank fails' }).click();
     await dialog(page).getByText('Summit Personal Loan').click();
-    await sample.faults([{ name: 'POST budgeting/accounts/matches', answer: { error: true } }]);
+    await sample.faults([{ name: 'POST budgeting/accounts/matches', answer: { error: true, message: 'Not today.' } }]);
     await press(page, 'Continue');
-    await expect(dialog(page)).toContainText('Something went wrong. Please try again.');
+    await expect(dialog(page)).toContainText('Not today.');
     await dialog(page).getByText('None of these').click();
     await press(page, 'Continue');
     await dialog(page).getByRole('combobox').click();
@@ -109,9 +109,11 @@ test.describe('with a paid plan', () => {
       await page.getByRole('button', { name: 'Stop syncing' }).click();
       await press(page, 'Stop Syncing');
     };
-    await sample.faults([{ name: 'POST budgeting/accounts/:id/unsync', answer: { error: true } }]);
+    await sample.faults([
+      { name: 'POST budgeting/accounts/:id/unsync', answer: { error: true, message: 'Not today.' } },
+    ]);
     await stop();
-    await expect(dialog(page)).toContainText('Something went wrong. Please try again.');
+    await expect(dialog(page)).toContainText('Not today.');
     await expect(await state()).toContainText('Synced');
 
     await stop();

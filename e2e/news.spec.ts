@@ -51,7 +51,7 @@ test('followed stocks and blocked sources are remembered; a refusal changes noth
   const rail = page.getByRole('button', { name: /^Follow(ing)? MRDG/ });
   await sample.faults([{ name: 'POST newsfeed/AddOrModifyNewsTickerFollow', answer: { error: true, message: 'No.' } }]);
   await rail.click();
-  await expect(page.getByText('No.', { exact: true })).toBeVisible();
+  await expect(page.getByText('Your choice for MRDG was not saved. No.')).toBeVisible();
   await expect(rail).toHaveAttribute('aria-pressed', 'false');
   await rail.click();
   await expect(rail).toHaveAttribute('aria-pressed', 'true');

@@ -100,7 +100,7 @@ test('the list of sign-ins leads to settings that make the account safer', async
 
 test('a switch that could not be saved moves back', async ({ signedIn: page, sample }) => {
   await page.goto('/settings/login');
-  await sample.faults([{ name: 'update_snapshot', status: 500, times: 9 }]);
+  await sample.faults([{ name: 'update_snapshot', answer: { error: true } }]);
   const snapshot = page.getByRole('switch', { name: 'Quillstride Snapshot' });
   await snapshot.click();
   await expect(page.getByText('Error saving your changes... Please try again.')).toBeVisible();

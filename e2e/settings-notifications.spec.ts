@@ -9,7 +9,7 @@ test('choices apply at once, and one that cannot be saved is undone', async ({ s
   await toggle(page, 'New followers').click();
   await expect(page.getByRole('status').getByText('Changes Saved')).toBeAttached();
 
-  await sample.faults([{ name: 'set_notification_rpc', status: 500, times: 9 }]);
+  await sample.faults([{ name: 'set_notification_rpc', answer: { error: true } }]);
   await toggle(page, 'Mentions of you').click();
   await expect(page.getByText('Error saving your profile notifications... Please try again')).toBeVisible();
   await page.keyboard.press('Escape');

@@ -11,7 +11,7 @@ test('colors change at once, and another start page applies from the next sign-i
 
   const landing = page.getByRole('combobox', { name: 'Page after login' });
   await expect(landing).toHaveText('Dashboard - Main');
-  await sample.faults([{ name: 'settings/UpdatePrivateInfo', status: 500, times: 9 }]);
+  await sample.faults([{ name: 'settings/UpdatePrivateInfo', answer: { error: true } }]);
   await landing.click();
   await page.getByRole('option', { name: 'Dashboard - Travel' }).click();
   await expect(page.getByText('Error saving your changes... Please try again.')).toBeVisible();

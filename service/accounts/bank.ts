@@ -63,7 +63,7 @@ function connect(holder: Holder, bank: string): void {
 }
 
 /** The account from which the member started, if it was linked before. Its bank still knows it. */
-const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: LinkWish): string | undefined =>
+const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: LinkRequest): string | undefined =>
   accountsOf(holder).find((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
     return link?.bank && !link.synced && (loan ? account.tradeLineLogicalId === loan : nameOf(account) === issuer);

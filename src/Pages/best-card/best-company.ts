@@ -4,7 +4,7 @@ import { ProductLogo } from '../../shared/compare/product-logo';
 import { addressKind } from '../../shared/core/address-kind';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
-import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../shared/reviews/rating-box';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
 

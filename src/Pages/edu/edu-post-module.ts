@@ -17,7 +17,7 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { NgTemplateOutlet } from '@angular/common';
 import { Avatar } from '../../shared/display/avatar';
 import { Plume } from '../../shared/display/plume';
-import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../shared/reviews/rating-box';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';

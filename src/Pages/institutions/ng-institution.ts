@@ -13,7 +13,7 @@ import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { Icon } from '../../shared/display/icon';
-import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../shared/reviews/rating-box';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
 import { numberToPhone } from '../../shared/util/texts';

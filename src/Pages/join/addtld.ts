@@ -157,7 +157,7 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     const data = { OwnHome: owns === true, ...(!owns && { MonthlyRent: parseDollars(rent) ?? 0 }) };
     const action = 'update_house_rent' as const;
     const reply = await this._Busy(
-      () => API.fetch({ data: { ...data, action }, events: false, readheaders: true }),
+      (once) => API.fetch({ data: { ...data, action }, readheaders: true, ...once }),
       action,
     );
     if (!reply || this._XhrErrorHandler(reply as never)) return;

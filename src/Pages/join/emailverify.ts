@@ -61,7 +61,6 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
         email,
         phoneVerificationToken: state['phoneVerificationToken'] as string,
         token: code,
-        requestId: this._RequestId(code),
       };
     const { plantype } = this._JoinData();
     return {

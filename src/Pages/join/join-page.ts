@@ -16,7 +16,8 @@ import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@
 import { Router, type Routes } from '@angular/router';
 import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
 import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API, HttpFailure, type Once } from '../../shared/api/api';
+import { RequestIds } from '../../shared/change/request-ids';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo, pathOf } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
@@ -25,6 +26,7 @@ import type { HttpAnswer } from '../../shared/http/http-module';
 import { AppError, EndRegistration, ServerError } from '../../shared/join/join-module';
 import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
+import { stillHere } from '../../shared/page/still-here';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
 import { Validators } from '../../shared/util/validators';
@@ -55,6 +57,8 @@ export const wrongCode = 'The code provided is invalid';
 
 /** Fields that are empty again when the member returns to the screen. */
 const secrets = ['password', 'confirm_password', 'ssn', 'ssn1', 'birthday', 'code', 'answer'];
+
+const never = new Promise<never>(() => undefined);
 
 type Name<Input> = keyof Input & string;
 
@@ -93,11 +97,11 @@ export abstract class JoinPage<
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _current = inject(CurrentPage);
+  private readonly _is_here = stillHere();
   private readonly _screen = pathOf(this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url);
   /** Errors from the service, with the value that each refers to. When the value changes, the error disappears. */
   private readonly _service_errors = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
-  private _request = { typed: '', id: '' };
 
   /** `start` holds an initial value for each field. */
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the subclass passes it
@@ -159,25 +163,36 @@ export abstract class JoinPage<
     if (!action) return undefined;
     this._captcha = '';
     return this._Busy(
-      () =>
+      (once) =>
         API.fetch<N>({
           data: { ...this._GetParams(), ...(captcha && { captcha }), action } as { action: N } & Fields<N>,
           encryptprops: this._encryptparams,
           apiencryptprops: this._apiencryptparams,
           readheaders: true,
           needs_session: this._needs_session,
-          events: false,
+          ...once,
         }),
       action,
     );
   }
 
-  /** Runs a request with the button busy. Failures are shown like errors from the service. */
-  protected async _Busy<T>(ask: () => Promise<T>, action: string, busy = this.submitting): Promise<T | undefined> {
+  /**
+   * Runs a request with the button busy. Failures are shown like errors from the service. As with `change()`, the service
+   * carries out the same input once, and this never resolves if the member has gone on to another page.
+   */
+  protected async _Busy<T>(
+    ask: (once: Once) => Promise<T>,
+    action: string,
+    busy = this.submitting,
+  ): Promise<T | undefined> {
+    const ids = new RequestIds();
     busy.set(true);
     try {
-      return await ask();
+      const answer = await ask(ids.once);
+      ids.End(true);
+      return (await this._is_here()) ? answer : await never;
     } catch (failure) {
+      ids.End(false);
       // If the session is missing, the app is already opening the sign-in.
       if (!(failure instanceof HttpFailure && failure.type === 'session')) ServerError(failure, action);
       return undefined;
@@ -307,15 +322,6 @@ export abstract class JoinPage<
     const joined = { ...AppData.group('join-data'), ...more };
     if (more) AppData.group('join-data', joined);
     return joined;
-  }
-
-  /**
-   * An id for each different input. After a lost answer, the same input is sent with the same id, so that the service
-   * doesn't act twice.
-   */
-  protected _RequestId(typed: string): string {
-    if (typed !== this._request.typed) this._request = { typed, id: crypto.randomUUID() };
-    return this._request.id;
   }
 
   /** Where the visitor came from. Light accounts don't send details of the device. */

@@ -134,7 +134,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
       case 'db-ssn-form':
         return { ...known, birthday: birthdayDigits(birthday) ?? '', ssn };
       case 'password-update':
-        return { ...known, password, requestId: this._RequestId(password) };
+        return { ...known, password };
       default:
         return { ...this.forgotPasswordFlowData, email: email.trim() };
     }

@@ -54,7 +54,6 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
       password,
       remember,
       WitoutCurrentPassword: true as const,
-      requestId: this._RequestId(password),
       ...this._Origin(),
       ...(group && { group }),
     };

@@ -31,8 +31,8 @@ export class PhoneBlockedPage extends JoinPageWithSession<'phone_send_verify_cod
   }
 
   protected readonly Retry = async (): Promise<boolean | 'same'> => {
-    const { refused } = await sendPhoneCode(this.phone);
-    return refused === 'USER_OPTED_OUT_OF_SMS' ? 'same' : !refused;
+    const sent = await sendPhoneCode(this.phone);
+    return sent.error && sent.message === 'USER_OPTED_OUT_OF_SMS' ? 'same' : !sent.error;
   };
 
   /** The last attempt has sent a code. */

@@ -90,7 +90,7 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     if (!this.avatar())
       return this.avatar_error.update((problem) => problem || 'Please choose a picture, or skip this');
     const data = { action: 'save_avatar' as const, image: this.avatar() };
-    const reply = await this._Busy(() => API.fetch({ data, events: false }), data.action);
+    const reply = await this._Busy((once) => API.fetch({ data, timeout: 60_000, ...once }), data.action);
     if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');
     if (!reply || reply.error) return;
     this.AvatarSkip();

@@ -2,8 +2,8 @@ import { Component, computed, linkedSignal, type OnInit } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { QuoteFilters } from '../../../contract/insurance.ts';
 import { API } from '../../shared/api/api';
+import { ownId } from '../../shared/api/own-id';
 import { appLocation } from '../../shared/core/navigate';
-import { ClearQMData } from '../../shared/data/quillmark-data';
 import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
@@ -83,7 +83,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
       },
       events: false,
       silent: true,
+      ...ownId(),
     }).catch(() => undefined);
-    ClearQMData();
   }
 }

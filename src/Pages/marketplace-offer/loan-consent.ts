@@ -1,7 +1,7 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { LoanRequestRecord } from '../../../contract/offers.ts';
-import { HttpFailure } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { StartPrequalSearch } from '../../shared/data/prequal-data';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -33,21 +33,21 @@ import { Marketplace } from './marketplace';
           <b>it doesn't affect your credit score.</b>
         </p>
         <div role="status">
-          @if (asking()) {
+          @if (search.busy()) {
             <p class="text">
               We're contacting our lending partners.
               {{ is_web ? 'Please keep this page open' : 'Please keep the app open' }}.
             </p>
           }
         </div>
-        @if (failure(); as text) {
+        @if (search.problem(); as text) {
           <p class="qf-message bad" role="alert">{{ text }}</p>
         }
         <button
           matButton="filled"
           type="button"
-          [class.loadactive]="asking()"
-          [attr.aria-busy]="asking()"
+          [class.loadactive]="search.busy()"
+          [attr.aria-busy]="search.busy()"
           (click)="Consent()"
         >
           Agree and Continue
@@ -65,8 +65,10 @@ import { Marketplace } from './marketplace';
 })
 export class LoanConsent extends VelmoraPage<LoanRequestRecord> {
   protected readonly is_web = isWeb();
-  protected readonly asking = signal(false);
-  protected readonly failure = signal('');
+  protected readonly search = change({
+    send: StartPrequalSearch,
+    says: () => ['your request for loan offers', 'was sent'],
+  });
   protected readonly facts = computed(() => {
     const { idealAmount, idealMonthlyPayment, reason, employment, annualIncome, ownership } = this.data();
     return [
@@ -80,16 +82,6 @@ export class LoanConsent extends VelmoraPage<LoanRequestRecord> {
   });
 
   protected async Consent(): Promise<void> {
-    if (this.asking()) return;
-    this.asking.set(true);
-    this.failure.set('');
-    try {
-      await StartPrequalSearch(this.data());
-      navigateTo('/marketplace/loans-for-me', { method: 'replace' });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failure.set(failure.message);
-      this.asking.set(false);
-    }
+    if (await this.search.run(this.data())) navigateTo('/marketplace/loans-for-me', { method: 'replace' });
   }
 }

@@ -4,7 +4,7 @@ import type { InstitutionRecord } from '../../../contract/institutions.ts';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Avatar } from '../../shared/display/avatar';
 import { Plume } from '../../shared/display/plume';
-import { ngRating } from '../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../shared/reviews/rating-box';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { Marketplace } from './marketplace';
 

@@ -1,11 +1,11 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three.svg';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
 import share from '@phosphor-icons/core/regular/share-network.svg';
 import remove from '@phosphor-icons/core/regular/x.svg';
 import type { NewsItemRecord } from '../../../contract/news.ts';
-import { HttpFailure } from '../../shared/api/api';
+import { change, type Once } from '../../shared/change/change';
 import { baseUrl } from '../../shared/core/addresses';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { LogNews } from '../../shared/data/news-data';
@@ -14,7 +14,6 @@ import { Popup } from '../../shared/directives/popup';
 import { Icon } from '../../shared/display/icon';
 import { GetYoutubeEmbedUrl, OutsideVideo } from '../../shared/outside/video';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { Toast } from '../../shared/overlay/toast';
 import { hasSession } from '../../shared/session/user-session';
 import { shareLink } from '../../shared/share/share-link';
 import { DateToText } from '../../shared/util/dates';
@@ -25,7 +24,7 @@ import { type NewsAction, NewsBoxMoreOptionPopupComponent } from './news-options
 /** Something that the reader has done with a news item, such as hiding it. `send` saves it or undoes it. */
 interface NewsChange {
   text: string;
-  send: (undo: boolean) => Promise<void>;
+  send: (undo: boolean, once: Once) => Promise<void>;
   /** The item was hidden, so the reader is also offered to block its source. */
   removed?: true;
   /** The previous action, which applies again if this one is undone. */
@@ -48,7 +47,6 @@ export class NewsBoxComponent {
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
   private readonly _router = inject(Router);
-  private readonly _toast = inject(Toast);
   private readonly _options = new Popup();
   private readonly _dialog = viewChild.required(ngModalDialog);
 
@@ -69,7 +67,11 @@ export class NewsBoxComponent {
     source: this.item,
     computation: () => null,
   });
-  protected readonly busy = signal(false);
+  private readonly _change = change({
+    send: ({ wanted, undo }: { wanted: NewsChange; undo: boolean }, once) => wanted.send(undo, once),
+    says: () => ['your news feed', 'was changed'],
+  });
+  protected readonly busy = this._change.busy;
 
   protected OpenURL(): void {
     void LogNews(this.item(), 'CLICK');
@@ -92,22 +94,29 @@ export class NewsBoxComponent {
     if (action.type === 'block-paywalls')
       return this._Do({
         text: 'Content behind paywalls is now blocked from your feed',
-        send: (undo) => ShowPaywallsArticles(undo),
+        send: ShowPaywallsArticles,
       });
     const { value: tag } = action;
-    return this._Do({ text: `‘${tag}’ is now blocked from your feed`, send: (undo) => BlockTag(tag, undo) });
+    return this._Do({
+      text: `‘${tag}’ is now blocked from your feed`,
+      send: (undo, once) => BlockTag(tag, undo, once),
+    });
   }
 
   protected Remove(): Promise<void> {
     const item = this.item();
-    return this._Do({ text: 'Removed from your feed', send: (undo) => RemoveNews(item, undo), removed: true });
+    return this._Do({
+      text: 'Removed from your feed',
+      send: (undo, once) => RemoveNews(item, undo, once),
+      removed: true,
+    });
   }
 
   protected BlockSource(): Promise<void> {
     const { author, source_name } = this.item();
     return this._Do({
       text: `‘${author}’ is now blocked from your feed`,
-      send: (undo) => BlockSource(source_name, undo),
+      send: (undo, once) => BlockSource(source_name, undo, once),
     });
   }
 
@@ -116,19 +125,10 @@ export class NewsBoxComponent {
     if (done) await this._Do(done, true);
   }
 
-  private async _Do(change: NewsChange, undo = false): Promise<void> {
+  private async _Do(wanted: NewsChange, undo = false): Promise<void> {
     // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
-    if (this.busy()) return;
-    this.busy.set(true);
-    try {
-      await change.send(undo);
-      this.done.set(undo ? (change.before ?? null) : { ...change, before: this.done() });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.busy.set(false);
-    }
+    if (await this._change.run({ wanted, undo }))
+      this.done.set(undo ? (wanted.before ?? null) : { ...wanted, before: this.done() });
   }
 }

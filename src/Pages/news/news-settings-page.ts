@@ -1,17 +1,18 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import stocks from '@phosphor-icons/core/regular/chart-line-up.svg';
 import sources from '@phosphor-icons/core/regular/newspaper.svg';
 import topics from '@phosphor-icons/core/regular/tag.svg';
 import type { NewsSettings } from '../../../contract/news.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
+import { savedAtOnce } from '../../shared/change/saved-at-once';
 import { accepted } from '../../shared/data/data-module';
 import { MenuRows } from '../../shared/display/menu-rows';
 import { StockLogo } from '../../shared/display/stock-logo';
 import { DropDown } from '../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../shared/forms/field-message';
 import { Toggle } from '../../shared/forms/toggles/toggle';
-import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -48,8 +49,6 @@ class NewsSettingsGuard extends RouteGuard<Settings> {
   styleUrl: 'news-settings-page.scss',
 })
 export class NewsSettingsPage extends VelmoraPage<Settings> {
-  private readonly _toast = inject(Toast);
-
   protected readonly rows = Object.entries(lists).map(([name, { title, icon }]) => ({
     label: title,
     address: `/news/settings/${name}`,
@@ -60,7 +59,10 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     return screen === 'main' ? null : lists[screen];
   });
 
-  protected readonly show_paywalled_content = linkedSignal(() => this.data().showPaywalled);
+  protected readonly paywalls = savedAtOnce(() => ({ show: this.data().showPaywalled }), {
+    send: async ({ show = false }, once) => void (await ShowPaywallsArticles(show, once)),
+    says: ['your news settings', 'were saved'],
+  });
   /** The entries that are followed or blocked at the moment. */
   protected readonly chosen = linkedSignal<readonly string[]>(() => {
     const { screen, followedStocks, blockedSources, blockedTags } = this.data();
@@ -78,6 +80,11 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   protected readonly others = computed(() => this._all().filter((name) => !this.chosen().includes(name)));
   protected readonly can_add = computed(() => this.entries() !== this._all() && this.others().length > 0);
 
+  private readonly _change = change({
+    send: ({ name, remove }: { name: string; remove: boolean }, once) =>
+      this.list()?.send(name, remove, once) ?? Promise.resolve(),
+    says: ({ name }) => [`your choice for ${name}`, 'was saved'],
+  });
   protected readonly loading = signal<string | null>(null);
   protected readonly show_search = signal(false);
   protected readonly search_text = signal('');
@@ -97,18 +104,12 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     if (tab === 'Following') this.entries.set([...this.chosen()]);
   }
 
-  protected async ChangePaywalled(show: boolean): Promise<void> {
-    this.show_paywalled_content.set(show);
-    if (!(await this._Try(ShowPaywallsArticles(show)))) this.show_paywalled_content.set(!show);
-  }
-
   /** Follows or blocks an entry, or undoes that. */
   protected async Change(name: string): Promise<boolean> {
-    const list = this.list();
-    if (!list || this.loading()) return false;
+    if (this.loading()) return false;
     const remove = this.chosen().includes(name);
     this.loading.set(name);
-    const done = await this._Try(list.send(name, remove));
+    const done = Boolean(await this._change.run({ name, remove }));
     this.loading.set(null);
     if (done) this.chosen.update((names) => (remove ? names.filter((entry) => entry !== name) : [...names, name]));
     return done;
@@ -121,17 +122,6 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     this.entries.update((names) => [...names.filter((entry) => entry !== name), name]);
     this.search_text.set('');
     this.show_search.set(false);
-  }
-
-  private async _Try(change: Promise<void>): Promise<boolean> {
-    try {
-      await change;
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-      return false;
-    }
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
@@ -86,7 +86,11 @@ export class IncomeWizard {
     send: (chosen: readonly Kind[], once) => UpdateInfo(checklistUpdate(this.data().wallet, chosen), once),
     says: () => ['your selection', 'was saved'],
   });
-  protected readonly skipping = signal(false);
+  private readonly _skip = change({
+    send: (kind: Kind, once) => UpdateInfo(kindUpdate(kind, false, false), { ...once, needs_session: false }),
+    says: () => ['your answer', 'was saved'],
+  });
+  protected readonly skipping = this._skip.busy;
 
   protected Check(kind: Kind, on: boolean): void {
     this.checked.update((before) => kinds.filter((entry) => (entry === kind ? on : before.includes(entry))));
@@ -128,11 +132,9 @@ export class IncomeWizard {
    */
   protected async Skip(): Promise<void> {
     const kind = this.kind();
-    if (!kind || this.skipping()) return;
+    if (!kind) return;
     const next = this._allowed_steps()[this.position() + 1];
-    this.skipping.set(true);
-    await UpdateInfo(kindUpdate(kind, false, false), { events: false, needs_session: false }).catch(() => undefined);
-    this.skipping.set(false);
+    await this._skip.run(kind);
     this._Show(next);
   }
 

@@ -6,7 +6,7 @@ import type { CheckoutPlan } from '../../../contract/plans.ts';
 import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { inAppPath, navigateTo } from '../../shared/core/navigate';
-import { ClearUpgradePlan, GetPlan } from '../../shared/data/account-data';
+import { GetPlan } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Plume } from '../../shared/display/plume';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -22,6 +22,7 @@ import { OrderSummary } from '../premium/checkout/order-summary';
 import { PaymentForm } from '../premium/checkout/payment-form';
 import { PlanCheckout } from '../premium/checkout/plan-checkout';
 import { Processing } from '../premium/checkout/processing';
+import { changePlan } from '../premium/plan-changes';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
 
 interface BuyData {
@@ -105,6 +106,7 @@ export class BuyPage extends PlanCheckout {
     return breakdown(shownPrice(this.data().prices.upgradePlans, plan.nickname));
   });
 
+  protected readonly plan_change = changePlan();
   private readonly _overlay = viewChild.required(ngModalDialog);
 
   constructor() {
@@ -131,12 +133,7 @@ export class BuyPage extends PlanCheckout {
 
   /** Schedules a change of plan. It is free now and takes effect at the end of the paid period. */
   protected async ChangePlan({ nickname }: CheckoutPlan): Promise<void> {
-    await this._Run(async () => {
-      const data = { action: 'direct-change-to-plan', nickname } as const;
-      accepted(await API.fetch({ data, encryptprops: ['nickname'], events: false }));
-      ClearUpgradePlan();
-      navigateTo('/settings/billing', { method: 'replace' });
-    });
+    if (await this.plan_change.run(nickname)) navigateTo('/settings/billing', { method: 'replace' });
   }
 }
 

@@ -20,8 +20,6 @@ export const GetShares = (): Promise<Shares> =>
     API.fetchV3({ method: 'GET', action: 'QuillfinAccess/GetShares', events: false }),
   );
 
-export const ClearShares = (): void => DataModule.Remove('response:/account-shares');
-
 /** Switches to a shared account; null switches back to the member's own. */
 export async function switchTo(account_id: string | null): Promise<void> {
   const before = LocalStorage.get('auth-user') ?? null;
@@ -46,19 +44,19 @@ export const access: Answers<boolean> = [
   [true, 'Can see and change everything'],
 ];
 
-const quiet = { method: 'POST', events: false } as const;
+const post = { method: 'POST' } as const;
 
 export const shareCalls = {
   AddShare: (data: { name: string; email: string; edit: boolean }, once: Once) =>
-    API.fetchV3({ method: 'POST', action: 'QuillfinAccess/AddShare', data, ...once }),
-  AcceptShare: (shareToken: string) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/AcceptShare', data: { shareToken } }),
+    API.fetchV3({ ...post, action: 'QuillfinAccess/AddShare', data, ...once }),
+  AcceptShare: (shareToken: string, once: Once) =>
+    API.fetchV3({ ...post, action: 'QuillfinAccess/AcceptShare', data: { shareToken }, ...once }),
   UpdateShare: (data: { shareToken: string; edit: boolean }, once: Once) =>
-    API.fetchV3({ method: 'POST', action: 'QuillfinAccess/UpdateShare', data, ...once }),
-  ResendShare: (shareToken: string) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/ResendShare', data: { shareToken } }),
-  RemoveShare: (shareToken: string) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/RemoveShare', data: { shareToken } }),
-  RejectShare: (shareToken: string, notRecognized: boolean) =>
-    API.fetchV3({ ...quiet, action: 'QuillfinAccess/RejectShare', data: { shareToken, notRecognized } }),
+    API.fetchV3({ ...post, action: 'QuillfinAccess/UpdateShare', data, ...once }),
+  ResendShare: (shareToken: string, once: Once) =>
+    API.fetchV3({ ...post, action: 'QuillfinAccess/ResendShare', data: { shareToken }, ...once }),
+  RemoveShare: (shareToken: string, once: Once) =>
+    API.fetchV3({ ...post, action: 'QuillfinAccess/RemoveShare', data: { shareToken }, ...once }),
+  RejectShare: (shareToken: string, notRecognized: boolean, once: Once) =>
+    API.fetchV3({ ...post, action: 'QuillfinAccess/RejectShare', data: { shareToken, notRecognized }, ...once }),
 };

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
 import { isDisputed } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
-import { HttpFailure } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -17,7 +17,6 @@ import { TurnSnapshotOff } from '../../shared/improvement/alert-calls';
 import type { AlertMark } from '../../shared/improvement/brain-alert';
 import { ImprovementAlert } from '../../shared/improvement/improvement-alert';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
-import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -64,7 +63,6 @@ export class TasksComp extends VelmoraPage<Tasks> {
 
   private readonly _location = inject(Location);
   private readonly _scroller = inject(ScrollerService);
-  private readonly _toast = inject(Toast);
   protected readonly _lock = viewChild.required(ManageCreditLock);
   private readonly _disclosure = viewChild(SiteDisclosureBox);
 
@@ -106,7 +104,11 @@ export class TasksComp extends VelmoraPage<Tasks> {
   /** The member has answered the task and can go on after reading the explanation. */
   protected readonly can_continue = signal(false);
 
-  protected readonly opting_out = signal(false);
+  private readonly _snapshot = change({
+    send: (_: null, once) => TurnSnapshotOff(once),
+    says: () => ['your Quillstride Snapshot', 'was turned off'],
+  });
+  protected readonly opting_out = this._snapshot.busy;
   protected readonly opted_out = signal(false);
   protected readonly optoutpop = signal(false);
 
@@ -184,17 +186,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
   }
 
   protected async OptOut(): Promise<void> {
-    if (this.opting_out()) return;
-    this.opting_out.set(true);
-    try {
-      await TurnSnapshotOff();
-      this.opted_out.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      this.opting_out.set(false);
-    }
+    if (await this._snapshot.run(null)) this.opted_out.set(true);
   }
 }
 

@@ -2,12 +2,12 @@ import { Component, computed, input, linkedSignal, output, signal, viewChild } f
 import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import right from '@phosphor-icons/core/regular/caret-right.svg';
+import type { Fields } from '../../../contract/calls.ts';
 import type { Profile } from '../../../contract/profile.ts';
 import type { OffersNotice } from '../../../contract/session.ts';
-import { API, HttpFailure } from '../../shared/api/api';
+import { API } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
-import { GetOffersClear } from '../../shared/data/offers-data';
-import { ClearQMData } from '../../shared/data/quillmark-data';
 import { ngFocus } from '../../shared/directives/focus';
 import { Icon } from '../../shared/display/icon';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -33,8 +33,20 @@ export class OffersBanner {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   protected readonly isExpanded = signal(false);
-  protected readonly inprogress = signal(false);
-  protected readonly problem = signal('');
+  private readonly _missing = signal(false);
+  private readonly _details = change({
+    send: (data: Fields<'update-income-with-expenses'>, once) =>
+      API.fetch({ data: { action: 'update-income-with-expenses', ...data }, silent: true, ...once }),
+    says: () => ['your details', 'were saved'],
+  });
+  private readonly _income = change({
+    send: (_: null, once) => API.fetch({ data: { action: 'confirm-income-time' }, silent: true, ...once }),
+    says: () => ['your income', 'was confirmed'],
+  });
+  protected readonly inprogress = computed(() => this._details.busy() || this._income.busy());
+  protected readonly problem = computed(
+    () => this._details.problem() || this._income.problem() || (this._missing() ? 'Please enter an amount.' : ''),
+  );
 
   protected readonly verb = computed(() =>
     this.profile().monthlyExpenses === null ? 'Please provide' : 'Please confirm',
@@ -55,39 +67,19 @@ export class OffersBanner {
 
   protected async Update(): Promise<void> {
     const MonthlyExpenses = this.expenses();
-    if (MonthlyExpenses === null) return this.problem.set('Please enter an amount.');
-    if (this.inprogress()) return;
-    this.inprogress.set(true);
-    this.problem.set('');
-    const data = {
-      action: 'update-income-with-expenses',
-      AnnualIncome: this.profile().income ?? 0,
-      MonthlyExpenses,
-      OwnHome: this.owns(),
-      MonthlyRent: this.rent(),
-    } as const;
-    try {
-      accepted(await API.fetch({ data, retry: 2, silent: true }));
-      this._Done();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.inprogress.set(false);
-    }
+    this._missing.set(MonthlyExpenses === null);
+    if (MonthlyExpenses === null) return;
+    const AnnualIncome = this.profile().income ?? 0;
+    if (await this._details.run({ AnnualIncome, MonthlyExpenses, OwnHome: this.owns(), MonthlyRent: this.rent() }))
+      this.onDone.emit();
   }
 
   protected async Confirm(): Promise<void> {
-    if (this.inprogress()) return;
-    this.inprogress.set(true);
-    // If this fails, the banner asks again another time.
-    await API.fetch({ data: { action: 'confirm-income-time' }, retry: 2, silent: true }).catch(() => null);
-    this.inprogress.set(false);
-    this.onDone.emit();
+    if (await this._income.run(null)) this.onDone.emit();
   }
 
   protected async EditIncome(): Promise<void> {
-    const { AmountOv } = await import('../../shared/overlay/amount-ov');
+    const { AmountOv } = await import('../../shared/settings/amount-ov');
     const { income: amount } = this.profile();
     const saved = await this._modal().Ask(AmountOv, {
       title: amount ? 'Is this still your income?' : 'How much do you earn?',
@@ -97,15 +89,9 @@ export class OffersBanner {
       button: 'Save',
       confirm: 'Confirm',
       required: true,
-      save: async (income) =>
-        accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { income }, events: false })),
+      save: async (income, once) =>
+        void accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { income }, ...once })),
     });
-    if (saved) this._Done();
-  }
-
-  private _Done(): void {
-    ClearQMData();
-    GetOffersClear();
-    this.onDone.emit();
+    if (saved) this.onDone.emit();
   }
 }

@@ -60,8 +60,7 @@ const codeProblems: Record<string, string> = {
 
 /** Completes the sign-in with the code from the member's phone. */
 export async function enterCode({ email = '', password = '' }: Credentials, code: string): Promise<Renewal> {
-  const requestId = crypto.randomUUID();
-  const data = { action: 'login-verify-code', email, password, remember: false, code, requestId } as const;
+  const data = { action: 'login-verify-code', email, password, remember: false, code } as const;
   try {
     const reply = await API.fetch({ data, ...secret });
     if (reply.error) return { is: 'stuck', text: codeProblems[reply.message ?? ''] ?? 'Please try again.' };

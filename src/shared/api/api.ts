@@ -12,6 +12,7 @@ import type {
   Resource,
   Verb,
 } from '../../../contract/calls.ts';
+import type { ReadingCall, SavesWith } from '../../../contract/reading.ts';
 import type { SessionInfo } from '../../../contract/session.ts';
 import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/addresses';
 import { Cookies } from '../core/cookies';
@@ -51,6 +52,9 @@ export interface CallOptions extends Pick<
   once?: (call: string, data: object) => Promise<string>;
 }
 
+/** The options for the calls of a change: `API.fetch({ …, ...once })`. */
+export type Once = CallOptions & Required<Pick<CallOptions, 'once'>>;
+
 /** The fields of a call. `requestId` can be left out if `once` provides it. */
 type Sent<N extends CallName> =
   Request<N> extends { data: infer Data extends object }
@@ -60,13 +64,21 @@ type Sent<N extends CallName> =
       : Request<N>
     : Request<N>;
 
+/** Calls that change something are only made with an id from `change()`. */
+type ByChange<N extends CallName> = [N] extends [ReadingCall]
+  ? object
+  : [N] extends [keyof SavesWith]
+    ? { data: Partial<Record<SavesWith[N], undefined>> } | Pick<Once, 'once'>
+    : Pick<Once, 'once'>;
+
 type ActionOptions<N extends Action> = {
   data: { action: N } & Fields<N>;
   method?: 'GET' | 'POST';
   url?: string;
   /** Sent as part of the address. */
   query?: Record<string, string>;
-} & CallOptions;
+} & CallOptions &
+  ByChange<N>;
 
 function fetchAction<N extends Action>(
   options: ActionOptions<N> & { readheaders: true },
@@ -88,13 +100,15 @@ async function fetchAction<N extends Action>({
 export const API = {
   fetch: fetchAction,
 
-  async fetchV2<N extends Method>(options: { action: N } & Sent<N> & CallOptions): Promise<Reply<N>> {
+  async fetchV2<N extends Method>(options: { action: N } & Sent<N> & CallOptions & ByChange<N>): Promise<Reply<N>> {
     const url = `${rpcV2Url()}/${options.action}`;
     return (await send<Reply<N>>(options.action, { method: 'POST', url }, options)).data;
   },
 
   async fetchV3<V extends Verb, P extends Path<V>>(
-    options: { method: V; action: P; params?: Record<string, string> } & Sent<Resource<V, P>> & CallOptions,
+    options: { method: V; action: P; params?: Record<string, string> } & Sent<Resource<V, P>> &
+      CallOptions &
+      ByChange<Resource<V, P>>,
   ): Promise<Reply<Resource<V, P>>> {
     const { method } = options;
     const name = `${method} ${String(options.action)}` as Resource<V, P>;

@@ -3,6 +3,7 @@ import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
 import { idOf, nameOf } from '../money/account';
 import { AccountsChanged } from '../accounts/accounts-changed';
 import { API } from '../api/api';
+import { ownId } from '../api/own-id';
 import type { Once } from '../change/change';
 import { openAccounts } from '../credit/analysis';
 import { accepted, DataModule } from '../data/data-module';
@@ -16,7 +17,7 @@ export const GetAssets = (): Promise<AssetRecord[]> =>
 /** Asks what a home is worth. With `assetId`, an asset that uses the valuation is updated too. */
 export async function GetHomeValue(home: HomeAddress, assetId?: string): Promise<HomeValue> {
   const data = { action: 'get_home_value' as const, ...home, ...(assetId ? { assetId } : { save: false as const }) };
-  return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false }));
+  return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false, ...ownId() }));
 }
 
 /** The net worth and the score depend on assets. */

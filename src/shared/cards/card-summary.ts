@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { addressKind } from '../core/address-kind';
 import { inAppPath } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
-import { ngRating } from '../display/rating-box/rating-box';
+import { ngRating } from '../reviews/rating-box';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { CardArt } from './card-art';
 import type { CreditCard } from './credit-card';

@@ -1,15 +1,15 @@
 import { afterNextRender, ApplicationRef, inject, signal } from '@angular/core';
-import { HttpFailure } from '../api/api';
+import { HttpFailure, type Once } from '../api/api';
 import { accepted } from '../data/data-module';
 import { isTemporary } from '../http/failure';
 import { ChangesUnderWay } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { CurrentPage } from '../page/current-page';
-import { PageFrame } from '../page/page-frame';
 import { renewQuietly } from '../page/renew-quietly';
-import { type Once, RequestIds } from './request-ids';
+import { stillHere } from '../page/still-here';
+import { RequestIds } from './request-ids';
 
-export type { Once } from './request-ids';
+export type { Once } from '../api/api';
 
 interface ChangeOptions<Input, Answer> {
   /** Makes the calls. Each one gets `...once`, so that the service carries it out only once. */
@@ -18,6 +18,11 @@ interface ChangeOptions<Input, Answer> {
   says: (input: Input) => readonly [what: string, happens: `${'was' | 'were'} ${string}`];
   /** The reason for a refusal, if the service's own message isn't to be shown. */
   reason?: (refusal: HttpFailure) => string;
+  /**
+   * Shows a refusal where it belongs, for example at a field. Returns false if the usual message should appear. It isn't called
+   * if the member has left the page.
+   */
+  refused?: (refusal: HttpFailure) => boolean;
 }
 
 /** The answer without the refusals that it can be, or true if `send` returns nothing. */
@@ -31,7 +36,7 @@ class Change<Input, Answer> {
   private readonly _problem = signal('');
   private _is_shown = false;
 
-  private readonly _page = inject(PageFrame, { optional: true });
+  private readonly _is_here = stillHere();
   private readonly _under_way = inject(ChangesUnderWay, { optional: true });
   private readonly _current = inject(CurrentPage);
   private readonly _toast = inject(Toast);
@@ -78,21 +83,17 @@ class Change<Input, Answer> {
       return { answer: null, is_here: await this._Fail(input, failure) };
     }
     ids.End(true);
-    const is_here = await this._IsHere();
+    const is_here = await this._is_here();
     if (!is_here) this._TellElsewhere(`${capital(this._options.says(input).join(' '))}.`);
     return { answer: (answer ?? true) as Done<Answer>, is_here };
-  }
-
-  /** Waits while the member is on the way to another page: if that can't be loaded, they stay here. */
-  private async _IsHere(): Promise<boolean> {
-    while (this._current.leaving()) await new Promise((resolve) => setTimeout(resolve, 50));
-    return this._page?.isShown() ?? true;
   }
 
   private async _Fail(input: Input, failure: HttpFailure): Promise<boolean> {
     // The member is being sent to the sign-in, or has been told that they lack permission.
     if (failure.type === 'session') return true;
-    const is_here = await this._IsHere();
+    // Members who are asked for their password and don't type it have changed their mind.
+    if (failure.message === 'password needed') return true;
+    const is_here = await this._is_here();
     const [what, happens] = this._options.says(input);
     if (isTemporary(failure)) {
       const unsure = `We couldn't tell whether ${what} ${happens}.`;
@@ -103,7 +104,7 @@ class Change<Input, Answer> {
       const reason = this._options.reason?.(failure) ?? failure.message;
       const whole = `${capital(what)} ${happens.replace(' ', ' not ')}. ${reason}`;
       if (!is_here) this._TellElsewhere(whole);
-      else await this._Tell(reason, whole);
+      else if (!this._options.refused?.(failure)) await this._Tell(reason, this._options.reason ? reason : whole);
     }
     return is_here;
   }

@@ -1,12 +1,9 @@
-import type { CallOptions } from '../api/api';
+import type { Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { revision } from '../core/revision';
 
 /** For this time, a request that may have been carried out keeps its id. */
 const lifetime = 10 * 60_000;
-
-/** The options for the calls of a change: `API.fetch({ …, ...once })`. */
-export type Once = CallOptions & Required<Pick<CallOptions, 'once'>>;
 
 interface OpenRequest {
   id: string;

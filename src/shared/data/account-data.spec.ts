@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { ownId } from '../api/own-id';
 import { encipher } from '../../../contract/cipher.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
@@ -86,15 +87,18 @@ it('gives the transactions data service only holdings that are new', async () =>
 });
 
 it('links an asset only after the old links are gone', async () => {
-  expect(await accountData.LinkAssetWithLoan('a/1', [])).toEqual({ message: 'Nothing to link-unlink.' });
-  await expect(accountData.LinkAssetWithLoan('', ['b1'])).rejects.toMatchObject({ message: 'Asset id required.' });
+  const once = ownId();
+  expect(await accountData.LinkAssetWithLoan('a/1', [], [], once)).toEqual({ message: 'Nothing to link-unlink.' });
+  await expect(accountData.LinkAssetWithLoan('', ['b1'], [], once)).rejects.toMatchObject({
+    message: 'Asset id required.',
+  });
   expect(asked).toEqual([]);
 
   answers = { unlink: { error: true, message: 'This loan is gone.' } };
-  await expect(accountData.LinkAssetWithLoan('a/1', ['b1'], ['b2'])).rejects.toThrow('This loan is gone.');
+  await expect(accountData.LinkAssetWithLoan('a/1', ['b1'], ['b2'], once)).rejects.toThrow('This loan is gone.');
   expect(asked).toEqual(['/home/rpc/v3/budgeting/assets/a%2F1/unlink']);
   answers = {};
-  await accountData.LinkAssetWithLoan('a/1', ['b1'], ['b2']);
+  await accountData.LinkAssetWithLoan('a/1', ['b1'], ['b2'], once);
   expect(asked.slice(1).map((address) => address.split('/').at(-1))).toEqual(['unlink', 'link']);
 });
 

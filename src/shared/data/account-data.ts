@@ -1,7 +1,7 @@
 import type { Answer, Reply } from '../../../contract/calls.ts';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import type { CheckoutPlan, StoreProduct, UpgradePlans } from '../../../contract/plans.ts';
-import { API, type CallOptions, HttpFailure } from '../api/api';
+import { API, type Once, HttpFailure } from '../api/api';
 import { ajaxUrl } from '../core/addresses';
 import { Cookies } from '../core/cookies';
 import { LocalStorage } from '../core/stored';
@@ -151,8 +151,8 @@ export const ClearMonitorData = (): void => DataModule.Remove('response:/user-mo
 export async function LinkAssetWithLoan(
   asset_id: string,
   to_link: string[],
-  to_unlink: string[] = [],
-  options: CallOptions = {},
+  to_unlink: string[],
+  once: Pick<Once, 'once'>,
 ): Promise<object> {
   if (!asset_id) throw new Error('Asset id required.');
   const change = async (action: 'link' | 'unlink', accountIds: string[]): Promise<object> =>
@@ -162,7 +162,7 @@ export async function LinkAssetWithLoan(
         action: `budgeting/assets/:id/${action}` as const,
         params: { id: asset_id },
         data: { accountIds },
-        ...options,
+        ...once,
       }),
     );
   let answer: object = { message: 'Nothing to link-unlink.' };

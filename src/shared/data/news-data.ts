@@ -1,5 +1,6 @@
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API } from '../api/api';
+import { ownId } from '../api/own-id';
 import { getSignOn, hasSession } from '../session/user-session';
 
 /**
@@ -12,7 +13,7 @@ export async function LogNews(
 ): Promise<void> {
   if (!hasSession() || getSignOn()?.authUser) return;
   const data = { urlSha1: url_sha1, interactionType };
-  const options = { events: false, silent: true } as const;
+  const options = { events: false, silent: true, ...ownId() } as const;
   await API.fetchV3({
     method: 'POST',
     action: 'newsfeed/AddOrModifyNewsUserInteraction',

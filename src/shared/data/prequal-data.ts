@@ -1,5 +1,5 @@
 import type { LoanRequestRecord, PrequalSearch } from '../../../contract/offers.ts';
-import { API } from '../api/api';
+import { API, type Once } from '../api/api';
 import { Cookies } from '../core/cookies';
 import { onForget } from '../core/forget';
 import { isWeb } from '../util/platform';
@@ -40,14 +40,13 @@ export async function PrequalEligible(): Promise<boolean> {
 }
 
 /** Asks the lenders for offers, after the member has agreed. */
-export async function StartPrequalSearch(record: LoanRequestRecord): Promise<void> {
+export async function StartPrequalSearch(record: LoanRequestRecord, once: Once): Promise<void> {
   const data = { ...record, consent: true, adview_pq_start_view_id: PrequalStart.view() };
   accepted(
     await API.fetch({
       data: { action: 'start-prequal-search', ...data },
       encryptprops: ['phoneForPrequal'],
-      retry: 1,
-      events: false,
+      ...once,
     }),
   );
 }

@@ -1,5 +1,5 @@
 import type { QuillmarkData, QuillmarkRecord, QuillmarkUpdate } from '../../../contract/quillmark.ts';
-import { API, type CallOptions } from '../api/api';
+import { API, type Once } from '../api/api';
 import { accepted, DataModule } from './data-module';
 
 /** The score record is in `wallet`, the initial values of its forms are in `inputs`. */
@@ -21,11 +21,11 @@ export const GetGlossary = (): Promise<Record<string, string>> =>
   );
 
 /** The only way to change the record. Any other figure in it may depend on the change, so it is requested again. */
-export async function UpdateInfo(update: QuillmarkUpdate, options: CallOptions = {}): Promise<QuillmarkRecord> {
+export async function UpdateInfo(update: QuillmarkUpdate, once: Once): Promise<QuillmarkRecord> {
   try {
     return accepted(
       await API.fetchV2({
-        ...options,
+        ...once,
         action: 'user/Quillmark',
         data: { mode: 'UpdateQuillmark', additionalInfo: update },
       }),

@@ -1,5 +1,5 @@
 import type { MyReview } from '../../../contract/ratings.ts';
-import { API } from '../api/api';
+import { API, type Once } from '../api/api';
 import { addressOf } from '../core/navigate';
 import { accepted } from './data-module';
 
@@ -16,6 +16,6 @@ export const conflictAddress = (pid: string): string => addressOf`/review-confli
 export const MyRating = async (pid: string): Promise<number | null> => (await MyReviewFetch(pid)).rtg;
 
 /** Saves only the stars. They replace the earlier ones, and a written review keeps its text. */
-export async function SaveRating(pid: string, rtg: number): Promise<void> {
-  accepted(await API.fetch({ data: { action: 'rate-item', pid, rtg }, events: false }));
+export async function SaveRating(pid: string, rtg: number, once: Once): Promise<void> {
+  accepted(await API.fetch({ data: { action: 'rate-item', pid, rtg }, ...once }));
 }

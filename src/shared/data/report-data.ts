@@ -1,6 +1,6 @@
 import type { IdentityStack } from '../../../contract/identity.ts';
 import type { BureauReport, TimelineEvents, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
-import { API, type CallOptions } from '../api/api';
+import { API, type Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { balanceOf, nameOf } from '../money/account';
 import { accepted, DataModule } from './data-module';
@@ -19,8 +19,8 @@ function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}
 export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
 
 /** Saves what the member enters about accounts, and drops everything that is computed from it. */
-export async function SaveTradelineInput(inputs: TradelineUserData[], options?: CallOptions): Promise<void> {
-  accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...options }));
+export async function SaveTradelineInput(inputs: TradelineUserData[], once: Pick<Once, 'once'>): Promise<void> {
+  accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...once }));
   for (const name of ['credit-report', 'debt-tool-eligibility', 'debt-tool:/calculator', 'debt-tool:/graph'])
     DataModule.Remove(`response:/${name}`);
 }

@@ -1,6 +1,5 @@
 import type { AlertFeedback, AlertStatus, ImprovementAlertRecord } from '../../../contract/programme.ts';
-import { API } from '../api/api';
-import type { Once } from '../change/change';
+import { API, type Once } from '../api/api';
 import { accepted } from '../data/data-module';
 import { AppData } from '../http/app-data';
 import { hasSession } from '../session/user-session';
@@ -15,7 +14,7 @@ const by_token = { ...silent, needs_session: false };
  */
 export const visitorToken = (): string => (hasSession() ? '' : (AppData.getKey('apiAccessToken') ?? ''));
 
-export async function SendFeedback(feedback: AlertFeedback, once?: Once): Promise<void> {
+export async function SendFeedback(feedback: AlertFeedback, once: Pick<Once, 'once'>): Promise<void> {
   const accessToken = visitorToken();
   accepted(
     accessToken
@@ -26,11 +25,7 @@ export async function SendFeedback(feedback: AlertFeedback, once?: Once): Promis
 }
 
 /** Returns true if the new status has ended the alert. */
-export async function SetStatus(
-  alert: ImprovementAlertRecord,
-  alertStatus: AlertStatus,
-  once?: Once,
-): Promise<boolean> {
+export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: AlertStatus, once: Once): Promise<boolean> {
   const { uuid: alertUuid, alertType, alertSource } = alert;
   const change = { alertUuid, alertStatus, alertType, alertSource };
   const accessToken = visitorToken();
@@ -47,24 +42,25 @@ export async function SetStatus(
  * Starts a simulation of how to pay off collections with this many dollars a month. The next programme answer has the
  * new plan.
  */
-export async function RunPayoffSimulation(DiscretionaryIncome: number): Promise<void> {
+export async function RunPayoffSimulation(DiscretionaryIncome: number, once: Once): Promise<void> {
   const accessToken = visitorToken();
   accepted(
     accessToken
       ? await API.fetch({
           data: { action: 'run_payoff_simulation_lo', DiscretionaryIncome, accessToken },
           ...by_token,
+          ...once,
         })
-      : await API.fetch({ data: { action: 'run_payoff_simulation', DiscretionaryIncome }, ...silent }),
+      : await API.fetch({ data: { action: 'run_payoff_simulation', DiscretionaryIncome }, ...silent, ...once }),
   );
   EventsClear();
 }
 
-export async function TurnSnapshotOff(): Promise<void> {
+export async function TurnSnapshotOff(once: Once): Promise<void> {
   const accessToken = visitorToken();
   accepted(
     accessToken
-      ? await API.fetch({ data: { action: 'update_snapshot_lg', accessToken, flag: false }, ...by_token })
-      : await API.fetch({ data: { action: 'update_snapshot', flag: false }, ...silent }),
+      ? await API.fetch({ data: { action: 'update_snapshot_lg', accessToken, flag: false }, ...by_token, ...once })
+      : await API.fetch({ data: { action: 'update_snapshot', flag: false }, ...silent, ...once }),
   );
 }

@@ -12,6 +12,7 @@ import {
 import type { AlertFeedback, ImprovementAlertRecord, NamedAccount } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
+import { ownId } from '../api/own-id';
 import { change, type Once } from '../change/change';
 import { captureException } from '../core/report';
 import { scoreBand } from '../../../contract/score.ts';
@@ -211,7 +212,7 @@ export abstract class BrainAlert {
 
   /** Sends a dismissal in the background. If that fails, the alert simply appears again the next time. */
   protected _Send(feedback: Omit<AlertFeedback, 'uuid' | 'alertType' | 'alertSource'>): Promise<void> {
-    return SendFeedback({ ...this._Flags(), ...feedback }).catch((failure: unknown) => {
+    return SendFeedback({ ...this._Flags(), ...feedback }, ownId()).catch((failure: unknown) => {
       if (!(failure instanceof HttpFailure)) captureException(failure);
     });
   }

@@ -18,10 +18,9 @@ import {
 import { take } from 'rxjs';
 import type { ImprovementAlertRecord, ImprovementType } from '../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
-import { HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { IntersectObserver } from '../directives/intersect-observer';
 import { ScrollerService } from '../directives/scroller-service';
-import { Toast } from '../overlay/toast';
 import { sendPixel } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
@@ -97,9 +96,12 @@ export class ImprovementAlert {
   readonly onDone = output();
 
   protected readonly mark = signal<AlertMark | null>(null);
-  protected readonly undoing = signal(false);
+  private readonly _undoing = change({
+    send: async (alert: ImprovementAlertRecord, once) => void (await SetStatus(alert, 'ACTIVE', once)),
+    says: () => ['your answer', 'was taken back'],
+  });
+  protected readonly undoing = this._undoing.busy;
   private readonly _place = viewChild.required('place', { read: ViewContainerRef });
-  private readonly _toast = inject(Toast);
   private readonly _destroyed = inject(DestroyRef);
 
   constructor() {
@@ -161,18 +163,8 @@ export class ImprovementAlert {
   }
 
   protected async Undo({ undo, alert }: AlertMark): Promise<void> {
-    this.undoing.set(true);
-    try {
-      await undo;
-      await SetStatus(alert, 'ACTIVE');
-      if (!this._destroyed.destroyed) await this._Draw();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      // The answer couldn't be undone, so it stays.
-      void this._toast.Show(failure.message);
-      if (!this._destroyed.destroyed) this.onDone.emit();
-    } finally {
-      this.undoing.set(false);
-    }
+    await undo;
+    if (await this._undoing.run(alert)) await this._Draw();
+    else this.onDone.emit(); // the answer stays
   }
 }

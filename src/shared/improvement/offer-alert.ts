@@ -2,6 +2,7 @@ import { computed, Directive, linkedSignal } from '@angular/core';
 import type { CardRecord } from '../../../contract/cards.ts';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { HttpFailure } from '../api/api';
+import { ownId } from '../api/own-id';
 import { SaveTradelineInput } from '../data/report-data';
 import type { Pairs } from '../pixels/pixel';
 import { getSignOn } from '../session/user-session';
@@ -55,9 +56,11 @@ export abstract class OfferAlert extends BrainAlert {
   /** Saves that a card in the member's report is the recommended card. The offer is replaced even if saving fails. */
   private async _Own({ tradeLineLogicalId }: TradelineRecord): Promise<void> {
     const { id, name } = this.creditCard() ?? {};
-    await SaveTradelineInput([{ tradeLineLogicalId, cardId: id, cardIdName: name }]).catch((failure: unknown) => {
-      if (!(failure instanceof HttpFailure)) throw failure;
-    });
+    await SaveTradelineInput([{ tradeLineLogicalId, cardId: id, cardIdName: name }], ownId()).catch(
+      (failure: unknown) => {
+        if (!(failure instanceof HttpFailure)) throw failure;
+      },
+    );
   }
 
   protected _Replace(reason: string): Promise<void> {

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { InsuranceOffer } from '../../../contract/insurance.ts';
 import { ProductLogo } from '../compare/product-logo';
 import { TouchGestures } from '../directives/touch-gestures';
-import { ngRating } from '../display/rating-box/rating-box';
+import { ngRating } from '../reviews/rating-box';
 import { MoneyFormat } from '../pipes/money-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';

@@ -4,7 +4,7 @@ import type { CompareCategory } from '../compare/compare-bar-service';
 import { ProductLogo } from '../compare/product-logo';
 import { TouchGestures } from '../directives/touch-gestures';
 import { ngCrossLinks } from '../display/ng-cross-links';
-import { ngRating } from '../display/rating-box/rating-box';
+import { ngRating } from '../reviews/rating-box';
 import { ExpertAnswersComponent } from '../experts/expert-answers';
 import { ExpertsGalleryComponent } from '../experts/experts-gallery';
 import { HttpFailure } from '../http/failure';

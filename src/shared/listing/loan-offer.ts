@@ -5,7 +5,7 @@ import { ProductLogo } from '../compare/product-logo';
 import { addressKind } from '../core/address-kind';
 import { CleanHTML } from '../directives/clean-html';
 import { TouchGestures } from '../directives/touch-gestures';
-import { ngRating } from '../display/rating-box/rating-box';
+import { ngRating } from '../reviews/rating-box';
 import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';

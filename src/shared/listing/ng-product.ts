@@ -12,7 +12,7 @@ import { addressKind } from '../core/address-kind';
 import { appLocation } from '../core/navigate';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
-import { ngRating } from '../display/rating-box/rating-box';
+import { ngRating } from '../reviews/rating-box';
 import { ToolTipComponent } from '../display/tool-tip';
 import { PhoneFormat } from '../pipes/phone-format';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';

@@ -1,8 +1,8 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { UspsMonitoring } from '../../../contract/identity.ts';
-import { API, HttpFailure } from '../api/api';
-import { accepted } from '../data/data-module';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { AddressHtmlFormat } from '../data/formatters';
 import { Radio } from '../forms/toggles/radio';
 
@@ -51,28 +51,23 @@ export class UspsAddress {
   private readonly _chosen = signal<number | null>(null);
   protected readonly active_index = computed(() => this._chosen() ?? this.usps().activeIndex);
   protected readonly addresses = computed(() => this.usps().addresses.map((address) => AddressHtmlFormat(address)));
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  private readonly _change = change({
+    send: (index: number, once) => API.fetch({ data: { action: 'save-usps-address', index }, silent: true, ...once }),
+    says: () => ['the address', 'was saved'],
+  });
+  protected readonly saving = this._change.busy;
+  protected readonly problem = this._change.problem;
 
   protected UspsAddressChange(index: number): void {
     this._chosen.set(index);
-    this.problem.set('');
+    this._change.clear();
   }
 
   protected async Save(): Promise<void> {
-    if (this.saving()) return;
     const index = this.active_index();
     const { activeIndex, errorStatus } = this.usps();
     if (index === activeIndex && !errorStatus) return this.saved.emit(this.usps());
-    this.saving.set(true);
-    try {
-      const data = { action: 'save-usps-address', index } as const;
-      this.saved.emit(accepted(await API.fetch({ data, silent: true, events: false })));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const monitoring = await this._change.run(index);
+    if (monitoring) this.saved.emit(monitoring);
   }
 }

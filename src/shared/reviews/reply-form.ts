@@ -1,11 +1,10 @@
-import { Component, type ElementRef, input, linkedSignal, output, signal, viewChild } from '@angular/core';
-import type { Refused } from '../../../contract/calls.ts';
+import { Component, type ElementRef, input, linkedSignal, output, viewChild } from '@angular/core';
+import type { Answer } from '../../../contract/calls.ts';
+import { change, type Once } from '../change/change';
 import { ngFocus } from '../directives/focus';
 import { FieldMessage } from '../forms/field-message';
 import { uniqid } from '../util/uniqid';
 import { askSignIn } from './reviews-data';
-
-type Outcome = { error?: undefined } | (Refused & { redirect?: string });
 
 /** The form to answer another member's post. The text stays until the service has accepted it. */
 @Component({
@@ -57,31 +56,26 @@ export class ReplyForm {
   readonly label = input.required<string>();
   readonly initial = input('');
   readonly login = input.required<'review-login' | 'answer-submit-login'>();
-  /** Sends the text. The same text keeps its `requestId`, so that it can't be posted twice. */
-  readonly send = input.required<(txt: string, requestId: string) => Promise<Outcome>>();
+  readonly send = input.required<(txt: string, once: Once) => Promise<Answer<object>>>();
   readonly closed = output();
 
   protected readonly id = uniqid('reply-');
   protected readonly text = linkedSignal(() => this.initial());
-  protected readonly busy = signal(false);
-  protected readonly problem = signal('');
-  private readonly _request_id = linkedSignal({ source: this.text, computation: () => crypto.randomUUID() });
+  private readonly _reply = change({
+    send: (txt: string, once) => this.send()(txt, once),
+    says: () => ['your text', 'was published'],
+    refused: ({ data }) => {
+      const { redirect } = data as { redirect?: string };
+      if (redirect) askSignIn(this.login(), redirect);
+      return Boolean(redirect);
+    },
+  });
+  protected readonly busy = this._reply.busy;
+  protected readonly problem = this._reply.problem;
   private readonly _box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
 
   protected async Submit(): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
-    this.problem.set('');
-    try {
-      const answer = await this.send()(this.text(), this._request_id());
-      if (!answer.error) return this.closed.emit();
-      if (answer.redirect) return askSignIn(this.login(), answer.redirect);
-      this.problem.set(answer.message ?? '');
-      this._box().nativeElement.focus();
-    } catch (failure) {
-      this.problem.set((failure as Error).message);
-    } finally {
-      this.busy.set(false);
-    }
+    if (await this._reply.run(this.text())) this.closed.emit();
+    else this._box().nativeElement.focus();
   }
 }

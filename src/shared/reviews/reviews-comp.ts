@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import type { PostRecord, ReviewRecord, ReviewsPage, ReviewSort } from '../../../contract/ratings.ts';
 import { reviewSorts } from '../../../contract/ratings.ts';
-import { change } from '../change/change';
+import { change, type Once } from '../change/change';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress, MyReviewFetch } from '../data/rating-data';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
@@ -147,9 +147,9 @@ export class ReviewsComp {
     });
   }
 
-  protected readonly SubmitReply = async (txt: string, requestId: string) => {
+  protected readonly SubmitReply = async (txt: string, once: Once) => {
     const { review = '', id } = this.reply() ?? {};
-    const answer = await SubmitComment({ rid: review, id, txt, requestId });
+    const answer = await SubmitComment({ rid: review, id, txt }, once);
     if (answer.error) return answer;
     const { comment } = answer;
     if (!id) this._own.add(comment.id);

@@ -1,6 +1,5 @@
 import type { PostRecord, ReviewDraft, ReviewSort, ReviewsPage } from '../../../contract/ratings.ts';
-import { API } from '../api/api';
-import type { Once } from '../change/change';
+import { API, type Once } from '../api/api';
 import { ajaxUrl } from '../core/addresses';
 import { events } from '../core/events';
 import { accepted } from '../data/data-module';
@@ -22,8 +21,8 @@ export const FetchReviews = async (pid: string, p: number, sort_by: ReviewSort):
   );
 
 /** Saves the member's review. The service may suggest a better wording instead. The form shows refusals. */
-export const ReviewSubmit = (draft: ReviewDraft) =>
-  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.Submit', ...draft } });
+export const ReviewSubmit = (draft: ReviewDraft, once: Once) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.Submit', ...draft }, ...once });
 
 export async function FetchComments(rid: string, comments: number): Promise<PostRecord[]> {
   const data = { action: 'Reviews.GetMoreComments', rid, comments } as const;
@@ -33,8 +32,8 @@ export async function FetchComments(rid: string, comments: number): Promise<Post
 }
 
 /** With an `id`, the text replaces that comment. */
-export const SubmitComment = (data: { rid: string; id?: string; txt: string; requestId: string }) =>
-  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.SubmitReply', ...data } });
+export const SubmitComment = (data: { rid: string; id?: string; txt: string }, once: Once) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Reviews.SubmitReply', ...data }, ...once });
 
 export async function DeleteComment(rid: string, once: Once): Promise<void> {
   const data = { action: 'Reviews.DeleteReply', rid } as const;

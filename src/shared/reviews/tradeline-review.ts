@@ -1,10 +1,9 @@
 import { Component, computed, effect, input, signal } from '@angular/core';
 import type { MyReview } from '../../../contract/ratings.ts';
-import { HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { MyReviewFetch, SaveRating } from '../data/rating-data';
 import { ratingWords, starFills } from '../display/rating-box/rating';
 import { Star } from '../display/rating-box/star';
-import { ngErrorToast } from '../overlay/error-toast';
 import { DateToText } from '../util/dates';
 
 const star_size = { width: 28, height: 25.7 };
@@ -12,13 +11,12 @@ const star_size = { width: 28, height: 25.7 };
 /** The member's rating of the company behind an account, with their earlier review. */
 @Component({
   selector: 'tradeline-review',
-  imports: [ngErrorToast, Star],
+  imports: [Star],
   template: `
-    <error-toast [show]="failed()" />
     <div class="title" role="heading" [id]="uid()" [attr.aria-level]="level()">
       Share your experience with {{ name() }}
     </div>
-    <div class="stars" role="group" [attr.aria-labelledby]="uid()" [attr.aria-busy]="saving()">
+    <div class="stars" role="group" [attr.aria-labelledby]="uid()" [attr.aria-busy]="rating.busy()">
       @for (star of stars(); track $index) {
         <button
           type="button"
@@ -56,8 +54,10 @@ export class TradelineReviewComp {
   protected readonly star_size = star_size;
   protected readonly review = signal<MyReview | null>(null);
   protected readonly showReviewInput = signal(false);
-  protected readonly saving = signal(false);
-  protected readonly failed = signal(false);
+  protected readonly rating = change({
+    send: (rtg: number, once) => SaveRating(this.uid(), rtg, once),
+    says: () => ['your rating', 'was saved'],
+  });
   /** The number of stars under the mouse. */
   private readonly _pointed = signal<number | null>(null);
   protected readonly stars = computed(() => starFills(this._pointed() ?? this.review()?.rtg ?? 0));
@@ -70,7 +70,7 @@ export class TradelineReviewComp {
   /** If the earlier review can't be loaded, the member can still give stars. */
   private async _Load(uid: string): Promise<void> {
     const review = await MyReviewFetch(uid).catch(() => null);
-    if (uid === this.uid() && !this.saving()) this.review.set(review);
+    if (uid === this.uid() && !this.rating.busy()) this.review.set(review);
   }
 
   protected startRating(event: Event, index: number, action: 'add' | 'remove'): void {
@@ -79,19 +79,8 @@ export class TradelineReviewComp {
   }
 
   private async _Save(rtg: number): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.failed.set(false);
-    try {
-      await SaveRating(this.uid(), rtg);
-      this.review.set(await MyReviewFetch(this.uid()));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(true);
-    } finally {
-      // Touch screens have no event for leaving the stars, so show the saved rating from now on.
-      this._pointed.set(null);
-      this.saving.set(false);
-    }
+    if (await this.rating.run(rtg)) await this._Load(this.uid());
+    // Touch screens have no event for leaving the stars, so show the saved rating from now on.
+    this._pointed.set(null);
   }
 }

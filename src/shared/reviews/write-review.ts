@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
 import { Avatar } from '../display/avatar';
+import { change } from '../change/change';
 import { onForget } from '../core/forget';
 import { navigateTo } from '../core/navigate';
 import { conflictAddress } from '../data/rating-data';
@@ -58,11 +59,21 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   protected readonly has_categories = computed(() => this.items().length > 1);
   protected readonly review_edit = computed(() => Boolean(this.data().review_txt));
 
-  protected readonly commentinprogress = signal(false);
+  private readonly _change = change({
+    send: ReviewSubmit,
+    says: () => ['your review', 'was saved'],
+    refused: ({ data }) => {
+      const { redirect, min = false } = data as { redirect?: string; min?: boolean };
+      if (redirect) askSignIn('review-login', redirect);
+      this.errormin.set(min);
+      return Boolean(redirect);
+    },
+  });
+  protected readonly commentinprogress = this._change.busy;
   protected readonly review_submitted = signal(false);
   /** The service's suggestion for a better wording, which the member can change; null if there is none. */
   protected readonly review_suggested = signal<string | null>(null);
-  protected readonly commentajaxmessage = signal('');
+  protected readonly commentajaxmessage = this._change.problem;
   /** Only the text was refused, so the member can send the stars without it. */
   protected readonly errormin = signal(false);
   protected readonly star_error = signal(false);
@@ -105,32 +116,17 @@ export class WriteReview extends OverlayContent<WriteReviewData, string> impleme
   private async _Save(txt: string, suggest: boolean): Promise<void> {
     if (this.commentinprogress()) return;
     if (!this.rating()) return this.star_error.set(true);
-    this.commentinprogress.set(true);
-    this.commentajaxmessage.set('');
     this.errormin.set(false);
     const { pid, saved, review_txt: before } = this.data();
-    try {
-      const answer = await ReviewSubmit({ pid, txt, rtg: this.rating(), dept: this._Dept(), suggest, before });
-      if (answer.error) {
-        if (answer.redirect) return askSignIn('review-login', answer.redirect);
-        this.errormin.set(answer.min ?? false);
-        this.commentajaxmessage.set(answer.message ?? '');
-      } else if (answer.conflict) {
-        this.closeDialog?.();
-        navigateTo(conflictAddress(pid));
-      } else if (answer.suggestion) {
-        this.review_suggested.set(answer.suggestion);
-        return;
-      } else {
-        this.review_submitted.set(true);
-        saved?.();
-      }
-      this.review_suggested.set(null);
-    } catch (failure) {
-      this.review_suggested.set(null);
-      this.commentajaxmessage.set((failure as Error).message);
-    } finally {
-      this.commentinprogress.set(false);
+    const draft = { pid, txt, rtg: this.rating(), dept: this._Dept(), suggest, before };
+    const answer = await this._change.run(draft);
+    this.review_suggested.set(answer?.suggestion ?? null);
+    if (!answer || answer.suggestion) return;
+    if (answer.conflict) {
+      this.closeDialog?.();
+      return navigateTo(conflictAddress(pid));
     }
+    this.review_submitted.set(true);
+    saved?.();
   }
 }

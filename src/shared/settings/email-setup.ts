@@ -1,9 +1,10 @@
 import { Component, computed, linkedSignal, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import type { Answer } from '../../../contract/calls.ts';
 import type { EmailRecord } from '../../../contract/settings.ts';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change, type Once } from '../change/change';
 import { settings } from '../core/settings';
-import { ProfileClear } from '../data/profile-data';
 import { ResendButton } from '../forms/code/resend-button';
 import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
@@ -23,6 +24,8 @@ export interface EmailSetupData {
   verify?: boolean;
 }
 
+/** The words for the messages, as for `change()`. */
+type Says = readonly [what: string, happens: `was ${string}`];
 type View = 'add_new_email' | 'edit_email' | 'confirm_email_delete' | 'confirm_email_pass' | 'verify_email' | 'added';
 
 const secret = { encryptprops: ['email', 'Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
@@ -61,12 +64,18 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
       (this.view() === 'edit_email' && this.changed()),
   );
   protected readonly not_removable = computed(() => this.data().userEmails.length === 1);
-  protected readonly generic_fail = signal(false);
   /** The address was changed too often. */
   protected readonly blocked = signal(false);
   protected readonly support = settings.support;
   protected readonly needcaptcha = signal(false);
-  protected readonly submiting = signal(false);
+  protected readonly saving = change({
+    send: ({ ask }: { ask: (once: Once) => Promise<Answer<object>>; says: Says }, once) => ask(once),
+    says: ({ says }) => says,
+    reason: () => 'Something went wrong. Please try again.',
+    refused: ({ message }) => this._Refused(message),
+  });
+  private readonly _looking = signal(false);
+  protected readonly submiting = computed(() => this._looking() || this.saving.busy());
   protected readonly provider = computed(() => GetProvider(this.email()));
   private _captcha = '';
   private _passed = '';
@@ -112,10 +121,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected async TokenRequest(): Promise<boolean> {
     if (this.submiting()) return true;
     if (this.show_token_field()) return false;
-    this.generic_fail.set(false);
-    this.submiting.set(true);
-    const proposal = this.suggested() ? null : await suggestEmail(this.email());
-    this.submiting.set(false);
+    const proposal = this.suggested() ? null : await this._Suggest();
     if (proposal) this.suggested.set(proposal);
     else if (await this.SendCode()) this.show_token_field.set(true);
     return true;
@@ -123,9 +129,10 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
 
   protected readonly SendCode = async (): Promise<boolean> => {
     const email = this.email();
-    const reply = await this._Ask(() => API.fetch({ data: { action: 'email_token_verify', email }, ...secret }));
-    if (reply) this.suggested.set('');
-    return reply;
+    const data = { action: 'email_token_verify', email } as const;
+    const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the code', 'was sent']);
+    if (sent) this.suggested.set('');
+    return sent;
   };
 
   protected UseSuggested(): void {
@@ -136,21 +143,21 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   private async _Add(): Promise<void> {
     const Token = this.form.input().token.trim();
     const data = { action: 'add-user-email', Email: this.email(), Token, ...this._Proof() } as const;
-    if (await this._Ask(() => API.fetch({ data, ...secret }))) this.view.set('added');
+    if (await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your new email address', 'was added']))
+      this.view.set('added');
   }
 
   /** Changes the address. If it looks like a typo, the member must send it a second time to confirm it. */
   private async _Update(): Promise<void> {
     const email = this.email();
-    this.submiting.set(true);
-    const proposal = this._passed === email ? null : await suggestEmail(email);
-    this.submiting.set(false);
+    const proposal = this._passed === email ? null : await this._Suggest();
     this._passed = email;
     this.suggested.set(proposal ?? '');
     if (proposal) return;
-    const data = { Email: this.email(), PreviousEmail: this.orgemail(), ...this._Proof() };
-    const saved = await this._Ask(() => API.fetch({ data: { action: 'update-user-email', ...data }, ...secret }));
-    if (!saved) return;
+    const addresses = { Email: this.email(), PreviousEmail: this.orgemail() };
+    const data = { action: 'update-user-email', ...addresses, ...this._Proof() } as const;
+    if (!(await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was changed'])))
+      return;
     this.orgemail.set(this.email());
     this.view.set('verify_email');
   }
@@ -158,7 +165,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected async ResendVerification(): Promise<void> {
     if (this.submiting()) return;
     const data = { action: 'resend-email-verify', Email: this.orgemail() } as const;
-    const sent = await this._Ask(() => API.fetch({ data, ...secret }));
+    const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the email', 'was sent']);
     this.view.set(sent ? 'verify_email' : 'edit_email');
   }
 
@@ -170,7 +177,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
 
   private async _Remove(): Promise<void> {
     const data = { action: 'remove-user-email', Email: this.orgemail(), ...this._Proof() } as const;
-    if (await this._Ask(() => API.fetch({ data, ...secret }))) this.closeDialog?.();
+    if (await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was removed']))
+      this.closeDialog?.();
   }
 
   protected EditEmail(): void {
@@ -194,28 +202,20 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     return { Password: this.form.input().password, ...(Captcha && { Captcha }) };
   }
 
-  /** Returns true if the request succeeded. Otherwise, an error message is already visible. */
-  private async _Ask(ask: () => Promise<{ error?: true; message?: string } | null>): Promise<boolean> {
-    this.generic_fail.set(false);
-    this.blocked.set(false);
-    this.submiting.set(true);
-    try {
-      const reply = await ask();
-      if (reply && !reply.error) {
-        ProfileClear();
-        return true;
-      }
-      this.CheckXhr(reply?.message);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.generic_fail.set(true);
-    } finally {
-      this.submiting.set(false);
-    }
-    return false;
+  private async _Suggest(): Promise<string | null> {
+    this._looking.set(true);
+    const proposal = await suggestEmail(this.email());
+    this._looking.set(false);
+    return proposal;
   }
 
-  protected CheckXhr(message = ''): void {
+  /** Returns whether the request succeeded. */
+  private async _Run(ask: (once: Once) => Promise<Answer<object>>, says: Says): Promise<boolean> {
+    this.blocked.set(false);
+    return Boolean(await this.saving.run({ ask, says }));
+  }
+
+  private _Refused(message: string): boolean {
     if (message === 'invalid password') this.form.tell({ password: texts.wrong_password });
     else if (message === 'invalid code') this.form.tell({ token: texts.wrong_code });
     else if (message === 'limit exceeded')
@@ -223,6 +223,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     else if (message === 'email used') this.form.tell({ email: texts.used });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
     else if (['ip blocked', 'too many requests', 'REQUEST_LOCKED_BY_FILTER'].includes(message)) this.blocked.set(true);
-    else this.generic_fail.set(true);
+    else return false;
+    return true;
   }
 }

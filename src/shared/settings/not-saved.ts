@@ -1,4 +1,2 @@
-import { events } from '../core/events';
-
-export const sayNotSaved = (): void =>
-  events.emit('$app:error', { content: 'Error saving your changes... Please try again.', generic: false });
+/** The reason for a refusal in the settings. */
+export const notSaved = 'Error saving your changes... Please try again.';

@@ -9,7 +9,7 @@ import { Recaptcha } from '../outside/recaptcha';
 import { isNativeApp } from '../util/platform';
 import { Validators } from '../util/validators';
 import { messageForm } from './message-form';
-import { sayNotSaved } from './not-saved';
+import { notSaved } from './not-saved';
 import { keepNewPassword } from './quick-login';
 
 const texts = {
@@ -59,18 +59,16 @@ export class PasswordForm {
   readonly blocked = output();
 
   protected readonly form = messageForm({ current_password: '', new_password: '', match_password: '' });
-  /** A refusal is an answer like any other here, because most of them belong to a field. */
   private readonly _change = change({
-    send: async (data: { CurrentPassword: string; NewPassword: string; Captcha?: string }, once) => {
-      const reply = await API.fetch({
+    send: (data: { CurrentPassword: string; NewPassword: string; Captcha?: string }, once) =>
+      API.fetch({
         data: { action: 'update-password', ...data },
         apiencryptprops: ['CurrentPassword', 'NewPassword'],
-        events: false,
         ...once,
-      });
-      return { refusal: reply.error ? (reply.message ?? '') : undefined };
-    },
+      }),
     says: () => ['your password', 'was changed'],
+    reason: () => notSaved,
+    refused: ({ message }) => this._Refused(message),
   });
   protected readonly saving = this._change.busy;
   protected readonly captcha = signal(false);
@@ -92,9 +90,7 @@ export class PasswordForm {
     const { current_password: CurrentPassword, new_password: NewPassword } = this.form.input();
     const Captcha = this._captcha || undefined;
     this._captcha = '';
-    const answer = await this._change.run({ CurrentPassword, NewPassword, Captcha });
-    if (!answer) return; // the member knows why
-    if (answer.refusal !== undefined) return this._Refused(answer.refusal);
+    if (!(await this._change.run({ CurrentPassword, NewPassword, Captcha }))) return;
     if (isNativeApp()) await keepNewPassword(this.email(), NewPassword);
     this.updated.emit();
   }
@@ -106,11 +102,12 @@ export class PasswordForm {
     void this.SavePass();
   }
 
-  private _Refused(message: string): void {
+  private _Refused(message: string): boolean {
     if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.tell({ current_password: texts.invalid });
     else if (message === 'PASSWORDS_SAME') this.form.tell({ new_password: texts.same });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
     else if (message === 'ip blocked') this.blocked.emit();
-    else sayNotSaved();
+    else return false;
+    return true;
   }
 }

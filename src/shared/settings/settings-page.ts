@@ -1,11 +1,10 @@
 import { computed, Directive, signal, untracked } from '@angular/core';
 import type { PrivateInfo } from '../../../contract/settings.ts';
-import { API, type CallOptions } from '../api/api';
+import { API } from '../api/api';
+import type { Once } from '../change/change';
 import { Cookies } from '../core/cookies';
 import { navigateTo } from '../core/navigate';
-import { LocalStorage } from '../core/stored';
 import { accepted } from '../data/data-module';
-import { ProfileClear } from '../data/profile-data';
 import { formValue } from '../forms/form-value';
 import { VelmoraPage } from '../page/route-page';
 import { isFullUser } from '../session/user-session';
@@ -26,7 +25,6 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
   });
   /** The errors by field. Each is a word for the rule that failed. */
   protected readonly errors = signal<Partial<Record<keyof Settings, string>>>({});
-  protected readonly toastStatus = signal({ progress: false });
   protected readonly is_full_user = computed(isFullUser);
 
   protected ValueChanged<K extends keyof Settings>(key: K, value: Settings[K]): void {
@@ -44,29 +42,21 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
     return values[labels.indexOf(label)];
   }
 
-  /** Saves the values. Rejects if the service refuses. `key` chooses the second tab of the bottom bar. */
-  protected async UpdatePrivateInfoOptOut(
-    values: Partial<PrivateInfo>,
-    optout: boolean,
-    key?: string,
-    options: CallOptions = { events: false },
-  ): Promise<void> {
-    const data = { ...values, ...(key && { bottomNavigation: key }) };
-    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...options }));
-    if (key) LocalStorage.set('userBtmNav', key);
+  /** Saves the values. Rejects if the service refuses. */
+  protected async UpdatePrivateInfoOptOut(data: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
+    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once }));
     if (optout !== (Cookies.get('optout') === '1')) {
-      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...options }));
+      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...once }));
       Cookies.set('optout', optout ? '1' : '0', 365);
     }
-    ProfileClear();
   }
 
   /** Saves the names first, then everything else. */
-  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean, options?: CallOptions): Promise<void> {
+  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
     const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
     if (first_name || last_name)
-      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, events: false, ...options }));
-    await this.UpdatePrivateInfoOptOut(rest, optout, undefined, options);
+      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, ...once }));
+    await this.UpdatePrivateInfoOptOut(rest, optout, once);
   }
 
   protected GoToSettingsPage(): void {

@@ -1,9 +1,9 @@
-import { Component, model, signal, viewChild } from '@angular/core';
-import { HttpFailure } from '../api/api';
+import { Component, model, viewChild } from '@angular/core';
+import { change } from '../change/change';
 import { ToolTipComponent } from '../display/tool-tip';
 import { Toggle } from '../forms/toggles/toggle';
 import { ngModalDialog } from '../overlay/modal-dialog';
-import { sayNotSaved } from './not-saved';
+import { notSaved } from './not-saved';
 import { saveNotifications } from './phone-calls';
 import { tooltip_verif_two } from './texts';
 
@@ -41,28 +41,17 @@ export class TwoStepSwitch {
   readonly number = model('');
 
   protected readonly tip = tooltip_verif_two;
-  protected readonly saving = signal(false);
+  private readonly _off = change({
+    send: (_: null, once) => saveNotifications({ twoFactorAuthentication: false }, once),
+    says: () => ['2-Step Verification', 'was turned off'],
+    reason: () => notSaved,
+  });
+  protected readonly saving = this._off.busy;
   private readonly _modal = viewChild.required(ngModalDialog);
 
   async Switch(on: boolean): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    try {
-      if (on) await this._TurnOn();
-      else await this._TurnOff();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      sayNotSaved();
-    } finally {
-      this.saving.set(false);
-    }
-  }
-
-  private async _TurnOff(): Promise<void> {
-    const { refused } = await saveNotifications({ twoFactorAuthentication: false });
-    if (!refused) this.on.set(false);
-    // Members who don't type the password have changed their mind.
-    else if (refused !== 'password needed') sayNotSaved();
+    if (on) await this._TurnOn();
+    else if (await this._off.run(null)) this.on.set(false);
   }
 
   private async _TurnOn(): Promise<void> {

@@ -1,8 +1,10 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { form, FormField, validateTree } from '@angular/forms/signals';
+import type { Answer } from '../../../contract/calls.ts';
 import type { NotificationSettings } from '../../../contract/settings.ts';
-import { HttpFailure } from '../api/api';
+import type { HttpFailure } from '../api/api';
+import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { CodeField } from '../forms/code/code-field';
 import { ResendButton } from '../forms/code/resend-button';
@@ -10,7 +12,7 @@ import { TextField } from '../forms/text-field';
 import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay/overlay-content';
 import { isPhoneNumber, phoneDigits, showPhone } from '../util/phone-number';
-import { type Outcome, saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
+import { saveNotifications, sendPhoneCode, updatePhone } from './phone-calls';
 import { StartCheck } from './start-check';
 
 export interface TwoStepsData {
@@ -65,8 +67,17 @@ const without_phone = { phoneNumber: '', twoFactorAuthentication: false, enhance
 export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsResult> implements OnInit {
   protected readonly step = signal<Step>('change_number');
   protected readonly phone = signal({ number: '', password: '', code: '' });
-  protected readonly sending_sms = signal(false);
-  protected readonly busy = signal(false);
+  /** The outcome of the last step, if the member was told. */
+  protected readonly saving = change({
+    send: (ask: (once: Once) => Promise<Answer<object>>, once) => ask(once),
+    says: () => ['your phone number', 'was saved'],
+    refused: (failure) => this._Refused(failure),
+  });
+  protected readonly code = change({
+    send: (number: string, once) => sendPhoneCode(number, once),
+    says: () => ['the code', 'was sent'],
+    refused: (failure) => this._Refused(failure),
+  });
   /** The service wants to know first that this is a person. */
   protected readonly captcha = signal(false);
   /** Another account uses this number. */
@@ -98,7 +109,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
 
   /** Continues with the current step. */
   Next(): void {
-    if (this.busy() || this.sending_sms()) return;
+    if (this.saving.busy() || this.code.busy()) return;
     const step = this.step();
     if (step === 'change_number') this.ShowPassword();
     else if (step === 'confirm_pass') void this.CheckPhone();
@@ -129,23 +140,22 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     const { password } = this.phone();
     if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
     this.captcha.set(false);
-    const checked = await this._Ask(async () => {
-      const allowed = await updatePhone({ phone: this._Number(), password: this._Password(), captcha });
-      return this.removing() && !allowed.refused ? saveNotifications(without_phone) : allowed;
+    const checked = await this.saving.run(async (once) => {
+      const allowed = await updatePhone({ phone: this._Number(), password: this._Password(), captcha }, once);
+      if (this.removing()) return allowed.error ? allowed : saveNotifications(without_phone, once);
+      // The number can be used once it is verified.
+      return allowed.error && allowed.message === 'phone verify' ? {} : allowed;
     });
     if (!checked) return;
-    if (checked.refused && (this.removing() || checked.refused !== 'phone verify')) this._Refused(checked);
-    else if (this.removing()) this.closeDialog?.({ phone: '', updated: true });
+    if (this.removing()) this.closeDialog?.({ phone: '', updated: true });
     else await this.TrySMS();
   }
 
   /** Sends a code. Returns false if that failed. */
   readonly TrySMS = async (): Promise<boolean> => {
-    if (this.sending_sms()) return false;
+    if (this.code.busy()) return false;
     this.phone.update((typed) => ({ ...typed, code: '' }));
-    const sent = await this._Ask(() => sendPhoneCode(this._Number()), this.sending_sms);
-    if (sent?.refused) this._Refused(sent);
-    if (!sent || sent.refused) return false;
+    if (!(await this.code.run(this._Number()))) return false;
     this.step.set('confirm_code');
     return true;
   };
@@ -153,24 +163,21 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   async CheckSMS(): Promise<void> {
     const { code } = this.phone();
     if (!/^\d{6}$/.test(code.trim())) return this._Tell('code', 'The code must be a 6 digit number');
-    const checked = await this._Ask(async () => {
-      const changed = await updatePhone({ phone: this._Number(), password: this._Password(), code: code.trim() });
-      return changed.refused ? changed : this._Save();
+    const data = { phone: this._Number(), password: this._Password(), code: code.trim() };
+    const saved = await this.saving.run(async (once) => {
+      const changed = await updatePhone(data, once);
+      return changed.error ? changed : this._Save(once);
     });
-    if (checked?.refused) this._Refused(checked);
-    else if (checked) this.closeDialog?.({ phone: this._Number(), updated: true });
+    if (saved) this.closeDialog?.({ phone: this._Number(), updated: true });
   }
 
   /** The member has confirmed that the current number is still right. */
   async SamePhone(): Promise<void> {
-    const saved = await this._Ask(() => this._Save());
-    if (saved?.refused === 'REQUIRE_VERIFICATION') await this.TrySMS();
-    else if (saved?.refused) this._Refused(saved);
-    else if (saved) this.closeDialog?.({ phone: this._Number() });
+    if (await this.saving.run((once) => this._Save(once))) this.closeDialog?.({ phone: this._Number() });
   }
 
   ChangePhone(): void {
-    if (this.sending_sms()) return;
+    if (this.code.busy()) return;
     this.phone.update(({ number }) => ({ number, password: '', code: '' }));
     this.inuse.set(false);
     this.removing.set(false);
@@ -187,8 +194,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   /** Checks whether the number accepts our text messages again. If so, this sends a code. */
   protected readonly Retry = async (): Promise<boolean | 'same'> => {
     const sent = await sendPhoneCode(this._Number());
-    if (sent.refused === 'USER_OPTED_OUT_OF_SMS') return 'same';
-    return !sent.refused;
+    return sent.error && sent.message === 'USER_OPTED_OUT_OF_SMS' ? 'same' : !sent.error;
   };
 
   /** A new number continues with the code that was just sent. The member's current number needs no code. */
@@ -206,25 +212,14 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     return this.data().skip_phone_pwd ? undefined : this.phone().password;
   }
 
-  private _Save(): Promise<Outcome> {
-    return saveNotifications({ phoneNumber: this._Number(), ...this.data().turnOn });
+  private _Save(once: Once): Promise<Answer<object>> {
+    return saveNotifications({ phoneNumber: this._Number(), ...this.data().turnOn }, once);
   }
 
-  private async _Ask(ask: () => Promise<Outcome>, busy = this.busy): Promise<Outcome | null> {
-    busy.set(true);
-    try {
-      return await ask();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this._TellHere(failure.message);
-      return null;
-    } finally {
-      busy.set(false);
-    }
-  }
-
-  private _Refused({ refused, displayMessage = '' }: Outcome): void {
-    if (refused === 'USER_OPTED_OUT_OF_SMS') {
+  private _Refused({ data, message: refused }: HttpFailure): boolean {
+    const { displayMessage = '' } = data as { displayMessage?: string };
+    if (refused === 'REQUIRE_VERIFICATION') void this.TrySMS();
+    else if (refused === 'USER_OPTED_OUT_OF_SMS') {
       this.our_number.set(displayMessage);
       this.step.set('optout');
     } else if (refused === 'changing blocked') {
@@ -239,7 +234,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     } else if (refused === 'invalid password') {
       this.step.set('confirm_pass');
       this._Tell('password', texts.password);
-    } else if (refused?.startsWith('captcha')) {
+    } else if (refused.startsWith('captcha')) {
       this.step.set('confirm_pass');
       this.captcha.set(true);
     } else if (refused === 'invalid code') {
@@ -248,6 +243,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       this.phone.update((typed) => ({ ...typed, code: '' }));
       this._TellHere(texts.code);
     } else this._TellHere(refused === 'limit exceeded' ? texts.banned : texts.api);
+    return true;
   }
 
   /** Shows the message at the field that is currently visible. */

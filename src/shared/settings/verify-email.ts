@@ -1,6 +1,8 @@
+import type { Fields } from '../../../contract/calls.ts';
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { API, HttpFailure } from '../api/api';
+import { change } from '../change/change';
 import { signOut } from '../api/sign-out';
 import { navigateTo } from '../core/navigate';
 import { ProfileClear, ProfileFetch } from '../data/profile-data';
@@ -43,7 +45,22 @@ export class VerifyEmail {
   /** The result of the last button. */
   protected readonly status = signal('');
   protected readonly checking = signal(false);
-  protected readonly busy = signal(false);
+  private readonly _link = change({
+    send: (Email: string, once) => API.fetch({ data: { action: 'resend-email-verify', Email }, ...secret, ...once }),
+    says: () => ['the email', 'was sent'],
+    refused: ({ message }) => {
+      if (message === 'email confirmed') this._Reload();
+      else this.error_screen_message.set("We couldn't send the email. Please try again later.");
+      return true;
+    },
+  });
+  private readonly _address = change({
+    send: (data: Omit<Fields<'update-user-email'>, 'action'>, once) =>
+      API.fetch({ data: { action: 'update-user-email', ...data }, ...secret, ...once }),
+    says: () => ['your email address', 'was changed'],
+    refused: ({ message }) => this._Refused(message),
+  });
+  protected readonly busy = computed(() => this._link.busy() || this._address.busy());
   protected readonly in_use = signal(false);
   protected readonly suggested = signal('');
   protected readonly needs_captcha = signal(false);
@@ -53,12 +70,7 @@ export class VerifyEmail {
   private _passed = '';
 
   protected async Resend(): Promise<void> {
-    const data = { action: 'resend-email-verify', Email: this.address() } as const;
-    const reply = await this._Ask(() => API.fetch({ data, ...secret }));
-    if (!reply) return;
-    if (!reply.error) this.status.set(another);
-    else if (reply.message === 'email confirmed') this._Reload();
-    else this.error_screen_message.set("We couldn't send the email. Please try again later.");
+    if (await this._link.run(this.address())) this.status.set(another);
   }
 
   protected Edit(): void {
@@ -97,21 +109,19 @@ export class VerifyEmail {
     const Captcha = this._captcha;
     this._captcha = '';
     const data = { Email, PreviousEmail: this.address(), Password, ...(Captcha && { Captcha }) };
-    const reply = await this._Ask(() => API.fetch({ data: { action: 'update-user-email', ...data }, ...secret }));
-    if (!reply) return;
-    if (!reply.error) {
-      ProfileClear();
-      this.address.set(Email);
-      this.changing.set(false);
-      this.status.set(another);
-      return;
-    }
-    const { message = '' } = reply;
+    if (!(await this._address.run(data))) return;
+    this.address.set(Email);
+    this.changing.set(false);
+    this.status.set(another);
+  }
+
+  private _Refused(message: string): boolean {
     if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
     else if (message === 'email used') this.in_use.set(true);
     else if (message.startsWith('captcha')) this.needs_captcha.set(true);
     else if (message === 'email confirmed') this._Reload();
     else this.error_screen_message.set('Something went wrong. Please try again.');
+    return true;
   }
 
   /** Sends the form again with the token, which can only be used once. */
@@ -140,7 +150,11 @@ export class VerifyEmail {
     this.checking.set(true);
     this.status.set("We're checking if your email has been confirmed.");
     const seen = wait(check_time);
-    const confirmed = await this._Ask(isConfirmed);
+    const confirmed = await isConfirmed().catch((failure: unknown) => {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this.error_screen_message.set(failure.message);
+      return undefined;
+    });
     if (confirmed) this._Reload();
     await seen;
     this.status.set(confirmed === false ? "Your email hasn't been confirmed yet." : '');
@@ -156,19 +170,5 @@ export class VerifyEmail {
     TuReportClear();
     ProfileClear();
     this.onPageDataReload.emit();
-  }
-
-  private async _Ask<T>(ask: () => Promise<T>): Promise<T | undefined> {
-    if (this.busy()) return undefined;
-    this.busy.set(true);
-    try {
-      return await ask();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.error_screen_message.set(failure.message);
-      return undefined;
-    } finally {
-      this.busy.set(false);
-    }
   }
 }

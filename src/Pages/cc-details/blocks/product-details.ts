@@ -23,7 +23,7 @@ import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';
 import { PrevNextBox } from '../../../shared/display/prev-next-box';
-import { ngRating } from '../../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../../shared/reviews/rating-box';
 import { ExpertsGalleryComponent } from '../../../shared/experts/experts-gallery';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';

@@ -16,6 +16,7 @@ import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
 import type { Answer } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change, type Once } from '../../../shared/change/change';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { CodeField } from '../../../shared/forms/code/code-field';
@@ -27,6 +28,12 @@ import { phoneDigits } from '../../../shared/util/phone-number';
 import { breachesText, checkOutcome } from './dark-web-check';
 import { inputRule, itemProblem, monitor_types, nameOf, needsCode } from './monitor-types';
 
+interface MonitoringInput {
+  monitor_item: string;
+  monitor_type: MonitorType;
+  verificationCode: string | null;
+}
+
 export interface AddToMonitoring {
   is_edit: boolean;
   edit_content?: string;
@@ -34,11 +41,7 @@ export interface AddToMonitoring {
   plan: PlanKey;
   /** The types to choose from. If missing, all types are offered. */
   types?: readonly MonitorType[];
-  submitData: (item: {
-    monitor_item: string;
-    monitor_type: MonitorType;
-    verificationCode: string | null;
-  }) => Promise<Answer<MonitorData>>;
+  submitData: (item: MonitoringInput, once: Once) => Promise<Answer<MonitorData>>;
   updateData?: (item: { monitor_item: string; monitor_type: MonitorType; api_data?: MonitorData }) => void;
   getMonitorData?: () => Promise<MonitorData>;
   isNewItemExposed?: () => boolean;
@@ -66,14 +69,25 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   protected readonly monitor_item = signal('');
   protected readonly verification_code = signal('');
   protected readonly errors = signal({ monitor_item: '', verification_code: '' });
+  private readonly _saving = change({
+    send: (item: MonitoringInput, once) => this.data().submitData(item, once),
+    says: ({ monitor_type }) => [`your ${nameOf(monitor_type).lower}`, 'was saved'],
+    refused: ({ message }) => {
+      this._Refused(message);
+      return true;
+    },
+  });
+  private readonly _sending_code = signal(false);
   /** True while this screen waits for a request. */
-  protected readonly is_loading = signal(false);
+  protected readonly is_loading = computed(() => this._sending_code() || this._saving.busy());
   protected readonly _password_input_type = signal(false);
   protected readonly dark_web_checking = signal(false);
   protected readonly dark_web_checking_timeout = signal(false);
   protected readonly item_found_on_dark_web = signal(false);
   protected readonly item_found_on_dark_web_count = signal(0);
   private _started: number | null = null;
+  /** The screen on which the member has sent the item. */
+  private _from = this.screen();
 
   protected readonly rule = computed(() => inputRule(this.monitor_type()));
   protected readonly monitor_type_name = computed(() => nameOf(this.monitor_type()).title);
@@ -148,7 +162,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   /** Returns false if the code couldn't be sent. */
   protected readonly sendVerificationCode = async (): Promise<boolean> => {
     if (this.is_loading()) return false;
-    this.is_loading.set(true);
+    this._sending_code.set(true);
     const item = this.monitor_item();
     const to = this.monitor_type() === 'phone' ? { phoneNumber: phoneDigits(item) } : { email: item.trim() };
     const answer = await API.fetch({
@@ -160,7 +174,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
       if (!(failure instanceof HttpFailure)) throw failure;
       return { error: true as const };
     });
-    this.is_loading.set(false);
+    this._sending_code.set(false);
     if (answer.error) {
       this._Wrong(this.screen() === 'initial' ? 'monitor_item' : 'verification_code', wrong);
       return false;
@@ -179,20 +193,16 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     const from = this.screen();
     const item = { monitor_item: this.monitor_item(), monitor_type: this.monitor_type() };
     this._started = Date.now();
-    this.is_loading.set(true);
+    this._from = from;
     if (waits) {
       this.dark_web_checking.set(true);
       this.screen.set('check-darkweb');
     }
-    const problem = await this.data()
-      .submitData({ ...item, verificationCode })
-      .then((answer) => (answer.error ? (answer.message ?? wrong) : ''))
-      .catch((failure: unknown) => {
-        if (!(failure instanceof HttpFailure)) throw failure;
-        return failure.message;
-      });
-    this.is_loading.set(false);
-    if (problem) return this._NotSaved(from, problem);
+    if (!(await this._saving.run({ ...item, verificationCode }))) {
+      this.dark_web_checking.set(false);
+      if (this.screen() === 'check-darkweb') this.screen.set(from);
+      return;
+    }
     if (waits && this.data().getMonitorData) return this._Check(item);
     this.dark_web_checking.set(false);
     this.data().updateData?.(item);
@@ -200,10 +210,9 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   }
 
   /** Returns to the screen with the field that caused the problem. */
-  private _NotSaved(from: 'initial' | 'verify-code' | 'check-darkweb' | 'monitoring', problem: string): void {
-    this.dark_web_checking.set(false);
+  private _Refused(problem: string): void {
     this.verification_code.set('');
-    const is_code = from === 'verify-code' && /code|limit/.test(problem);
+    const is_code = this._from === 'verify-code' && /code|limit/.test(problem);
     this.screen.set(is_code ? 'verify-code' : 'initial');
     const texts: Record<string, string> = {
       'invalid code': 'This code isn’t right. Please check it, or request another one.',

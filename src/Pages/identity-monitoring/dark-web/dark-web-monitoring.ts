@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, input, linkedSignal, output, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import found from '@phosphor-icons/core/fill/warning-fill.svg';
 import safe from '@phosphor-icons/core/fill/check-circle-fill.svg';
@@ -6,17 +6,15 @@ import unknown from '@phosphor-icons/core/regular/question.svg';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import trash from '@phosphor-icons/core/regular/trash.svg';
 import type { MonitorData, MonitoredRecord, MonitorType } from '../../../../contract/monitoring.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { Encryption } from '../../../shared/api/encryption';
 import { navigateTo } from '../../../shared/core/navigate';
 import { ClearMonitorData, GetMonitorData } from '../../../shared/data/account-data';
-import { accepted } from '../../../shared/data/data-module';
 import type { PlanKey } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import type { Confirmation } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
@@ -104,7 +102,17 @@ export class DarkWebMonitoring {
   protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));
 
   private readonly _host = viewChild.required(ngModalDialog);
-  private readonly _toast = inject(Toast);
+  private readonly _removal = change({
+    send: async ({ type, id }: { type: MonitorType; id: string }, once) => {
+      const entries = this._Entries(type).filter((entry) => entry.id !== id);
+      return this._Take(await submitData(type, entries, null, once));
+    },
+    says: ({ type }) => [`your ${nameOf(type).lower}`, 'was removed'],
+  });
+  private readonly _search = change({
+    send: (_: null, once) => searchOnce(once),
+    says: () => ['the search', 'was made'],
+  });
 
   protected async addToMonitoring(type: MonitorType): Promise<void> {
     const before = new Set(this._data().items.map(({ id }) => id));
@@ -114,9 +122,9 @@ export class DarkWebMonitoring {
       type,
       plan: this.plan(),
       types: this.sections().flatMap((section) => (section.is_open ? [section.type] : [])),
-      submitData: async ({ monitor_item, monitor_type, verificationCode }) => {
-        const entries = this._Entries(monitor_type);
-        return this._Take(await submitData(monitor_type, [...entries, { value: monitor_item }], verificationCode));
+      submitData: async ({ monitor_item, monitor_type, verificationCode }, once) => {
+        const entries = [...this._Entries(monitor_type), { value: monitor_item }];
+        return this._Take(await submitData(monitor_type, entries, verificationCode, once));
       },
       getMonitorData: async () => {
         await wait(pause);
@@ -137,11 +145,11 @@ export class DarkWebMonitoring {
       edit_content: number ?? title,
       type,
       plan: this.plan(),
-      submitData: async ({ monitor_item, verificationCode }) => {
+      submitData: async ({ monitor_item, verificationCode }, once) => {
         const edit: MonitorEdit = number
           ? { added_phone: monitor_item, removed_phone: [number] }
           : { added_email: monitor_item, removed_email: [title] };
-        return this._Take(await submitEditData(edit, verificationCode));
+        return this._Take(await submitEditData(edit, verificationCode, once));
       },
     });
   }
@@ -155,33 +163,17 @@ export class DarkWebMonitoring {
       keepBtnText: 'Keep it',
       deleteBtnOrder: 1,
     });
-    if (!sure) return;
-    try {
-      const entries = this._Entries(type).filter((entry) => entry.id !== id);
-      accepted(this._Take(await submitData(type, entries)));
-      this.onFetchFreshTimelineEvents.emit();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    }
+    if (sure && (await this._removal.run({ type, id }))) this.onFetchFreshTimelineEvents.emit();
   }
 
   protected async runDarkWebSearch(): Promise<void> {
     const { WaitNotice } = await import('./wait-notice');
     const title = 'Please wait. Checking the Dark Web...';
     this._host().Open(WaitNotice, { title }, { withclose: false });
-    try {
-      const answer = accepted(await searchOnce());
-      this._data.set(answer);
-      await this._checkDarkWebSearch();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      await this._Say({
-        title: 'Something went wrong. Please try again later.',
-        keepBtnText: 'Got It',
-        hideDeleteBtn: true,
-      });
-    }
+    const answer = await this._search.run(null);
+    if (!answer) return this._host().Close();
+    this._data.set(answer);
+    await this._checkDarkWebSearch();
   }
 
   private async _checkDarkWebSearch(): Promise<void> {

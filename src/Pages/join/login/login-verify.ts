@@ -78,8 +78,7 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
 
   protected override _GetParams() {
     const { email = '', password = '', remember = false } = this._sign_in ?? {};
-    const { code } = this.input();
-    return { email, password, remember, code, requestId: this._RequestId(code) };
+    return { email, password, remember, code: this.input().code };
   }
 
   protected override _Accept(reply: Accepted<Action>): void {

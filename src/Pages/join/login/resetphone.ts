@@ -157,7 +157,7 @@ export class ResetPhonePage extends JoinPage<
     const { password } = this.data();
     const { action } = this;
     const data = { action, email: this.email(), password, ssn, birthday: birthdayDigits(birthday) ?? '' };
-    const sent = await this._Busy(() => API.fetch({ data, ...this._options }), action, signal(false));
+    const sent = await this._Busy((once) => API.fetch({ data, ...this._options, ...once }), action, signal(false));
     return sent !== undefined && !this._XhrErrorHandler(sent);
   };
 

@@ -1,4 +1,5 @@
 import { API } from '../../../shared/api/api';
+import { ownId } from '../../../shared/api/own-id';
 import { accepted } from '../../../shared/data/data-module';
 import { Confirmation } from './payments';
 
@@ -13,9 +14,9 @@ export class InvoicePayment {
     // After a lost answer, the same payment is the same request.
     const payment = `${invoiceId} ${paymentMethodId}`;
     if (payment !== this._request.payment) this._request = { payment, id: crypto.randomUUID() };
-    const data = { action: 'pay-invoice', invoiceId, paymentMethodId, requestId: this._request.id } as const;
-    const encryptprops = ['invoiceId', 'paymentMethodId'];
-    const { clientSecret } = accepted(await API.fetch({ data, encryptprops, retry: 2, events: false }));
+    const data = { action: 'pay-invoice', invoiceId, paymentMethodId } as const;
+    const options = { encryptprops: ['invoiceId', 'paymentMethodId'], retry: 2, events: false };
+    const { clientSecret } = accepted(await API.fetch({ data, ...options, ...ownId(this._request.id) }));
     if (clientSecret) await this._confirmation.Confirm(clientSecret);
   }
 }

@@ -1,6 +1,7 @@
 import type { OrderRequest } from '../../../../contract/checkout.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { ownId } from '../../../shared/api/own-id';
 import { captureException } from '../../../shared/core/report';
 import { accepted } from '../../../shared/data/data-module';
 import { openCards } from '../../../shared/outside/cards';
@@ -43,10 +44,11 @@ export const CreateOrderWithPaymentMethod = (
   API.fetchV3({
     method: 'POST',
     action: 'payments/CreateOrderWithPaymentMethod',
-    data: { requestId, priceNickname, paymentMethodId, skipGroupCheck, ...secured() },
+    data: { priceNickname, paymentMethodId, skipGroupCheck, ...secured() },
     encryptprops: ['priceNickname', 'paymentMethodId', 'request3DSecure'],
     retry: 2,
     events: false,
+    ...ownId(requestId),
   });
 
 /** Starts a free trial. A card that was just entered takes precedence over a saved one. */
@@ -60,7 +62,6 @@ export const ConfirmTrialPaymentIntent = (
   API.fetchV2({
     action: 'payments/SubscribeToFreeTrialWithPaymentMethod',
     data: {
-      requestId,
       priceNickname,
       skipGroupCheck,
       ...(stripeSetupIntentPaymentMethodId
@@ -71,6 +72,7 @@ export const ConfirmTrialPaymentIntent = (
     },
     encryptprops: ['priceNickname', 'stripeSetupIntentPaymentMethodId', 'paymentMethodId'],
     events: false,
+    ...ownId(requestId),
   });
 
 async function decrypted(secret: string): Promise<string> {
@@ -117,8 +119,9 @@ export class Confirmation {
   }
 
   private async _Report(): Promise<void> {
-    const data = { paymentId: this._confirmed ?? '', requestId: this._confirmed ?? '' };
-    accepted(await API.fetchV2({ action: 'payments/ConfirmPayment', data, retry: 2, events: false }));
+    const paymentId = this._confirmed ?? '';
+    const options = { retry: 2, events: false, ...ownId(paymentId) };
+    accepted(await API.fetchV2({ action: 'payments/ConfirmPayment', data: { paymentId }, ...options }));
     this._confirmed = null;
   }
 }

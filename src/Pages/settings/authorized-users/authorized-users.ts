@@ -7,7 +7,8 @@ import parents from '@phosphor-icons/core/regular/shield-check.svg';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import type { Answer } from '../../../../contract/calls.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import type { HttpFailure } from '../../../shared/api/api';
+import { change, type Once } from '../../../shared/change/change';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { priceText, type ShownPlan } from '../../../shared/plans/plan-prices';
@@ -22,7 +23,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { ClearShares, GetShares, shareCalls, type Shares } from '../shares';
+import { GetShares, shareCalls, type Shares } from '../shares';
 import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
@@ -31,13 +32,18 @@ interface UsersData extends Shares {
   premium: ShownPlan | null;
 }
 
+interface ShareChange {
+  shareToken: string;
+  send: (shareToken: string, once: Once) => Promise<Answer<{ message: string }>>;
+  says: readonly [what: string, happens: `was ${string}`];
+}
+
 const most = 5;
 
 class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<UsersData> {
-    ClearShares();
     const [shares, profile, prices] = await Promise.all([
       GetShares(),
       ProfileFetch(),
@@ -64,8 +70,20 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   ];
   protected readonly sharedByMe = linkedSignal(() => this.data().sharedByMe);
   protected readonly sharedWithMe = linkedSignal(() => this.data().sharedWithMe);
-  /** The shares with a running request. */
-  protected readonly saving = signal<readonly string[]>([]);
+  /** The share that is being changed. */
+  protected readonly saving = signal('');
+  private readonly _change = change({
+    send: async ({ shareToken, send }: ShareChange, once) => {
+      this.saving.set(shareToken);
+      return send(shareToken, once).finally(() => this.saving.set(''));
+    },
+    says: ({ says }) => says,
+    reason: lastMessage,
+    refused: (refusal) => {
+      void this._Tell('Error', lastMessage(refusal));
+      return true;
+    },
+  });
   protected readonly plan = computed(() => ownPlanKey(getSignOn()));
   protected readonly nickname = computed(() => ({ nickname: this.data().premium?.nickname ?? null }));
 
@@ -103,73 +121,40 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   protected async EditAccess(index: number, shared: SharedSide = 'by'): Promise<void> {
     const list = shared === 'by' ? this.sharedByMe : this.sharedWithMe;
     const share = list()[index];
-    if (!share) return;
+    if (!share || this.saving()) return;
     const { EditAccessOv } = await import('./edit-access-ov');
     const result = await this._modal().Ask(EditAccessOv, { ...share, shared });
-    if (result?.action === 'remove') await this._RemoveAccess(share, shared);
-    else if (result?.action === 'resend') await this._ResendInvite(share);
+    if (result?.action === 'remove')
+      await this._Change(share, { send: shareCalls.RemoveShare, says: [`the access of ${share.name}`, 'was removed'] });
+    else if (result?.action === 'resend')
+      await this._Change(share, {
+        send: shareCalls.ResendShare,
+        says: [`the invitation for ${share.name}`, 'was sent'],
+      });
     else if (result) list.update((all) => all.map((before, i) => (i === index ? result.share : before)));
   }
 
   protected async RespondInvite(index: number): Promise<void> {
     const share = this.sharedWithMe()[index];
-    if (!share) return;
+    if (!share || this.saving()) return;
     const { InviteOv } = await import('./invite-ov');
     const result = await this._modal().Ask(InviteOv, share);
-    if (result?.action === 'accept') await this._AcceptInvite(share);
-    else if (result) await this._DeclineInvite(share, result.action === 'unknown');
+    if (!result) return;
+    const what = `the invitation of ${share.name}`;
+    if (result.action === 'accept')
+      return this._Change(share, { send: shareCalls.AcceptShare, says: [what, 'was accepted'] });
+    const notRecognized = result.action === 'unknown';
+    await this._Change(share, {
+      send: (shareToken, once) => shareCalls.RejectShare(shareToken, notRecognized, once),
+      says: [what, 'was declined'],
+    });
   }
 
-  private _AcceptInvite({ shareToken }: ShareRecord): Promise<void> {
-    return this._Ask(
-      shareToken,
-      () => shareCalls.AcceptShare(shareToken),
-      ({ share }) =>
-        this.sharedWithMe.update((all) => all.map((before) => (before.shareToken === shareToken ? share : before))),
-    );
-  }
-
-  /** Declines an invitation. If its status has changed in the meantime, it stays in the list. */
-  private _DeclineInvite({ shareToken }: ShareRecord, notRecognized = false): Promise<void> {
-    return this._Ask(
-      shareToken,
-      () => shareCalls.RejectShare(shareToken, notRecognized),
-      () =>
-        this.sharedWithMe.update((all) =>
-          all.filter((share) => share.shareToken !== shareToken || share.status !== 'PENDING'),
-        ),
-    );
-  }
-
-  private _RemoveAccess({ shareToken }: ShareRecord, shared: SharedSide): Promise<void> {
-    const list = shared === 'by' ? this.sharedByMe : this.sharedWithMe;
-    return this._Ask(
-      shareToken,
-      () => shareCalls.RemoveShare(shareToken),
-      () => list.update((all) => all.filter((share) => share.shareToken !== shareToken)),
-    );
-  }
-
-  private _ResendInvite({ shareToken }: ShareRecord): Promise<void> {
-    return this._Ask(shareToken, () => shareCalls.ResendShare(shareToken));
-  }
-
-  /** Makes a request about a share and shows the service's message about the result. */
-  private async _Ask<T extends { message: string }>(
-    token: string,
-    ask: () => Promise<Answer<T>>,
-    done?: (answer: T) => void,
-  ): Promise<void> {
-    this.saving.update((all) => [...all, token]);
-    const answer = await ask()
-      .catch((failure: unknown) => {
-        if (!(failure instanceof HttpFailure)) throw failure;
-        return { error: true as const, errorCodes: [{ displayMessage: failure.message }] };
-      })
-      .finally(() => this.saving.update((all) => all.filter((saved) => saved !== token)));
-    if (answer.error) return this._Tell('Error', lastMessage(answer));
-    ClearShares();
-    done?.(answer);
+  /** Makes a change and shows the service's message about it. */
+  private async _Change({ shareToken }: ShareRecord, request: Omit<ShareChange, 'shareToken'>): Promise<void> {
+    const answer = await this._change.run({ shareToken, ...request });
+    if (!answer) return;
+    await this.DataRetry();
     await this._Tell('Success!', answer.message);
   }
 
@@ -178,9 +163,9 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   }
 }
 
-function lastMessage(refusal: object): string {
-  const { errorCodes } = refusal as { errorCodes?: { displayMessage?: string }[] };
-  return errorCodes?.at(-1)?.displayMessage ?? 'Unknown error';
+function lastMessage({ data, message }: HttpFailure): string {
+  const { errorCodes } = data as { errorCodes?: { displayMessage?: string }[] };
+  return errorCodes?.at(-1)?.displayMessage ?? message;
 }
 
 export const RoutePageModule = pageRoutes(SettingsAuthorizedUsers, SettAuthorizedUsersGuard);

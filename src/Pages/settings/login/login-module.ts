@@ -8,9 +8,11 @@ import key from '@phosphor-icons/core/regular/password.svg';
 import shield from '@phosphor-icons/core/regular/shield-check.svg';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { EmailRecord, NotificationSettings } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
+import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
-import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
+import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -19,7 +21,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
-import { sayNotSaved } from '../../../shared/settings/not-saved';
+import { notSaved } from '../../../shared/settings/not-saved';
 import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
@@ -81,11 +83,19 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   protected readonly primary = computed(() => this.emails().find(({ primary }) => primary)?.value ?? '');
   /** The email address that is being made the primary one. */
   protected readonly primary_email_changing = signal('');
+  private readonly _primary = change({
+    send: (Email: string, once) =>
+      API.fetch({ data: { action: 'make-primary-user-email', Request: { Email } }, encryptprops: ['Email'], ...once }),
+    says: () => ['your primary email address', 'was changed'],
+    reason: () => notSaved,
+  });
   protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
-  protected readonly qfsnapshot = linkedSignal<LoginSettings, boolean>({
-    source: this.data,
-    computation: ({ snapshot }, before) => snapshot.status ?? before?.value ?? false,
+  protected readonly snapshot = savedAtOnce(() => ({ flag: this.data().snapshot.status ?? false }), {
+    send: async ({ flag = false }, once) =>
+      void accepted(await API.fetch({ data: { action: 'update_snapshot', flag }, ...once })),
+    says: ['your Quillstride Snapshot', 'was changed'],
+    reason: () => notSaved,
   });
 
   private readonly _two_step = viewChild(TwoStepSwitch);
@@ -108,21 +118,13 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   }
 
   protected async TurnSnaphot(flag: boolean): Promise<void> {
-    this.qfsnapshot.set(flag);
-    void this._toast.Show('Saving...');
-    const reply = await this._Ask(() => API.fetch({ data: { action: 'update_snapshot', flag }, events: false }));
-    if (!reply) this.qfsnapshot.set(!flag);
-    void this._toast.Show(reply ? 'Saved' : 'Failed');
+    if (await this.snapshot.save({ flag })) void this._toast.Show('Saved');
   }
 
   protected async MakePrimary({ value: Email }: EmailRecord): Promise<void> {
-    if (this.primary_email_changing()) return;
+    if (this._primary.busy()) return;
     this.primary_email_changing.set(Email);
-    const data = { action: 'make-primary-user-email', Request: { Email } } as const;
-    if (await this._Ask(() => API.fetch({ data, encryptprops: ['Email'], events: false }))) {
-      ProfileClear();
-      await this._RefreshEmails();
-    }
+    if (await this._primary.run(Email)) await this._RefreshEmails();
     this.primary_email_changing.set('');
   }
 
@@ -143,17 +145,6 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   private async _RefreshEmails(): Promise<void> {
     const profile = await ProfileFetch().catch(() => null);
     if (profile) this.emails.set(profile.emails);
-  }
-
-  /** Returns false if saving failed, after telling the member. */
-  private async _Ask(ask: () => Promise<{ error?: true }>): Promise<boolean> {
-    try {
-      if (!(await ask()).error) return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-    }
-    sayNotSaved();
-    return false;
   }
 }
 

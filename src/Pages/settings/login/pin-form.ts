@@ -1,9 +1,10 @@
-import { Component, output, signal } from '@angular/core';
+import { Component, inject, output, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { MatButton } from '@angular/material/button';
 import { CodeField } from '../../../shared/forms/code/code-field';
 import { messageForm } from '../../../shared/settings/message-form';
-import { sayNotSaved } from '../../../shared/settings/not-saved';
+import { Toast } from '../../../shared/overlay/toast';
+import { notSaved } from '../../../shared/settings/not-saved';
 
 const pattern = /^\d{4}$/;
 const four = 'The PIN has 4 digits.';
@@ -47,6 +48,7 @@ export class PinForm {
 
   protected readonly form = messageForm({ current_passcode: '', new_passcode: '', match_passcode: '' });
   protected readonly pending = signal(false);
+  private readonly _toast = inject(Toast);
 
   protected ValidateInputs(): boolean {
     const { current_passcode: current, new_passcode: wanted, match_passcode: again } = this.form.input();
@@ -68,7 +70,7 @@ export class PinForm {
         this.updated.emit();
       } else this._Tell({ current_passcode: 'This is not your current PIN.' });
     } catch {
-      sayNotSaved();
+      void this._toast.Show(notSaved);
     } finally {
       this.pending.set(false);
     }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild, type WritableSignal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { RouterLink } from '@angular/router';
 import {
@@ -14,8 +14,8 @@ import {
   type TurnedOffMail,
 } from '../../../../contract/notifications.ts';
 import type { NotificationSettings } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
+import { API } from '../../../shared/api/api';
+import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
 import { type PaidPlan, ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -94,7 +94,12 @@ const planOf: Partial<Record<TextTopic, PaidPlan>> = {
 const isScoreMail = (mail: TurnedOffMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
 
 const entries = <K extends string, V>(record: Readonly<Record<K, V>>): [K, V][] => Object.entries(record) as [K, V][];
-const about = (kind: 'credit' | 'profile'): string => `Error saving your ${kind} notifications... Please try again`;
+
+/** The messages after a change of these notifications. */
+const about = (kind: 'credit' | 'profile') => ({
+  says: [`your ${kind} notifications`, 'were saved'] as const,
+  reason: () => `Error saving your ${kind} notifications... Please try again`,
+});
 
 /** The events that members are notified about, and how. Each change is saved right away, and undone if that fails. */
 @Component({
@@ -129,11 +134,40 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     ['notification_starts_following', 'New followers'],
   ] as const;
 
-  protected readonly settings = linkedSignal(() => this.data().settings);
-  protected readonly community = linkedSignal(() => this.data().community);
-  protected readonly mails = linkedSignal(() => this.data().mails);
-  protected readonly push = linkedSignal(() => this.data().push);
-  protected readonly liveStatus = signal<'' | 'Saving' | 'Changes Saved'>('');
+  protected readonly settings = savedAtOnce(() => this.data().settings, {
+    send: async (changes, once) => void accepted(await saveNotifications(changes, once)),
+    ...about('credit'),
+  });
+  protected readonly community = savedAtOnce(() => this.data().community, {
+    send: async (changes, once) =>
+      void accepted(await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, ...once })),
+    ...about('profile'),
+  });
+  /** `on`: the e-mails that the member has turned on again here. */
+  protected readonly mails = savedAtOnce(() => ({ tier: this.data().mails.tier, on: [] as TurnedOffMail[] }), {
+    send: async ({ tier = this.mails().tier, on = [] }, once) => {
+      const preferences = on.map(({ comm_id: commId, 'Event Code': emailType }) => {
+        return { commId, emailType, emailStatus: 'true' as const };
+      });
+      const data = { action: 'update_subscription_logged', preferences, tierSelected: tier } as const;
+      accepted(await API.fetch({ data, ...once }));
+    },
+    ...about('profile'),
+  });
+  protected readonly push = linkedSignal(() => this.data().push.on);
+  protected readonly push_topics = savedAtOnce((): PushSettings => this.data().push, {
+    send: async ({ CREDIT_SCORE_ALERT = false }, once) => {
+      const data = { CREDIT_SCORE_ALERT };
+      accepted(await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, ...once }));
+    },
+    ...about('credit'),
+  });
+  private readonly _saved = signal(false);
+  protected readonly liveStatus = computed(() => {
+    const records = [this.settings, this.community, this.mails, this.push_topics];
+    if (records.some(({ unsaved }) => Object.keys(unsaved()).length)) return 'Saving';
+    return this._saved() ? 'Changes Saved' : '';
+  });
 
   private readonly _plan = computed(() => ownPlanKey(this.data() && getSignOn()));
   protected readonly is_user_basic = computed(() => this._plan() === 'basic');
@@ -146,28 +180,22 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   );
   protected readonly topics = computed(() => this.community().notification_answers_topics.map(String));
   protected readonly visbileTurnedOff = computed(() => {
-    const { tier, off } = this.mails();
-    return off.filter((mail) => tier === 'All' || mail.Tier === tier);
+    const { tier, on } = this.mails();
+    return this.data().mails.off.filter((mail) => !on.includes(mail) && (tier === 'All' || mail.Tier === tier));
   });
   protected readonly phone_number = computed(() => maskedPhone(this.data().phone));
-  protected readonly turnOnProgress = signal<readonly string[]>([]);
 
   private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
-  /** The number of changes that are being saved. */
-  private _saving = 0;
 
   protected Lacks(plan: PaidPlan): boolean {
     return this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan);
   }
 
-  protected Save(changes: Partial<NotificationSettings>): Promise<boolean> {
-    return this._Keep(this.settings, changes, 'credit', async () => {
-      const { refused } = await saveNotifications(changes);
-      if (refused) throw new HttpFailure(200);
-      const mail = this.mails().off.find(isScoreMail);
-      if (mail && this._HasScoreMails()) void this.turnOn(mail);
-    });
+  protected async Save(changes: Partial<NotificationSettings>): Promise<void> {
+    if (!(await this._Keep(this.settings.save(changes)))) return;
+    const mail = this.visbileTurnedOff().find(isScoreMail);
+    if (mail && this._HasScoreMails()) await this.turnOn(mail);
   }
 
   protected SaveOne(key: TextTopic | SavingsMail, on: boolean): void {
@@ -179,9 +207,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   }
 
   protected SaveCommunity(changes: Partial<CommunitySettings>): Promise<boolean> {
-    return this._Keep(this.community, changes, 'profile', async () =>
-      accepted(await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, events: false })),
-    );
+    return this._Keep(this.community.save(changes));
   }
 
   protected SetTopics(ids: readonly string[]): void {
@@ -203,7 +229,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   /** Before turning on texts, the member has to agree and to verify their phone number. */
   protected async turnSecurity(on: boolean): Promise<void> {
     const turnOn = { enhancedSecurity: on, creditAlerts: on };
-    if (!on) return void (await this.Save(turnOn));
+    if (!on) return this.Save(turnOn);
     const agreed = await this._host().Ask(DeleteConfirmOv, {
       title: 'Text Alerts',
       content:
@@ -230,17 +256,13 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected async turnPushNotif(on: boolean): Promise<void> {
     const { NotificationsToggle } = await import('../../../native/app-notifications');
     const now = on ? await nativeApp.EnablePushNotifications().catch(() => false) : await NotificationsToggle(false);
-    this.push.update((push) => ({ ...push, on: now }));
+    this.push.set(now);
   }
 
   protected async turnOnCreditScoreUpdatesPushNotification(on: boolean): Promise<void> {
     if (!this.is_native) return this._PushElsewhere(on);
-    if (on && !this.push().on) await this.turnPushNotif(true);
-    if (on && !this.push().on) return;
-    const data: PushSettings = { CREDIT_SCORE_ALERT: on };
-    await this._Keep(this.push, data, 'credit', async () =>
-      accepted(await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, events: false })),
-    );
+    if (on && !this.push()) await this.turnPushNotif(true);
+    if (!on || this.push()) await this._Keep(this.push_topics.save({ CREDIT_SCORE_ALERT: on }));
   }
 
   /** For members who use the app on a computer. Their phone must first prove that it receives notifications. */
@@ -255,16 +277,11 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   }
 
   protected changeEmailNotif(tier: MailTier): void {
-    void this._Keep(this.mails, { tier }, 'profile', () => this._Subscribe(tier));
+    void this._Keep(this.mails.save({ tier }));
   }
 
   protected async turnOn(mail: TurnedOffMail): Promise<void> {
-    const { comm_id: id, 'Event Code': type } = mail;
-    if (this.turnOnProgress().includes(id)) return;
-    this.turnOnProgress.update((ids) => [...ids, id]);
-    const off = this.mails().off.filter((entry) => entry !== mail);
-    const on = await this._Keep(this.mails, { off }, 'profile', () => this._Subscribe(this.mails().tier, { id, type }));
-    this.turnOnProgress.update((ids) => ids.filter((saved) => saved !== id));
+    const on = await this._Keep(this.mails.save({ on: [...this.mails().on, mail] }));
     if (on && isScoreMail(mail) && this.score_updates() !== 'NEVER' && !this._HasScoreMails())
       await this.Save({ creditScoreUpdateNotificationEmail: true });
   }
@@ -273,37 +290,10 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     return this.score_updates() !== 'NEVER' && this.settings().creditScoreUpdateNotificationEmail;
   }
 
-  private async _Subscribe(tierSelected: MailTier, mail?: { id: string; type: string }): Promise<void> {
-    const preferences = mail ? [{ commId: mail.id, emailType: mail.type, emailStatus: 'true' as const }] : [];
-    const data = { action: 'update_subscription_logged', preferences, tierSelected } as const;
-    accepted(await API.fetch({ data, events: false }));
-  }
-
-  /** Saves a change and returns whether that worked. If not, only this change is undone. */
-  private async _Keep<T extends object>(
-    record: WritableSignal<T>,
-    changes: Partial<T>,
-    kind: 'credit' | 'profile',
-    save: () => Promise<unknown>,
-  ): Promise<boolean> {
-    const before = record();
-    const old = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof T]]));
-    record.set({ ...before, ...changes });
-    this.liveStatus.set('Saving');
-    this._saving += 1;
-    try {
-      await save();
-      if (this._saving === 1) this.liveStatus.set('Changes Saved');
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      record.update((now) => ({ ...now, ...old }));
-      this.liveStatus.set('');
-      if (failure.type !== 'session') events.emit('$app:error', { content: about(kind), generic: false });
-      return false;
-    } finally {
-      this._saving -= 1;
-    }
+  private async _Keep(saving: Promise<boolean>): Promise<boolean> {
+    const saved = await saving;
+    this._saved.set(saved);
+    return saved;
   }
 }
 

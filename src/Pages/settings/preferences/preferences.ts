@@ -4,9 +4,11 @@ import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import type { UpgradePlans } from '../../../../contract/plans.ts';
 import type { Profile } from '../../../../contract/profile.ts';
 import { landingDashboards, landingPages, type PrivateInfo } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
+import { LocalStorage } from '../../../shared/core/stored';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
@@ -14,10 +16,10 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn, getThemePref, setThemePref, setUserDetails } from '../../../shared/session/user-session';
-import { sayNotSaved } from '../../../shared/settings/not-saved';
-import { SettingsPage } from '../../../shared/settings/settings-page';
+import { notSaved } from '../../../shared/settings/not-saved';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -29,14 +31,6 @@ interface PreferencesData {
   /** The names of the member's own dashboards. */
   dashboards: string[];
   chosen: Pick<PrivateInfo, 'selectedLandingPage' | 'bottomNavigation'>;
-}
-
-interface Preferences {
-  /** Both are stored as visible names. */
-  selectedLandingPage: string;
-  bottomNavigation: string;
-  OptOut: boolean;
-  theme: string;
 }
 
 class SettPreferencesGuard extends RouteGuard<PreferencesData> {
@@ -77,7 +71,7 @@ const tabs: Record<string, string> = {
   templateUrl: 'preferences.html',
   styleUrl: 'preferences.scss',
 })
-export class SettingsPreferences extends SettingsPage<PreferencesData, Preferences> {
+export class SettingsPreferences extends VelmoraPage<PreferencesData> {
   protected readonly themes = [
     ['light', 'Light'],
     ['dark', 'Dark'],
@@ -103,48 +97,39 @@ export class SettingsPreferences extends SettingsPage<PreferencesData, Preferenc
   ]);
   protected readonly tab_choices = Object.keys(tabs).filter((name) => name === 'Usual' || exists(`/${tabs[name]}`));
 
+  protected readonly theme = signal<string>(getThemePref() ?? 'auto');
+  /** Both are visible names. */
+  protected readonly choices = savedAtOnce(() => this._Choices(), {
+    send: async ({ landing, tab }, once) => {
+      const bottomNavigation = tab && (tabs[tab] ?? 'default');
+      const data = {
+        ...(landing && { selectedLandingPage: landingKey(landing, this.landings) }),
+        ...(bottomNavigation && { bottomNavigation }),
+      };
+      accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once }));
+      if (bottomNavigation) LocalStorage.set('userBtmNav', bottomNavigation);
+      setUserDetails({}); // makes the tab bar read the new setting
+    },
+    says: ['your preferences', 'were saved'],
+    reason: () => notSaved,
+  });
+
   private readonly _toast = inject(Toast);
 
-  protected override ParseInitialData({ chosen }: PreferencesData): Preferences {
-    const [tab = 'Usual'] = Object.entries(tabs).find(([, key]) => key === chosen.bottomNavigation) ?? [];
-    return {
-      selectedLandingPage: landingChoice(chosen.selectedLandingPage, this.landings),
-      bottomNavigation: tab,
-      OptOut: Cookies.get('optout') === '1',
-      theme: getThemePref() ?? 'auto',
-    };
+  private _Choices(): { landing: string; tab: string } {
+    const { selectedLandingPage, bottomNavigation } = this.data().chosen;
+    const [tab = 'Usual'] = Object.entries(tabs).find(([, key]) => key === bottomNavigation) ?? [];
+    return { landing: landingChoice(selectedLandingPage, this.landings), tab };
   }
 
   protected SetTheme(theme: string): void {
-    this.ValueChanged('theme', theme);
+    this.theme.set(theme);
     setThemePref(theme);
   }
 
-  /** Saves a choice, and undoes it if that fails. */
-  protected async Choose(key: 'selectedLandingPage' | 'bottomNavigation', choice: string): Promise<void> {
-    const before = this.settings()[key];
-    if (!choice || choice === before) return;
-    this.ValueChanged(key, choice);
-    this.toastStatus.set({ progress: true });
-    try {
-      await this.SavePrivateInfo();
-      this.settings.saved();
-      void this._toast.Show('Saved');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.ValueChanged(key, before);
-      // Members who aren't allowed to change a shared account have already been told so.
-      if (failure.type !== 'session') sayNotSaved();
-    } finally {
-      this.toastStatus.set({ progress: false });
-    }
-  }
-
-  protected async SavePrivateInfo(): Promise<void> {
-    const { selectedLandingPage, bottomNavigation, OptOut } = this.settings();
-    const values = { selectedLandingPage: landingKey(selectedLandingPage, this.landings) };
-    await this.UpdatePrivateInfoOptOut(values, OptOut, tabs[bottomNavigation] ?? 'default');
-    setUserDetails({}); // makes the tab bar read the new setting
+  protected async Choose(key: 'landing' | 'tab', choice: string): Promise<void> {
+    if (!choice || choice === this.choices()[key]) return;
+    if (await this.choices.save({ [key]: choice })) void this._toast.Show('Saved');
   }
 
   protected _isMobile(): boolean {

@@ -1,9 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
-import { accepted } from '../../../shared/data/data-module';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { Avatar } from '../../../shared/display/avatar';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Toast } from '../../../shared/overlay/toast';
@@ -71,7 +70,12 @@ export class AvatarEditor {
   });
   /** The address of the chosen file while it is being cropped. */
   protected readonly myImage = signal('');
-  protected readonly uploadingFile = signal(false);
+  private readonly _upload = change({
+    send: (image: string, once) => API.fetch({ data: { action: 'save_avatar', image }, timeout: 60_000, ...once }),
+    says: () => ['your picture', 'was saved'],
+    reason: () => 'Error saving your avatar... Please try again',
+  });
+  protected readonly uploadingFile = this._upload.busy;
   protected readonly problem = signal('');
 
   private readonly _frame = viewChild(PictureFrame);
@@ -95,20 +99,11 @@ export class AvatarEditor {
 
   protected async saveNewImage(): Promise<void> {
     const image = this._frame()?.Take();
-    if (!image || this.uploadingFile()) return;
-    this.uploadingFile.set(true);
-    try {
-      const { profile_pic } = accepted(await API.fetch({ data: { action: 'save_avatar', image }, events: false }));
-      this.profile_pic.set(profile_pic);
-      this.cancelNewImage();
-      void this._toast.Show('Your picture was saved.');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.type !== 'session')
-        events.emit('$app:error', { content: 'Error saving your avatar... Please try again', generic: false });
-    } finally {
-      this.uploadingFile.set(false);
-    }
+    const answer = image && (await this._upload.run(image));
+    if (!answer) return;
+    this.profile_pic.set(answer.profile_pic);
+    this.cancelNewImage();
+    void this._toast.Show('Your picture was saved.');
   }
 
   protected _Refuse(): void {

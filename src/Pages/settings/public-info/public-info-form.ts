@@ -13,13 +13,14 @@ import {
   publicTexts,
   type PublicTexts,
 } from '../../../../contract/public-info.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { ajaxUrl } from '../../../shared/core/addresses';
-import { events } from '../../../shared/core/events';
 import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import { formValue } from '../../../shared/forms/form-value';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -98,17 +99,17 @@ export class PublicInfoForm implements OnInit {
   });
 
   protected readonly form = messageForm(empty);
-  protected readonly choices = linkedSignal<Choices>(() => {
+  protected readonly choices = formValue<Choices>(() => {
     const { licensed_states = [], offer_online_banking = false, ...record } = this.record();
     const types = this.clients.map(([type]) => [type, record[type] ?? false]);
     return { licensed_states, offer_online_banking, ...Object.fromEntries(types) };
   });
-  protected readonly phones = linkedSignal(() => (this.record().phones ?? [noPhone]).map(withoutExtension));
+  protected readonly phones = formValue(() => (this.record().phones ?? [noPhone]).map(withoutExtension));
   protected readonly phone_fields = form(this.phones);
-  protected readonly addresses = linkedSignal(() => this.record().addresses ?? [noAddress]);
+  protected readonly addresses = formValue(() => this.record().addresses ?? [noAddress]);
   protected readonly address_fields = form(this.addresses);
 
-  protected readonly membership = linkedSignal(() => membershipOf(this.record()));
+  protected readonly membership = formValue(() => membershipOf(this.record()));
   /** The saved terms for joining a credit union. */
   protected readonly saved_terms = linkedSignal(() => membershipOf(this.record()));
   private readonly _membership = computed(() => this.record().is_credit_union && membershipChanges(this.membership()));
@@ -120,7 +121,14 @@ export class PublicInfoForm implements OnInit {
   private readonly _saved = signal('');
   protected readonly changed = computed(() => this._now() !== this._saved());
 
-  protected readonly saving = signal(false);
+  private readonly _change = change({
+    send: (data: PublicTexts, once) =>
+      API.fetch({ url: ajaxUrl(), data: { action: 'Settings.SavePublicInfo', ...data }, ...once }),
+    says: () => ['your public profile', 'was saved'],
+    reason: () => 'Error saving your settings... Please try again',
+    refused: ({ data }) => this._Refuse((data as { message?: string | readonly string[] }).message),
+  });
+  protected readonly saving = this._change.busy;
   /**
    * The lists and choices that the service refused, with their values at the time. The error disappears when a value
    * changes.
@@ -197,35 +205,24 @@ export class PublicInfoForm implements OnInit {
     });
     if (wrong) return;
 
-    this.saving.set(true);
     this.serverErrors.set([]);
     const sent = this._now();
-    try {
-      const phones = this.phones().map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') }));
-      const [edited, membership] = [this.membership(), this._membership()];
-      const contact = this.has_contact() && { phones, addresses: this.addresses() };
-      const company = this.kind() !== 'person' && { ...this.choices(), ...contact, ...membership };
-      const texts = this.form.input();
-      const data = { action: 'Settings.SavePublicInfo' as const, ...texts, ...company };
-      const answer = await API.fetch({ url: ajaxUrl(), data, events: false });
-      if (answer.error) return this.applyServerErrors(answer.message);
-      this._saved.set(sent);
-      this._saved_name.set(texts);
-      if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
-      this._tried.set(false);
-      void this._toast.Show('Your changes were saved.');
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.type !== 'session') this.applyServerErrors('');
-    } finally {
-      this.saving.set(false);
-    }
+    const phones = this.phones().map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') }));
+    const [edited, membership] = [this.membership(), this._membership()];
+    const contact = this.has_contact() && { phones, addresses: this.addresses() };
+    const company = this.kind() !== 'person' && { ...this.choices(), ...contact, ...membership };
+    const texts = this.form.input();
+    if (!(await this._change.run({ ...texts, ...company }))) return;
+    this._saved.set(sent);
+    this._saved_name.set(texts);
+    if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
+    this._tried.set(false);
+    void this._toast.Show('Your changes were saved.');
   }
 
   /** Shows the errors from the service. A list contains the names of the refused fields. */
-  private applyServerErrors(message: string | readonly string[] = ''): void {
-    if (typeof message === 'string')
-      return events.emit('$app:error', { content: 'Error saving your settings... Please try again', generic: false });
+  private _Refuse(message?: string | readonly string[]): boolean {
+    if (!message || typeof message === 'string') return false;
     const { fields, others } = readRefusal(message);
     this.serverErrors.set(others);
     const details = this._Details();
@@ -234,6 +231,7 @@ export class PublicInfoForm implements OnInit {
     );
     const errors = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
     if (!this.form.tell(Object.fromEntries(errors) as Partial<PublicTexts>)) this._focus();
+    return true;
   }
 
   private _Details(): Record<string, unknown> {

@@ -1,8 +1,8 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { PublicSettings } from '../../../../contract/public-info.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { events } from '../../../shared/core/events';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
 import { Plume } from '../../../shared/display/plume';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -35,8 +35,8 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
           <button
             matButton="filled"
             type="button"
-            [class.loadactive]="activating()"
-            [attr.aria-busy]="activating()"
+            [class.loadactive]="activation.busy()"
+            [attr.aria-busy]="activation.busy()"
             (click)="activateUser()"
           >
             Activate My Profile
@@ -49,21 +49,15 @@ class PublicInfoGuard extends RouteGuard<PublicSettings> {
 export class SettingsPublicInfo extends VelmoraPage<PublicSettings> {
   protected readonly record = linkedSignal(() => this.data());
   protected readonly isActivated = computed(() => this.record().active !== false);
-  protected readonly activating = signal(false);
+  protected readonly activation = change({
+    send: (_: null, once) => API.fetch({ data: { action: 'activate_public_profile' }, ...once }),
+    says: () => ['your public profile', 'was activated'],
+    reason: () => 'Error activating your profile... Please try again',
+  });
 
   protected async activateUser(): Promise<void> {
-    if (this.activating()) return;
-    this.activating.set(true);
-    try {
-      const answer = await API.fetch({ data: { action: 'activate_public_profile' }, events: false });
-      this.record.set({ ...accepted(answer).settings, active: true });
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      if (failure.type !== 'session')
-        events.emit('$app:error', { content: 'Error activating your profile... Please try again', generic: false });
-    } finally {
-      this.activating.set(false);
-    }
+    const answer = await this.activation.run(null);
+    if (answer) this.record.set({ ...answer.settings, active: true });
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import type { BudgetMonthData } from '../../../../contract/budget.ts';
 import type { ReviewSettings } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -6,12 +6,12 @@ import { GetTransactionsReviewSettings } from '../../../shared/money/_utils';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
+import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
 import { planKey } from '../../../shared/plans/plan-names';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -48,39 +48,34 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
     ['all', 'All'],
   ] as const;
 
-  protected readonly transaction_review_settings = linkedSignal(() => choicesOf(this.data().review));
-  protected readonly showRemainingIncomeIndicator = linkedSignal(() => this.data().month.showRemainingIncomeWaterFall);
+  protected readonly review = savedAtOnce(() => choicesOf(this.data().review), {
+    send: async (_, once) => {
+      const call = { method: 'POST', action: 'budgeting/transactions/review/update-settings' } as const;
+      const stored = accepted(await API.fetchV3({ ...call, data: storedOf(this.review()), ...once }));
+      LocalStorage.set('tr_review_sett', stored);
+      void this._service.GetTransactionToReview(true);
+    },
+    says: ['your settings', 'were saved'],
+  });
+  protected readonly shown = savedAtOnce(
+    () => ({ showRemainingIncomeWaterFall: this.data().month.showRemainingIncomeWaterFall }),
+    {
+      send: async ({ showRemainingIncomeWaterFall = false }, once) => {
+        const call = { method: 'POST', action: 'budget/set-budgeting-setting' } as const;
+        accepted(await API.fetchV3({ ...call, data: { showRemainingIncomeWaterFall }, ...once }));
+      },
+      says: ['your settings', 'were saved'],
+    },
+  );
   protected readonly is_basic = computed(() => planKey(getSignOn()) === 'basic');
 
   private readonly _service = inject(TransactionsService);
-  private readonly _toast = inject(Toast);
   private readonly _overlay = viewChild.required(ngModalDialog);
-  private _saves = Promise.resolve();
-  /** The settings as the service stored them. */
-  private readonly _OldReviewValues = linkedSignal(() => choicesOf(this.data().review));
 
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
-    const before = this.transaction_review_settings();
-    if (field === 'transactionWithAlert' && value && this.is_basic()) {
-      // The switch has already moved. A new object makes it move back.
-      this.transaction_review_settings.set({ ...before });
+    if (field === 'transactionWithAlert' && value && this.is_basic())
       void openUpsell(this._overlay(), 'Transaction Alerts', { selected_plan: 'premium' });
-      return;
-    }
-    const choices = changed(before, field, value);
-    this.transaction_review_settings.set(choices);
-    this._saves = this._saves.then(() => this._SaveReview(choices));
-  }
-
-  protected async SetIndicator(shown: boolean): Promise<void> {
-    this.showRemainingIncomeIndicator.set(shown);
-    try {
-      const data = { showRemainingIncomeWaterFall: shown };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budget/set-budgeting-setting', data, events: false }));
-    } catch {
-      this.showRemainingIncomeIndicator.set(!shown);
-      this._SayNotSaved();
-    }
+    else void this.review.save(changed(this.review(), field, value));
   }
 
   protected async OpenExcludedMerchants(): Promise<void> {
@@ -91,28 +86,6 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
 
   protected GoToSettingsPage(): void {
     navigateTo('/settings/main');
-  }
-
-  private async _SaveReview(choices: ReviewChoices): Promise<void> {
-    try {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/review/update-settings',
-        data: storedOf(choices),
-        events: false,
-      });
-      LocalStorage.set('tr_review_sett', accepted(answer));
-      this._OldReviewValues.set(choices);
-      void this._service.GetTransactionToReview(true);
-    } catch {
-      // If the member has changed the settings again in the meantime, the newer choice stays and is saved next.
-      if (this.transaction_review_settings() === choices) this.transaction_review_settings.set(this._OldReviewValues());
-      this._SayNotSaved();
-    }
-  }
-
-  private _SayNotSaved(): void {
-    void this._toast.Show("This couldn't be saved. Please try again.");
   }
 }
 

@@ -4,13 +4,12 @@ import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import { link, openLinking } from '../../../shared/accounts/open-linking';
 import { syncState } from '../../../shared/accounts/sync-state';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
 import { savingsQuestions } from '../../../shared/card-savings/savings-questions';
 import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { accepted } from '../../../shared/data/data-module';
 import { Icon } from '../../../shared/display/icon';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
 import { QuillBar } from '../../../shared/display/quill-bar';
@@ -124,7 +123,11 @@ export class TradelineLayout {
 
   protected readonly fetching_acc = signal(false);
   protected readonly is_syncing = signal(false);
-  protected readonly sync_failed = signal(false);
+  protected readonly sync = change({
+    send: (id: string, once) =>
+      API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/refresh', params: { id }, ...once }),
+    says: () => [`the sync of ${this.name()}`, 'was started'],
+  });
   protected readonly sync_pool = signal(false);
   protected readonly deletion = change({
     send: ({ id }: { id: string; name: string }, once) =>
@@ -173,16 +176,8 @@ export class TradelineLayout {
 
   protected async SyncNow(): Promise<void> {
     this.is_syncing.set(true);
-    this.sync_failed.set(false);
-    try {
-      const params = { id: this.tradeline().budgetingId ?? '' };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/refresh', params, events: false }));
-      this.sync_pool.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.is_syncing.set(false);
-      this.sync_failed.set(true);
-    }
+    if (await this.sync.run(this.tradeline().budgetingId ?? '')) this.sync_pool.set(true);
+    else this.is_syncing.set(false);
   }
 
   protected async SyncAccountStatus(status: BannerStatus): Promise<void> {

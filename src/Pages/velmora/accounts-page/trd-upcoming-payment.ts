@@ -1,8 +1,8 @@
-import { Component, computed, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import type { BillChange, BillRecord } from '../../../../contract/account-pages.ts';
 import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -31,11 +31,15 @@ export class TrdUpcomingPayment {
   readonly account_id = input.required<string>();
   readonly recurringData = input.required<BillRecord>({ alias: 'recurring-data' });
 
-  private readonly _saved = linkedSignal(() => this.recurringData());
-  /** What the member has chosen and the service hasn't confirmed yet. */
-  private readonly _chosen = signal<BillChange>({});
   /** The bill, including changes that the member has made here. */
-  protected readonly recurring_data = computed((): BillRecord => ({ ...this._saved(), ...this._chosen() }));
+  protected readonly recurring_data = savedAtOnce<BillRecord & BillChange>(() => this.recurringData(), {
+    send: async (data, once) => {
+      const action = 'budgeting/rules/subscription-rules/:id';
+      const params = { id: this.account_id() };
+      return accepted(await API.fetchV3({ method: 'POST', action, params, data, ...once }))[0];
+    },
+    says: ['the upcoming payment', 'was changed'],
+  });
   protected readonly has_monthly_payment = computed(
     () => this.recurring_data().subscriptionAmount !== this.recurring_data().subscriptionEstimateAmount,
   );
@@ -48,8 +52,8 @@ export class TrdUpcomingPayment {
   protected readonly show_more = signal(false);
   protected readonly monthly_payment = formValue<number | null>(() => this.recurring_data().subscriptionAmount);
   protected readonly error_monthly_payment = signal(false);
-  protected readonly saving = computed(() => 'subscriptionAmount' in this._chosen());
-  protected readonly marking_as_paid = computed(() => 'subscriptionForcePaid' in this._chosen());
+  protected readonly saving = computed(() => 'subscriptionAmount' in this.recurring_data.unsaved());
+  protected readonly marking_as_paid = computed(() => 'subscriptionForcePaid' in this.recurring_data.unsaved());
 
   protected readonly may_edit = mayEdit();
   protected readonly is_native = isNativeApp();
@@ -67,27 +71,6 @@ export class TrdUpcomingPayment {
       })),
   );
 
-  /** Sends all choices, also those that are made while the first ones are on their way. */
-  private readonly _changes = change({
-    send: async (id: string, once) => {
-      try {
-        for (let data = this._chosen(); Object.keys(data).length; data = this._chosen()) {
-          const action = 'budgeting/rules/subscription-rules/:id';
-          const [bill] = accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
-          if (bill) this._saved.set(bill);
-          const sent = new Map<string, unknown>(Object.entries(data));
-          this._chosen.update((now) =>
-            Object.fromEntries(Object.entries(now).filter(([key, value]) => sent.get(key) !== value)),
-          );
-        }
-      } finally {
-        this._chosen.set({});
-      }
-    },
-    says: () => ['the upcoming payment', 'was changed'],
-  });
-  private _sending = Promise.resolve();
-
   protected ToggleMore(): void {
     this.show_more.update((shown) => !shown);
     this.monthly_payment.reset();
@@ -102,8 +85,7 @@ export class TrdUpcomingPayment {
   protected async SavePayment(subscriptionAmount = this.monthly_payment()): Promise<void> {
     if (!subscriptionAmount) return this.error_monthly_payment.set(true);
     if (this.saving()) return;
-    await this._Change({ subscriptionAmount });
-    if (this.recurring_data().subscriptionAmount === subscriptionAmount) this.show_more.set(false);
+    if (await this.recurring_data.save({ subscriptionAmount })) this.show_more.set(false);
   }
 
   /** Turns the reminder on or off. It is sent by email and, if the phone allows it, as a notification. */
@@ -111,36 +93,24 @@ export class TrdUpcomingPayment {
     const change: BillChange = { subscriptionSendReminder: on };
     if (on) change.subscriptionAlertEmail = true;
     if (this.is_native && (await HasNotificationPermissions()) === 'active') change.subscriptionAlertPush = on;
-    await this._Change(change);
+    await this.recurring_data.save(change);
   }
 
   protected async SetPush(on: boolean): Promise<void> {
     // This makes the phone ask for permission.
     const allowed = on && (await nativeApp.EnablePushNotifications().catch(() => false));
-    await this._Change({ subscriptionAlertPush: allowed });
+    await this.recurring_data.save({ subscriptionAlertPush: allowed });
   }
 
   protected SetDays(days: string): void {
-    void this._Change({ subscriptionAlertDaysPrior: Number(days) });
+    void this.recurring_data.save({ subscriptionAlertDaysPrior: Number(days) });
   }
 
   protected SetEmail(subscriptionAlertEmail: boolean): void {
-    void this._Change({ subscriptionAlertEmail });
+    void this.recurring_data.save({ subscriptionAlertEmail });
   }
 
   protected MarkAsPaid(): void {
-    void this._Change({ subscriptionForcePaid: true });
-  }
-
-  /** Shows a change right away, and undoes it if it can't be saved. */
-  private _Change(data: BillChange): Promise<void> {
-    this._chosen.update((chosen) => ({ ...chosen, ...data }));
-    if (!this._changes.busy()) this._sending = this._SendAll();
-    return this._sending;
-  }
-
-  private async _SendAll(): Promise<void> {
-    do await this._changes.run(this.account_id());
-    while (Object.keys(this._chosen()).length);
+    void this.recurring_data.save({ subscriptionForcePaid: true });
   }
 }

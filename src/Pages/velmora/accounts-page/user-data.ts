@@ -1,9 +1,9 @@
 import type { AccountInput } from '../../../../contract/account-pages.ts';
-import { API, type CallOptions } from '../../../shared/api/api';
+import { API, type Once } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 
 /** Saves the member's own data about an account that is linked or was added manually. */
-export async function saveUserData(id: string, data: AccountInput, options?: CallOptions): Promise<void> {
+export async function saveUserData(id: string, data: AccountInput, once: Once): Promise<void> {
   const action = 'budgeting/accounts/:id/user-data';
-  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, events: false, ...options }));
+  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
 }

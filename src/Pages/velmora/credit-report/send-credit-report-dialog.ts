@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { Toast } from '../../../shared/overlay/toast';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -44,35 +45,26 @@ const final: Record<string, () => string> = {
   `,
 })
 export class SendCreditReportDialog extends OverlayContent<object, boolean> {
-  protected readonly sendingEmail = signal(false);
-  protected readonly emailError = signal(false);
+  private readonly _sending = change({
+    send: (_: null, once) => API.fetch({ data: { action: 'pdf_credit_report_email' }, silent: true, ...once }),
+    says: () => ['your credit report', 'was sent'],
+    reason: () => 'Something went wrong, please retry',
+    refused: ({ message }) => {
+      this.emailBlock.set(final[message]?.() ?? '');
+      return this.emailBlock() !== '';
+    },
+  });
+  protected readonly sendingEmail = this._sending.busy;
+  protected readonly emailError = this._sending.problem;
   /** The reason why the report can't be sent at all. */
   protected readonly emailBlock = signal('');
-  protected readonly message = computed(
-    () => this.emailBlock() || (this.emailError() ? 'Something went wrong, please retry' : ''),
-  );
+  protected readonly message = computed(() => this.emailBlock() || this.emailError());
 
   private readonly _toast = inject(Toast);
 
   protected async sendEmail(): Promise<void> {
-    if (this.sendingEmail()) return;
-    this.sendingEmail.set(true);
-    this.emailError.set(false);
-    try {
-      const answer = await API.fetch({ data: { action: 'pdf_credit_report_email' }, silent: true, events: false });
-      if (!answer.error) {
-        this.closeDialog?.(true);
-        void this._toast.Show('Your credit report is on its way to your inbox.');
-        return;
-      }
-      const why = final[answer.message ?? ''];
-      if (why) this.emailBlock.set(why());
-      else this.emailError.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.emailError.set(true);
-    } finally {
-      this.sendingEmail.set(false);
-    }
+    if (!(await this._sending.run(null))) return;
+    this.closeDialog?.(true);
+    void this._toast.Show('Your credit report is on its way to your inbox.');
   }
 }

@@ -1,6 +1,6 @@
 import { afterNextRender, computed, Directive, effect, inject, untracked, viewChild } from '@angular/core';
 import type { DashboardRecord, WidgetType } from '../../../../contract/dashboard.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API, HttpFailure, type Once } from '../../../shared/api/api';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -44,7 +44,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
   }
 
   /** Makes our main layout the member's own dashboard before it is changed. */
-  protected override async BeforeAddWidget(silent = false): Promise<void> {
+  protected override async BeforeAddWidget(once: Once): Promise<void> {
     const { dashboardName: oldName = '', widgets = [] } = this.options.dashboard() ?? {};
     const is_layout = oldName.startsWith('default_') && !oldName.includes('default_INVESTMENTS');
     if (!is_layout || getSignOn()?.authUser) return;
@@ -59,7 +59,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
             live: true,
             widgets: widgets.map(({ id, type, sett }) => ({ id, type, sett })),
           },
-          events: silent ? false : undefined,
+          ...once,
         }),
       );
       if (!getSignOn()?.userDashboards.includes(own)) addUserDashboard(own);
@@ -77,7 +77,7 @@ export abstract class DashboardVelmoraBase extends WidgetGridPage {
       WidgetAddOv,
       {
         options: this.options,
-        beforeAdd: () => this.BeforeAddWidget(),
+        beforeAdd: (once) => this.BeforeAddWidget(once),
       },
       { fullscreen: innerWidth < 768, classes: 'widget-add-modal' },
     );

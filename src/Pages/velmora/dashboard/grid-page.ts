@@ -1,7 +1,7 @@
 import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
 import type { BalanceRow, DashboardRecord, WidgetSettings } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
-import { change } from '../../../shared/change/change';
+import { change, type Once } from '../../../shared/change/change';
 import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
@@ -60,7 +60,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   private _saving: Promise<unknown> = Promise.resolve();
   private readonly _order = change({
     send: async (_: undefined, once) => {
-      await this.BeforeAddWidget(true);
+      await this.BeforeAddWidget?.(once);
       while (this._unsaved.length) {
         const places = this._unsaved;
         const widgets = places.map(({ id, column }) => ({ id, sett: { column } as WidgetSettings }));
@@ -199,9 +199,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   }
 
   /** Called before a change. Pages with a default layout copy it to the member's own dashboard first. */
-  protected BeforeAddWidget(silent = false): Promise<unknown> {
-    return Promise.resolve(silent);
-  }
+  protected BeforeAddWidget?(once: Once): Promise<void>;
 
   private _Open(to: string): void {
     const path = inAppPath(/^https?:/.test(to) ? to : `/${to.replace(/^\//, '')}`);

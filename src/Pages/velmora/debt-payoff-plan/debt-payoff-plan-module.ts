@@ -2,7 +2,7 @@ import { afterNextRender, Component, computed, inject, linkedSignal, signal, vie
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
-import { HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { settings } from '../../../shared/core/settings';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
@@ -12,6 +12,7 @@ import { Delta } from '../../../shared/display/delta';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { DebtCacheService, DebtStatusService } from '../../../shared/goals/debt/debt-cache-service';
 import { debtCategories, monthsText, pointsOf, timeOptions } from '../../../shared/goals/debt/debt-rules';
@@ -147,28 +148,30 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly show_calculator = computed(
     () => this._cache.has_calculator() && !this.newUser() && !this.user_delinq() && !this.debtFreeUser(),
   );
-  protected readonly payamount = linkedSignal(() => this.calculator()?.payamount ?? null);
-  protected readonly problem = signal('');
-  protected readonly quesSaving = signal(false);
+  protected readonly payamount = formValue(() => this.calculator()?.payamount ?? null);
+  private readonly _calculation = change({
+    send: (amount: number, once) => this._status.Calculate(amount, once),
+    says: () => ['your monthly payment', 'was saved'],
+  });
+  private readonly _too_low = signal('');
+  protected readonly problem = computed(() => this._calculation.problem() || this._too_low());
+  protected readonly quesSaving = this._calculation.busy;
   protected readonly to_calculator = signal(false);
 
   protected async DebtCalculate(): Promise<void> {
     const [amount, least] = [this.payamount(), this.calculator()?.min ?? 0];
-    if (this.quesSaving()) return;
-    this.problem.set(
+    this._too_low.set(
       amount !== null && amount < least ? `Your debts need at least ${this.amount(Math.ceil(least))} a month.` : '',
     );
-    if (this.problem()) return;
-    this.quesSaving.set(true);
-    try {
-      // 0 stands for the last amount that was high enough or, if there is none, the minimum.
-      await this._status.Calculate(amount ?? 0);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.quesSaving.set(false);
-    }
+    if (this._too_low()) return;
+    // 0 stands for the last amount that was high enough or, if there is none, the minimum.
+    if ((await this._calculation.run(amount ?? 0)) && this.payamount() === amount) this.payamount.reset();
+  }
+
+  protected SetAmount(amount: number | null): void {
+    this.payamount.set(amount);
+    this._too_low.set('');
+    this._calculation.clear();
   }
 
   /** In cents. */

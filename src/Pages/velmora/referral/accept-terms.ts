@@ -1,8 +1,8 @@
-import { Component, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ReferralProgram } from '../../../../contract/settings.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { OverlayContent } from '../../../shared/overlay';
 
 /** The terms that members accept before they get their link. Returns the updated state of the programme. */
@@ -58,21 +58,16 @@ import { OverlayContent } from '../../../shared/overlay';
   `,
 })
 export class AcceptTerms extends OverlayContent<object, ReferralProgram> {
-  protected readonly saving = signal(false);
-  protected readonly problem = signal('');
+  private readonly _terms = change({
+    send: (_: null, once) => API.fetchV2({ action: 'affiliateprograms/AcceptTerms', ...once }),
+    says: () => ['the agreement', 'was accepted'],
+  });
+  protected readonly saving = this._terms.busy;
+  protected readonly problem = this._terms.problem;
 
   protected async Agree(): Promise<void> {
-    if (this.saving()) return;
-    this.saving.set(true);
-    this.problem.set('');
-    try {
-      this.closeDialog?.(accepted(await API.fetchV2({ action: 'affiliateprograms/AcceptTerms', events: false })));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.status === 200 ? 'Something went wrong. Please try again.' : failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    const programme = await this._terms.run(null);
+    if (programme) this.closeDialog?.(programme);
   }
 
   protected Disagree(): void {

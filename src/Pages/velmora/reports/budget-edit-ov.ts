@@ -1,7 +1,7 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
 import type { BudgetTarget } from '../../../../contract/budget.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
-import { accepted } from '../../../shared/data/data-module';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -47,24 +47,27 @@ export interface BudgetEditData {
 })
 export class BudgetEditOv extends OverlayContent<BudgetEditData, true> {
   protected readonly amount = linkedSignal<number | null>(() => Math.round(this.data().amount));
-  protected readonly error = signal('');
-  protected readonly isLoadingAmount = signal(false);
+  private readonly _missing = signal(false);
+  private readonly _change = change({
+    send: (amount: number, once) => {
+      const { target, yearMonth } = this.data();
+      return API.fetchV3({
+        method: 'POST',
+        action: 'budget/set-amount',
+        data: { ...target, yearMonth, amount },
+        ...once,
+      });
+    },
+    says: () => [`the budget for ${this.data().title}`, 'was changed'],
+  });
+  protected readonly error = computed(
+    () => this._change.problem() || (this._missing() ? 'Please enter an amount.' : ''),
+  );
+  protected readonly isLoadingAmount = this._change.busy;
 
   protected async SetBudget(): Promise<void> {
     const amount = this.amount();
-    if (this.isLoadingAmount()) return;
-    if (amount === null) return this.error.set('Please enter an amount.');
-    const { target, yearMonth } = this.data();
-    this.isLoadingAmount.set(true);
-    try {
-      const data = { ...target, yearMonth, amount };
-      accepted(await API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, events: false }));
-      this.closeDialog?.(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.error.set(failure.message);
-    } finally {
-      this.isLoadingAmount.set(false);
-    }
+    this._missing.set(amount === null);
+    if (amount !== null && (await this._change.run(amount))) this.closeDialog?.(true);
   }
 }

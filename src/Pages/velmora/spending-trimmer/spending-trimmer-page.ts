@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { onForget } from '../../../shared/core/forget';
 import { navigateTo } from '../../../shared/core/navigate';
@@ -12,7 +13,6 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ngModalPopup } from '../../../shared/overlay/modal-popup';
-import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -71,7 +71,11 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _popup = viewChild.required(ngModalPopup);
 
-  private readonly _toast = inject(Toast);
+  private readonly _household = change({
+    send: (size: number, once) =>
+      API.fetchV3({ method: 'POST', action: 'spending-trimmer/household-size', data: { size }, ...once }),
+    says: () => ['the size of your household', 'was saved'],
+  });
 
   protected readonly down = down;
   protected readonly formatTotal = formatTotal;
@@ -154,10 +158,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
       chosen: householdSize,
     });
     if (!size || size === householdSize) return;
-    const action = 'spending-trimmer/household-size';
-    const answer = await API.fetchV3({ method: 'POST', action, data: { size }, events: false }).catch(() => null);
-    if (!answer || answer.error) void this._toast.Show("Your household couldn't be saved. Please try again.");
-    else await this.GetData(period.displayDate);
+    if (await this._household.run(size)) await this.GetData(period.displayDate);
   }
 
   protected ViewFullReport(event: Event): void {

@@ -16,7 +16,9 @@ import type { Profile } from '../../../../contract/profile.ts';
 import type { TimelineEvents } from '../../../../contract/report.ts';
 import { isRead } from '../../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../../shared/timeline/timeline-event';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API, HttpFailure, type Once } from '../../../shared/api/api';
+import { ownId } from '../../../shared/api/own-id';
+import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { captureMessage } from '../../../shared/core/report';
@@ -25,11 +27,9 @@ import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
-import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
-import { ClearTimelineEvents } from '../../../shared/data/report-data';
+import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Plume } from '../../../shared/display/plume';
-import { ngErrorToast } from '../../../shared/overlay/error-toast';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -96,7 +96,6 @@ class TimelineGuard extends RouteGuard<Timeline> {
     AdPixelViewDirective,
     AlertsFlight,
     ManageCreditLock,
-    ngErrorToast,
     ngModalDialog,
     PageHead,
     Plume,
@@ -124,8 +123,17 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly currentOffset = linkedSignal({ source: this.data, computation: () => 0 });
   /** True while a new list is loading. */
   protected readonly fetchingdata = linkedSignal({ source: this.data, computation: () => Boolean(this._reload) });
-  protected readonly confirming_all_alerts = signal(false);
-  protected readonly apifail = signal(false);
+  private readonly _confirmation = change({
+    send: async (_: null, once) => {
+      const { events: all } = await GetAlerts(['unconfirmed'], 0, Number.MAX_SAFE_INTEGER);
+      await this._Confirm(
+        all.filter(waits).map(({ eventId }) => eventId),
+        once,
+      );
+    },
+    says: () => ['your alerts', 'were confirmed'],
+  });
+  protected readonly confirming_all_alerts = this._confirmation.busy;
   protected readonly is_flying = signal(false);
 
   protected readonly is_unconfirmed = computed(() => this.selectedFilters().includes('unconfirmed'));
@@ -176,11 +184,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   private async firstTimeVisit(): Promise<void> {
     const { TimelineIntroduction } = await import('./timeline-introduction');
     await this._host().Ask(TimelineIntroduction, {}, { withclose: false });
-    ProfileClear();
     // If this fails, the introduction appears again on the next visit.
-    await API.fetch({ data: { action: 'update_timeline_flags' }, retry: 2, silent: true, events: false }).catch(
-      ignored,
-    );
+    const data = { action: 'update_timeline_flags' } as const;
+    await API.fetch({ data, retry: 2, silent: true, events: false, ...ownId() }).catch(ignored);
   }
 
   /**
@@ -189,13 +195,12 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
    */
   private async _ConfirmFirst(): Promise<void> {
     const ids = this.timelineEvents().flatMap((event) => (event.first_time && waits(event) ? event.eventId : []));
-    if (ids.length) await this._Confirm(ids).catch(ignored);
+    if (ids.length) await this._Confirm(ids, ownId()).catch(ignored);
   }
 
-  private async _Confirm(ids: string[]): Promise<void> {
+  private async _Confirm(ids: string[], once: Pick<Once, 'once'>): Promise<void> {
     const data = { action: 'timeline_confirm_all', ids } as const;
-    const { unread } = accepted(await API.fetch({ data, silent: true, events: false }));
-    ClearTimelineEvents();
+    const { unread } = accepted(await API.fetch({ data, silent: true, events: false, ...once }));
     events.emit('$app:alerts', unread);
   }
 
@@ -255,20 +260,9 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   /** Confirms all events, including those that the member hasn't scrolled to. */
   protected async ConfirmAllEvents(): Promise<void> {
-    if (this.confirming_all_alerts()) return;
-    this.confirming_all_alerts.set(true);
-    this.apifail.set(false);
-    try {
-      const { events: all } = await GetAlerts(['unconfirmed'], 0, Number.MAX_SAFE_INTEGER);
-      await this._Confirm(all.filter(waits).map(({ eventId }) => eventId));
-      this.is_flying.set(true);
-      await this.DataRetry();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.apifail.set(true);
-    } finally {
-      this.confirming_all_alerts.set(false);
-    }
+    if (!(await this._confirmation.run(null))) return;
+    this.is_flying.set(true);
+    await this.DataRetry();
   }
 
   protected async showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {

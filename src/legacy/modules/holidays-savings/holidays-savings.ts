@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, type ElementRef, linkedSignal, signal, viewChild } from '@angular/core';
 import type { HolidayBudget, HolidayCalls, HolidayCard } from '../../../../contract/holiday.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { CreditCardComponent } from '../../../shared/cards/credit-card-component';
 import { DisclosureComponent } from '../../../shared/cards/disclosure-box';
 import { accepted } from '../../../shared/data/data-module';
@@ -82,8 +83,24 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   });
   protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
   protected readonly my_score = getSignOn()?.score ?? null;
-  protected readonly calculating = signal(false);
-  protected readonly error = signal('');
+  private readonly _calculation = change({
+    send: (fields: Record<'income' | 'monthlyExpenses' | 'savings', number>, once) => {
+      const query = {
+        utm_source: 'holiday-page',
+        utm_action: this.inputsUpdated() ? 'update' : 'calculate',
+        utm_type: 'HolidayBudget',
+        utm_medium: 'app',
+        utm_campaign: 'basic',
+      };
+      return API.fetch({ data: { action: 'holidaycalculator-calculate', ...fields }, query, ...once });
+    },
+    says: () => ['your holiday budget', 'was saved'],
+  });
+  protected readonly calculating = this._calculation.busy;
+  private readonly _missing = signal(false);
+  protected readonly error = computed(
+    () => this._calculation.problem() || (this._missing() ? 'Fill in all three. Enter 0 where there is nothing.' : ''),
+  );
 
   private readonly _result = viewChild<ElementRef<HTMLElement>>('result');
   private readonly _cards = viewChild<ElementRef<HTMLElement>>('cards');
@@ -97,36 +114,19 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   }
 
   protected SetField(field: 'income' | 'monthlyExpenses' | 'savings', amount: number | null): void {
-    this.error.set('');
+    this._missing.set(false);
+    this._calculation.clear();
     this.fields.update((fields) => ({ ...fields, [field]: amount }));
   }
 
   protected async Calculate(): Promise<void> {
-    if (this.calculating()) return;
     const { income, monthlyExpenses, savings } = this.fields();
-    if (income === null || monthlyExpenses === null || savings === null) {
-      this.error.set('Fill in all three. Enter 0 where there is nothing.');
-      return;
-    }
-    this.calculating.set(true);
-    this.error.set('');
-    try {
-      const data = { action: 'holidaycalculator-calculate', income, monthlyExpenses, savings } as const;
-      const query = {
-        utm_source: 'holiday-page',
-        utm_action: this.inputsUpdated() ? 'update' : 'calculate',
-        utm_type: 'HolidayBudget',
-        utm_medium: 'app',
-        utm_campaign: 'basic',
-      };
-      this.message.set(accepted(await API.fetch({ data, query, events: false })));
-      this._result()?.nativeElement.focus();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.error.set(failure.message);
-    } finally {
-      this.calculating.set(false);
-    }
+    const is_complete = income !== null && monthlyExpenses !== null && savings !== null;
+    this._missing.set(!is_complete);
+    const budget = is_complete && (await this._calculation.run({ income, monthlyExpenses, savings }));
+    if (!budget) return;
+    this.message.set(budget);
+    this._result()?.nativeElement.focus();
   }
 }
 

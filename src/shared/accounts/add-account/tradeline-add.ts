@@ -1,7 +1,7 @@
 import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import type { BudgetAccountRecord, NewAccount } from '../../../../contract/accounts.ts';
-import { API, HttpFailure } from '../../api/api';
-import { accepted } from '../../data/data-module';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
@@ -50,12 +50,12 @@ export class TradelineAdd {
     acc_cl: null,
   }));
   protected readonly errors = signal<Errors>({});
-  protected readonly failed = signal('');
-  protected readonly saving = signal(false);
+  protected readonly adding = change({
+    send: (data: Omit<NewAccount, 'requestId'>, once) =>
+      API.fetchV3({ method: 'POST', action: 'budgeting/accounts', data, ...once }),
+    says: ({ name }) => [`the account “${name}”`, 'was added'],
+  });
   protected readonly has_limit = (): boolean => withLimit.includes(this.input().acc_type.toLowerCase());
-
-  /** Sending the same input again reuses the id, so that a retry can't create a second account. */
-  private _request = { key: '', id: '' };
 
   InputSet<K extends keyof Input>(value: Input[K], key: K): void {
     this.input.update((before) => ({ ...before, [key]: value }));
@@ -75,27 +75,14 @@ export class TradelineAdd {
 
   protected async Save(): Promise<void> {
     const valid = (['name', 'acc_type', 'acc_cl'] as const).map((key) => this.ValidateInput(key));
-    if (this.saving() || valid.includes(false)) return;
+    if (valid.includes(false)) return;
     const { name, acc_type: qfLoanType, balance, acc_cl } = this.input();
-    const data: Omit<NewAccount, 'requestId'> = {
+    const account = await this.adding.run({
       name: name.trim(),
       qfLoanType,
       balance: balance ?? 0,
       ...(this.has_limit() && { creditLimit: acc_cl ?? 0 }),
-    };
-    const key = JSON.stringify(data);
-    if (key !== this._request.key) this._request = { key, id: crypto.randomUUID() };
-    this.saving.set(true);
-    this.failed.set('');
-    try {
-      const request = { ...data, requestId: this._request.id };
-      const answer = await API.fetchV3({ method: 'POST', action: 'budgeting/accounts', data: request, retry: 1 });
-      this.onComplete.emit(accepted(answer));
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-    } finally {
-      this.saving.set(false);
-    }
+    });
+    if (account) this.onComplete.emit(account);
   }
 }

@@ -12,6 +12,7 @@ import {
 import type { AccountForLinking } from '../../../../contract/accounts.ts';
 import type { LinkedInstitution, LinkRequest } from '../../../../contract/linking.ts';
 import { API, HttpFailure } from '../../api/api';
+import { ownId } from '../../api/own-id';
 import { appState } from '../../core/app-state';
 import { captureMessage } from '../../core/report';
 import { accepted } from '../../data/data-module';
@@ -151,6 +152,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refres
           action: 'budgeting/accounts/link',
           data: { issuer, tradelineLogicalId, ...(fixing && { institutionId }) },
           events: false,
+          ...ownId(), // the bank's page opens, and nothing is linked yet
         }),
       );
       this._leave = launchLinking(url, this._place().nativeElement, {

@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
+import type { Answer, Fields } from '../../../../contract/calls.ts';
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
 import type { LinkedInstitution } from '../../../../contract/linking.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { API, HttpFailure } from '../../api/api';
+import { API } from '../../api/api';
+import { change, type Once } from '../../change/change';
 import { debtTypes } from '../../money/queries';
-import { accepted } from '../../data/data-module';
 import { CleanHTML, ImageError } from '../../directives';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
@@ -16,7 +17,21 @@ import type { LinkingData, AfterMatching, ReportAccount, Side } from './linking-
 
 type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'resume';
 
-const sorry = 'Something went wrong. Please try again.';
+/** What can be saved here, with the words for the messages. */
+const changes = {
+  unlinking: ['the account', 'was changed'],
+  deleting_data: ['the transactions', 'were deleted'],
+  keeping_data: ['the transactions', 'were kept'],
+  saving_link: ['your answer', 'was saved'],
+} as const;
+type Doing = keyof typeof changes;
+type Ask = (once: Once) => Promise<Answer<object>>;
+
+const syncing =
+  (id: string, data: { sync: boolean; delete: boolean }): Ask =>
+  (once) =>
+    API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/transaction-sync', params: { id }, data, ...once });
+
 const none = '';
 
 const sideOf = (account: TradelineRecord): Side => ({
@@ -59,9 +74,16 @@ export class TradelineLinking implements OnInit {
   /** The chosen account of the report; empty if the member chose "none of them". */
   protected readonly chosen = signal<string | null>(null);
   protected readonly account_type = signal('');
-  protected readonly invalid_error = signal('');
+  private readonly _change = change({
+    send: ({ what, ask }: { what: Doing; ask: Ask }, once) => {
+      this.busy.set(what);
+      return ask(once).finally(() => this.busy.set(null));
+    },
+    says: ({ what }) => changes[what],
+  });
+  protected readonly invalid_error = this._change.problem;
   /** Only one request runs at a time, so a second tap does nothing. */
-  protected readonly busy = signal<'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link' | null>(null);
+  protected readonly busy = signal<Doing | null>(null);
   protected readonly match_to_report = computed(() => !!this.data().changelinking && !this.editAcc()?.trade);
   protected readonly header = computed(() => {
     const names = this.syncedAccounts();
@@ -99,7 +121,7 @@ export class TradelineLinking implements OnInit {
   }
 
   CancelChanges(): void {
-    this.invalid_error.set('');
+    this._change.clear();
     // Return to the account that was being matched. If the member only wanted this change, the overlay closes.
     if (this.data().changelinking || !this.linkedAcc()) return this.Close();
     this.editAcc.set(null);
@@ -141,8 +163,8 @@ export class TradelineLinking implements OnInit {
   async Unlink(finacc: string): Promise<void> {
     if (this.busy()) return;
     if (!this.data().unsync_transactions) {
-      const ask = () =>
-        API.fetchV3({ method: 'POST', action: 'budgeting/accounts/:id/unsync', params: { id: finacc } });
+      const call = { method: 'POST', action: 'budgeting/accounts/:id/unsync', params: { id: finacc } } as const;
+      const ask: Ask = (once) => API.fetchV3({ ...call, ...once });
       if (!(await this._Do('unlinking', ask))) return;
       this.userAccounts.update((all) => {
         const at = all.findIndex(({ linkedaccid }) => linkedaccid === finacc);
@@ -156,15 +178,10 @@ export class TradelineLinking implements OnInit {
   }
 
   async DeleteData(id: string): Promise<void> {
-    const ask = this.data().unsync_transactions
-      ? () =>
-          API.fetchV3({
-            method: 'POST',
-            action: 'budgeting/accounts/:id/transaction-sync',
-            params: { id },
-            data: { sync: false, delete: true },
-          })
-      : () => API.fetchV3({ method: 'DELETE', action: 'budgeting/accounts/:id/transactions', params: { id } });
+    const removal = { method: 'DELETE', action: 'budgeting/accounts/:id/transactions', params: { id } } as const;
+    const ask: Ask = this.data().unsync_transactions
+      ? syncing(id, { sync: false, delete: true })
+      : (once) => API.fetchV3({ ...removal, ...once });
     if (this.busy() || !(await this._Do('deleting_data', ask))) return;
     this.onChanged.emit();
     this._NextLink();
@@ -172,26 +189,14 @@ export class TradelineLinking implements OnInit {
 
   async KeepData(id: string): Promise<void> {
     // The account is no longer linked, so there is nothing to send, unless only its transactions stop.
-    const ask = () =>
-      API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/accounts/:id/transaction-sync',
-        params: { id },
-        data: { sync: false, delete: false },
-      });
+    const ask = syncing(id, { sync: false, delete: false });
     if (this.busy() || (this.data().unsync_transactions && !(await this._Do('keeping_data', ask)))) return;
     this.onChanged.emit();
     this._NextLink();
   }
 
   async ResumeSyncTr(id: string): Promise<void> {
-    const ask = () =>
-      API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/accounts/:id/transaction-sync',
-        params: { id },
-        data: { sync: true, delete: false },
-      });
+    const ask = syncing(id, { sync: true, delete: false });
     if (this.busy() || !(await this._Do('unlinking', ask))) return;
     this.onChanged.emit();
     this.Close('refresh');
@@ -201,13 +206,13 @@ export class TradelineLinking implements OnInit {
     const account = this.linkedAcc();
     const qfLoanType = cleanInput(this.account_type());
     if (this.busy() || !account || !qfLoanType) return;
-    const ask = () =>
-      API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/accounts/account-user-data',
-        data: { id: account.id, qfLoanType, modifiedFields: ['qfLoanType'] },
-      });
-    if (!(await this._Do('saving_link', ask))) return;
+    const call = { method: 'POST', action: 'budgeting/accounts/account-user-data' } as const;
+    const data: Fields<`${typeof call.method} ${typeof call.action}`> = {
+      id: account.id,
+      qfLoanType,
+      modifiedFields: ['qfLoanType'],
+    };
+    if (!(await this._Do('saving_link', (once) => API.fetchV3({ ...call, data, ...once })))) return;
     this.account_type.set('');
     this.show_account_type_ques.set(false);
     this.onChanged.emit();
@@ -254,7 +259,7 @@ export class TradelineLinking implements OnInit {
     this.revealed.set(!tradelines.length);
     this.chosen.set(null);
     this.show_account_type_ques.set(false);
-    this.invalid_error.set('');
+    this._change.clear();
   }
 
   /** Which loan of the report the account is matched to now. */
@@ -281,28 +286,14 @@ export class TradelineLinking implements OnInit {
   }
 
   private async _Save(matches: AccountMatch[]): Promise<boolean> {
-    const ask = () => API.fetchV3({ method: 'POST', action: 'budgeting/accounts/matches', data: { matches } });
-    const saved = await this._Do('saving_link', ask);
+    const call = { method: 'POST', action: 'budgeting/accounts/matches', data: { matches } } as const;
+    const saved = await this._Do('saving_link', (once) => API.fetchV3({ ...call, ...once }));
     if (saved) this.onChanged.emit();
     return saved;
   }
 
-  /** Returns false if the request failed or was refused. Nothing has changed then, and the member sees a message. */
-  private async _Do(
-    what: 'unlinking' | 'deleting_data' | 'keeping_data' | 'saving_link',
-    ask: () => Promise<object>,
-  ): Promise<boolean> {
-    this.invalid_error.set('');
-    this.busy.set(what);
-    try {
-      accepted(await ask());
-      return true;
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.invalid_error.set(sorry);
-      return false;
-    } finally {
-      this.busy.set(null);
-    }
+  /** Returns false if the request failed or was refused. The member then sees why. */
+  private async _Do(what: Doing, ask: Ask): Promise<boolean> {
+    return Boolean(await this._change.run({ what, ask }));
   }
 }

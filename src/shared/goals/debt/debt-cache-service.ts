@@ -1,7 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { DebtGraph, DebtPlan, DebtRole, DebtStanding, DebtToolStatus } from '../../../../contract/debt-payoff.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
-import { API, HttpFailure } from '../../api/api';
+import { API, HttpFailure, type Once } from '../../api/api';
+import { ownId } from '../../api/own-id';
 import { onForget } from '../../core/forget';
 import { accepted, DataModule } from '../../data/data-module';
 import { orNothing } from '../../data/or-nothing';
@@ -89,17 +90,18 @@ export class DebtStatusService {
   }
 
   /** Calculates the plan for another monthly amount. If the service refuses, the current plan stays. */
-  async Calculate(amount: number): Promise<DebtPlan> {
+  async Calculate(amount: number, once: Pick<Once, 'once'>): Promise<DebtPlan> {
     const known = this._cache.known();
     if (!known) throw new HttpFailure(0);
-    const plan = accepted(await this._Ask(amount, known.status));
+    const plan = accepted(await this._Ask(amount, known.status, once));
     DataModule.ResponseSet(calculator, plan);
     this._cache.known.set({ ...known, plan });
     return plan;
   }
 
-  private _Ask(monthlyAmount: number, { userType }: DebtToolStatus) {
+  /** 0 only asks for the plan. Any other amount is saved. */
+  private _Ask(monthlyAmount: number, { userType }: DebtToolStatus, once = ownId()) {
     const data = { monthlyAmount, missingInfo: userType === 'MissingInfo', Experience: userType };
-    return API.fetch({ data: { action: 'calculate-debt', ...data }, events: false });
+    return API.fetch({ data: { action: 'calculate-debt', ...data }, events: false, ...once });
   }
 }

@@ -115,7 +115,7 @@ export class POCLAlert extends BrainAlert {
   }
 
   protected async EditMnth(): Promise<void> {
-    const { AmountOv } = await import('../../overlay/amount-ov');
+    const { AmountOv } = await import('../../settings/amount-ov');
     const payment = await this._dialog().Ask(AmountOv, {
       title: 'How much can you comfortably afford to pay toward your collections account(s)?',
       label: 'Each month',

@@ -5,6 +5,7 @@ import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { UspsMonitoring } from '../../../../contract/identity.ts';
 import type { PlanActivation } from '../../../../contract/plans.ts';
 import { API, HttpFailure } from '../../api/api';
+import { ownId } from '../../api/own-id';
 import { Cookies } from '../../core/cookies';
 import { importModule } from '../../core/page-modules';
 import { captureException } from '../../core/report';
@@ -133,7 +134,9 @@ export class EnrollmentIntercept implements OnInit {
   private async _Ask(): Promise<PlanActivation | null> {
     try {
       const data = { productName: this.plan_type() };
-      return accepted(await API.fetchV2({ action: 'payments/ActivatePlan', data, retry: 2, events: false }));
+      return accepted(
+        await API.fetchV2({ action: 'payments/ActivatePlan', data, retry: 2, events: false, ...ownId() }),
+      );
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       return null;

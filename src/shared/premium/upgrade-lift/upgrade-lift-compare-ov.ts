@@ -1,9 +1,9 @@
 import { Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { UpgradeLift } from '../../../../contract/plans.ts';
-import { API, HttpFailure } from '../../api/api';
+import { API } from '../../api/api';
+import { change } from '../../change/change';
 import { navigateTo } from '../../core/navigate';
-import { accepted } from '../../data/data-module';
 import { RadioGroup, yesOrNo } from '../../forms/toggles/radio-group';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { withQuery } from '../../pixels/pixel';
@@ -51,9 +51,13 @@ export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
     if (answers.includes(true)) return true;
     return answers.includes(undefined) ? null : false;
   });
-  protected readonly submitting = signal(false);
+  private readonly _waitlist = change({
+    send: (_: null, once) => API.fetchV2({ action: 'payments/JoinCashAdvanceWaitlist', ...once }),
+    says: () => ['your place on the waitlist', 'was saved'],
+  });
+  protected readonly submitting = this._waitlist.busy;
+  protected readonly problem = this._waitlist.problem;
   protected readonly joined = signal(false);
-  protected readonly problem = signal('');
 
   protected InputSet(answer: boolean, name: 'paying' | 'switch'): void {
     // Members who answer the first question with "yes" don't get the second one.
@@ -77,17 +81,6 @@ export class UpgradeLiftCompareOv extends OverlayContent<LiftData> {
   }
 
   private async _JoinWaitlist(): Promise<void> {
-    if (this.submitting()) return;
-    this.submitting.set(true);
-    this.problem.set('');
-    try {
-      accepted(await API.fetchV2({ action: 'payments/JoinCashAdvanceWaitlist', retry: 2, events: false }));
-      this.joined.set(true);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.submitting.set(false);
-    }
+    if (await this._waitlist.run(null)) this.joined.set(true);
   }
 }

@@ -13,7 +13,7 @@ import {
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { questionSorts } from '../../../../contract/questions.ts';
-import { change } from '../../change/change';
+import { change, type Once } from '../../change/change';
 import { CleanHTML } from '../../directives/clean-html';
 import { ngFocus } from '../../directives/focus';
 import { Icon } from '../../display/icon';
@@ -177,9 +177,9 @@ export class QnAComp implements OnInit {
     this.replyboxshow.set(id);
   }
 
-  protected readonly SubmitReply = async (txt: string, requestId: string) => {
+  protected readonly SubmitReply = async (txt: string, once: Once) => {
     const qid = this.replyboxshow() ?? '';
-    const reply = await SubmitAnswer({ qid, txt, requestId });
+    const reply = await SubmitAnswer({ qid, txt }, once);
     if (reply.error) return reply;
     this._own.add(reply.answer.id);
     this._Change(qid, ({ answers, total_answers }) => ({
@@ -194,9 +194,9 @@ export class QnAComp implements OnInit {
     this.edited.set({ qid, id, text: asTyped(content) });
   }
 
-  protected readonly SubmitEdit = async (txt: string, requestId: string) => {
+  protected readonly SubmitEdit = async (txt: string, once: Once) => {
     const { qid = '', id } = this.edited() ?? {};
-    const reply = await SubmitAnswer({ qid, id, txt, requestId });
+    const reply = await SubmitAnswer({ qid, id, txt }, once);
     if (reply.error) return reply;
     const changed = formatted(reply.answer);
     this._Change(qid, ({ answers }) => ({ answers: answers.map((answer) => (answer.id === id ? changed : answer)) }));

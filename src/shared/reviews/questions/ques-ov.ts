@@ -1,6 +1,7 @@
 import { Component, computed, linkedSignal, type OnDestroy, signal } from '@angular/core';
 import type { QuestionRecord } from '../../../../contract/questions.ts';
 import { longestQuestion } from '../../../../contract/questions.ts';
+import { change } from '../../change/change';
 import { onForget } from '../../core/forget';
 import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
@@ -37,18 +38,24 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   protected readonly input_value_extra = linkedSignal(() => this._start()?.details ?? '');
   protected readonly category = linkedSignal(() => this._start()?.category ?? '');
   protected readonly categoryerror = signal(false);
-  protected readonly submitting = signal(false);
-  protected readonly problem = signal('');
+  private readonly _invalid = signal('');
+  private readonly _asking = change({
+    send: SubmitQuestion,
+    says: () => ['your question', 'was sent'],
+    refused: ({ data }) => {
+      const { redirect, wrong_code = false } = data as { redirect?: string; wrong_code?: boolean };
+      if (redirect) askSignIn('question-submit-login', redirect);
+      else this.wrong_code.set(wrong_code);
+      return Boolean(redirect) || wrong_code;
+    },
+  });
+  protected readonly submitting = this._asking.busy;
+  protected readonly problem = computed(() => this._asking.problem() || this._invalid());
 
   /** The address that the code was sent to; empty until the second step. */
   protected readonly code_sent_to = signal('');
   protected readonly one_time_code = signal('');
   protected readonly wrong_code = signal(false);
-
-  private readonly _request_id = linkedSignal({
-    source: () => [this.input_value(), this.input_value_extra(), this.category(), this.one_time_code()].join('\n'),
-    computation: () => crypto.randomUUID(),
-  });
 
   private readonly _typed = computed(() => ({
     question: this.input_value(),
@@ -72,14 +79,14 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
     if (this.submitting()) return;
     this.categoryerror.set(this.data().categories.length > 0 && !this.category());
     const left = this.input_chars_left();
-    this.problem.set(
+    this._invalid.set(
       !this.input_value().trim()
         ? 'Please write your question.'
         : left < 0
           ? `Please make it ${-left} ${left === -1 ? 'character' : 'characters'} shorter.`
           : '',
     );
-    if (!this.problem() && !this.categoryerror()) await this._Send(this.one_time_code() || undefined);
+    if (!this._invalid() && !this.categoryerror()) await this._Send(this.one_time_code() || undefined);
   }
 
   protected ResendCode(): Promise<void> {
@@ -88,28 +95,13 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   }
 
   private async _Send(one_time_code?: string): Promise<void> {
-    this.submitting.set(true);
     this.wrong_code.set(false);
-    try {
-      const answer = await SubmitQuestion({
-        ...this._typed(),
-        uri: this.data().uri,
-        category: this.category() || undefined,
-        requestId: this._request_id(),
-        one_time_code,
-      });
-      if (!answer.error) {
-        this.code_sent_to.set(answer.code_sent_to ?? '');
-        if (!answer.question) return;
-        this._sent = true;
-        this.closeDialog?.(answer.question);
-      } else if (answer.redirect) askSignIn('question-submit-login', answer.redirect);
-      else if (answer.wrong_code) this.wrong_code.set(true);
-      else this.problem.set(answer.message ?? '');
-    } catch (failure) {
-      this.problem.set((failure as Error).message);
-    } finally {
-      this.submitting.set(false);
-    }
+    const typed = { ...this._typed(), category: this.category() || undefined };
+    const answer = await this._asking.run({ ...typed, uri: this.data().uri, one_time_code });
+    if (!answer) return;
+    this.code_sent_to.set(answer.code_sent_to ?? '');
+    if (!answer.question) return;
+    this._sent = true;
+    this.closeDialog?.(answer.question);
   }
 }

@@ -1,6 +1,5 @@
 import type { AnswerRecord, QuestionDraft, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
-import { API } from '../../api/api';
-import type { Once } from '../../change/change';
+import { API, type Once } from '../../api/api';
 import { ajaxUrl } from '../../core/addresses';
 import { accepted } from '../../data/data-module';
 
@@ -29,12 +28,12 @@ export async function FetchAnswers(qid: string, answers: number): Promise<{ answ
 }
 
 /** With an `id`, the text replaces that answer. */
-export const SubmitAnswer = (data: { qid: string; id?: string; txt: string; requestId: string }) =>
-  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data } });
+export const SubmitAnswer = (data: { qid: string; id?: string; txt: string }, once: Once) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data }, ...once });
 
 export async function DeleteAnswer(id: string, once: Once): Promise<void> {
   accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id }, ...once }));
 }
 
-export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }) =>
-  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.AskQuestion', ...data } });
+export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }, once: Once) =>
+  API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.AskQuestion', ...data }, ...once });

@@ -1,6 +1,7 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
+import { change } from '../../change/change';
 import { TransactionsService } from '../../money/transactions-service';
 import { accepted } from '../../data/data-module';
 import { FieldMessage } from '../../forms/field-message';
@@ -62,8 +63,18 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
   private readonly _service = inject(TransactionsService);
 
   protected readonly sides = signal<TransactionRecord[]>([]);
-  protected readonly undoing = signal(false);
-  protected readonly error = signal('');
+  private readonly _undo = change({
+    send: (_: null, once) => {
+      const call = { method: 'DELETE', params: { id: this.data().item.id } } as const;
+      return this.data().type === 'pair'
+        ? API.fetchV3({ ...call, action: 'budgeting/transactions/:id/pair', ...once })
+        : API.fetchV3({ ...call, action: 'budgeting/transactions/:id/merge', ...once });
+    },
+    says: () => ['the two transactions', 'were separated'],
+  });
+  protected readonly undoing = this._undo.busy;
+  private readonly _failed = signal('');
+  protected readonly error = computed(() => this._undo.problem() || this._failed());
 
   protected readonly explanation = computed(() => {
     const { type, item } = this.data();
@@ -81,37 +92,19 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
 
   async ngOnInit(): Promise<void> {
     const { type, item } = this.data();
-    await this._Try(async () => {
-      const params = { id: item.id };
-      const own = accepted(
-        await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id', params, events: false }),
-      );
+    try {
+      const call = { method: 'GET', params: { id: item.id }, events: false } as const;
+      const own = accepted(await API.fetchV3({ ...call, action: 'budgeting/transactions/:id' }));
       const other = type === 'pair' ? own.pairedTransaction : own.mergedTransaction;
       if (other) this.sides.set(type === 'pair' && !isTransferFrom(own) ? [own, other] : [other, own]);
-    });
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._failed.set(failure.message);
+    }
   }
 
   protected async Undo(): Promise<void> {
-    if (this.undoing()) return;
-    this.undoing.set(true);
-    await this._Try(async () => {
-      const call = { method: 'DELETE', params: { id: this.data().item.id }, events: false } as const;
-      const item = accepted(
-        this.data().type === 'pair'
-          ? await API.fetchV3({ ...call, action: 'budgeting/transactions/:id/pair' })
-          : await API.fetchV3({ ...call, action: 'budgeting/transactions/:id/merge' }),
-      );
-      this.closeDialog?.(item);
-    });
-    this.undoing.set(false);
-  }
-
-  private async _Try(work: () => Promise<void>): Promise<void> {
-    this.error.set('');
-    try {
-      await work();
-    } catch (failure) {
-      this.error.set(failure instanceof HttpFailure ? failure.message : 'Something went wrong. Please try again.');
-    }
+    const item = await this._undo.run(null);
+    if (item) this.closeDialog?.(item);
   }
 }

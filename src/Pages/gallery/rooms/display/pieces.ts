@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { NGCarousel } from '../../../../shared/display/carousel/ng-carousel';
 import { HistoryChartComp } from '../../../../shared/display/history-chart/history-chart';
-import { ngRating } from '../../../../shared/display/rating-box/rating-box';
+import { ngRating } from '../../../../shared/reviews/rating-box';
 import { SubNavigation } from '../../../../shared/display/sub-navigation';
 import { ngTruncate } from '../../../../shared/display/truncate/ng-truncate';
 import { ngTruncateContainer } from '../../../../shared/display/truncate/ng-truncate-container';

@@ -5,6 +5,7 @@ import { TransactionsService } from '../../../../shared/money/transactions-servi
 import { CategoryEditOv } from '../../../../shared/categories/category-edit-ov';
 import { CategoryMark } from '../../../../shared/categories/category-mark';
 import { hiddenOf } from '../../../../shared/categories/category-tree';
+import { change } from '../../../../shared/change/change';
 import { accepted } from '../../../../shared/data/data-module';
 import { Checkbox } from '../../../../shared/forms/toggles/checkbox';
 import { subcategories } from '../../../../shared/money/queries';
@@ -30,8 +31,17 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
 
   protected readonly fetchingCategories = signal(true);
   protected readonly loaded = signal(false);
-  protected readonly saving_changes = signal(false);
-  protected readonly api_fail_err = signal('');
+  private readonly _change = change({
+    send: async (hiddenCategoriesIds: number[], once) => {
+      const action = 'budgeting/categories/settings/update';
+      accepted(await API.fetchV3({ method: 'POST', action, data: { hiddenCategoriesIds }, ...once }));
+      await this._service.LoadCategories(false, true);
+    },
+    says: () => ['your categories', 'were saved'],
+  });
+  protected readonly saving_changes = this._change.busy;
+  private readonly _failed = signal('');
+  protected readonly api_fail_err = computed(() => this._change.problem() || this._failed());
   protected readonly screen = signal<1 | 2>(1);
   protected readonly categorySelected = signal<readonly number[]>([]);
   private readonly _counts = signal<Readonly<Record<number, number>>>({});
@@ -73,7 +83,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   }
 
   protected async Load(): Promise<void> {
-    this.api_fail_err.set('');
+    this._failed.set('');
     this.fetchingCategories.set(true);
     try {
       const [answer, known] = await Promise.all([
@@ -86,7 +96,8 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
       this.categorySelected.set(all.filter(({ isHidden }) => !isHidden).map(({ userCategoryId }) => userCategoryId));
       this.loaded.set(true);
     } catch (failure) {
-      this._Fail(failure);
+      if (!(failure instanceof HttpFailure)) throw failure;
+      this._failed.set(failure.message);
     }
     this.fetchingCategories.set(false);
   }
@@ -115,32 +126,11 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   protected async Next(): Promise<void> {
     if (this.saving_changes() || this.fetchingCategories()) return;
     if (this.screen() === 1 && this.unSelectedCategoriesWithTransactions().length) return this.screen.set(2);
-    this.saving_changes.set(true);
-    this.api_fail_err.set('');
-    try {
-      const listed = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
-      const others = hiddenOf(this._service.GetCategoryData(undefined, false)).filter(
-        (id) => !listed.some(({ userCategoryId }) => userCategoryId === id),
-      );
-      const hiddenCategoriesIds = [...others, ...this._unselected().map(({ userCategoryId }) => userCategoryId)];
-      accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/categories/settings/update',
-          data: { hiddenCategoriesIds },
-          events: false,
-        }),
-      );
-      await this._service.LoadCategories(false, true);
+    const listed = this.categoriesList().flatMap(({ main, parts }) => [main, ...parts]);
+    const others = hiddenOf(this._service.GetCategoryData(undefined, false)).filter(
+      (id) => !listed.some(({ userCategoryId }) => userCategoryId === id),
+    );
+    if (await this._change.run([...others, ...this._unselected().map(({ userCategoryId }) => userCategoryId)]))
       this.closeDialog?.(true);
-    } catch (failure) {
-      this._Fail(failure);
-    }
-    this.saving_changes.set(false);
-  }
-
-  private _Fail(failure: unknown): void {
-    if (!(failure instanceof HttpFailure)) throw failure;
-    this.api_fail_err.set(failure.message);
   }
 }

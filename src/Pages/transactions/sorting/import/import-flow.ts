@@ -1,7 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { CategoryMapping, ImportAnswer, ImportField, ImportRequest } from '../../../../../contract/import.ts';
 import type { Reply } from '../../../../../contract/calls.ts';
-import { API, type CallOptions, HttpFailure } from '../../../../shared/api/api';
+import { API, HttpFailure, type Once } from '../../../../shared/api/api';
+import { ownId } from '../../../../shared/api/own-id';
 import { change } from '../../../../shared/change/change';
 import type { CategoryPair } from '../../../../shared/money/queries';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
@@ -234,8 +235,8 @@ export class ImportFlow {
     return { id, name, parentId, parentName, category_display_name: name };
   }
 
-  /** Each step sends the file again, together with what is new. */
-  private _Ask(request: Partial<ImportRequest>, options: CallOptions = { events: false }): Promise<Reply<ImportCall>> {
+  /** Each step sends the file again, together with what is new. Only the last one imports anything. */
+  private _Ask(request: Partial<ImportRequest>, once: Pick<Once, 'once'> = ownId()): Promise<Reply<ImportCall>> {
     const { import_id, use_polling_flow } = this.answer() ?? {};
     const form = new FormData();
     if (this._file) form.set('file', this._file);
@@ -246,7 +247,9 @@ export class ImportFlow {
       params: { source },
       // The type describes JSON, but the request is sent as a form.
       data: form as unknown as { file: string; request_json: string },
-      ...options,
+      events: false,
+      timeout: 60_000,
+      ...once,
     });
   }
 

@@ -94,7 +94,7 @@ export class WidgetService {
   }
 
   /** Saves settings. Rejects if that fails. `same_values`: the change doesn't affect the card's data. */
-  async SaveWidgetChanges(sett: Partial<WidgetSettings>, same_values = false, once?: Once): Promise<void> {
+  async SaveWidgetChanges(sett: Partial<WidgetSettings>, same_values: boolean, once: Once): Promise<void> {
     const { data } = await this._page.Save(async (dashboardName) => {
       const changed: WidgetSettings = { ...this.widgetSettings(), name: this.widgetName(), ...sett };
       if (changed.previousTimeFrameOption === null) delete changed.previousTimeFrameOption;
@@ -108,7 +108,6 @@ export class WidgetService {
           changed: Object.keys(sett) as (keyof WidgetSettings)[],
         },
         id: this._settIdCall,
-        events: false,
         ...once,
       });
       const own = accepted(answer).dashboard.widgets.find(({ id }) => id === this.widgetId);

@@ -1,21 +1,16 @@
-import { computed, Directive, inject, signal } from '@angular/core';
-import { API, HttpFailure } from '../../../../../shared/api/api';
+import { computed, Directive, signal } from '@angular/core';
+import { API } from '../../../../../shared/api/api';
+import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
 import { accepted } from '../../../../../shared/data/data-module';
-import { ClearTimelineEvents } from '../../../../../shared/data/report-data';
-import { Toast } from '../../../../../shared/overlay/toast';
 import { counted } from '../../../../../shared/util/numbers';
 import { WidgetBase } from '../widget-base';
-
-const silent = { silent: true, events: false };
 
 type AlertsType = '#CREDIT_ALERTS' | '#IDENTITY_ALERTS' | '#TRANSACTION_ALERTS';
 
 /** The base of cards with alerts from the credit report. The alerts can be confirmed one at a time or together. */
 @Directive()
 export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends WidgetBase<T> {
-  private readonly _toast = inject(Toast);
-
   protected readonly alerts = computed(() => this.values()?.alerts ?? []);
   /** The ids of all unconfirmed alerts. It doesn't include alerts that the member has reported as wrong. */
   protected readonly waiting = computed(() => this.values()?.waiting ?? []);
@@ -32,31 +27,37 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
     return [...(visible.length ? [below] : []), ...(visible.length && waiting.length > 3 ? [all] : [])];
   });
 
-  readonly confirming_all_alerts = signal(false);
+  private readonly _confirmation = change({
+    send: (ids: string[], once) => API.fetch({ data: { action: 'timeline_confirm_all', ids }, silent: true, ...once }),
+    says: (ids) => [counted(ids.length, 'alert'), ids.length === 1 ? 'was confirmed' : 'were confirmed'],
+  });
+  private readonly _undoing = change({
+    send: async (ids: string[], once) => {
+      for (const eventID of ids) {
+        const data = { action: 'timeline_confirm', params: { eventID, value: null } } as const;
+        events.emit('$app:alerts', accepted(await API.fetch({ data, silent: true, ...once })).unread);
+      }
+    },
+    says: () => ['the confirmation', 'was taken back'],
+  });
+  readonly confirming_all_alerts = computed(() => this._confirmation.busy() || this._undoing.busy());
   /** The ids of alerts that were just confirmed together, which can be undone. */
   readonly confirmed = signal<string[]>([]);
   readonly confirmed_alerts_text = computed(() => `${counted(this.confirmed().length, 'alert')} confirmed.`);
 
   async ConfirmAllEvents(ids: string[]): Promise<void> {
-    await this._Changing(async () => {
-      const { unread } = accepted(await API.fetch({ data: { action: 'timeline_confirm_all', ids }, ...silent }));
-      events.emit('$app:alerts', unread);
-      this.confirmed.set(ids);
-      this.event.emit({ type: 'alerts-changed' });
-    });
+    const answer = await this._confirmation.run(ids);
+    if (!answer) return;
+    events.emit('$app:alerts', answer.unread);
+    this.confirmed.set(ids);
+    this.event.emit({ type: 'alerts-changed' });
   }
 
   /**
    * Undoes the confirmation. If that fails for some alerts, they stay confirmed. The card then loads the current state.
    */
   async UndoConfirmedAlerts(): Promise<void> {
-    await this._Changing(async () => {
-      for (const eventID of this.confirmed()) {
-        const data = { action: 'timeline_confirm', params: { eventID, value: null } } as const;
-        const { unread } = accepted(await API.fetch({ data, ...silent }));
-        events.emit('$app:alerts', unread);
-      }
-    });
+    await this._undoing.run(this.confirmed());
     this.AfterConfirm();
   }
 
@@ -64,19 +65,5 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
   AfterConfirm(): void {
     this.confirmed.set([]);
     this.event.emit({ type: 'alerts-changed' });
-  }
-
-  private async _Changing(change: () => Promise<void>): Promise<void> {
-    if (this.confirming_all_alerts()) return;
-    this.confirming_all_alerts.set(true);
-    try {
-      await change();
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      void this._toast.Show(failure.message);
-    } finally {
-      ClearTimelineEvents();
-      this.confirming_all_alerts.set(false);
-    }
   }
 }

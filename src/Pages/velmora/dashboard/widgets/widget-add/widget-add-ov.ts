@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
+import type { Once } from '../../../../../shared/change/change';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
 import { type Added, WidgetAdd, type WidgetAddData } from './widget-add';
 
 export interface WidgetAddOvData extends WidgetAddData {
-  beforeAdd: () => Promise<unknown>;
+  beforeAdd: (once: Once) => Promise<unknown>;
 }
 
 /** The cards to choose from, in an overlay. */
@@ -13,7 +14,11 @@ export interface WidgetAddOvData extends WidgetAddData {
   template: `
     <header class="qf-head"><h1>Add a widget</h1></header>
     <div class="content">
-      <widget-add [data]="data()" (beforeAdd)="$event.waitFor(data().beforeAdd())" (afterAdd)="closeDialog?.($event)" />
+      <widget-add
+        [data]="data()"
+        (beforeAdd)="$event.waitFor(data().beforeAdd($event.once))"
+        (afterAdd)="closeDialog?.($event)"
+      />
     </div>
   `,
   styles: `

@@ -3,7 +3,7 @@ import added from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { type WidgetInsight, widgetKinds, type WidgetType } from '../../../../../../contract/dashboard.ts';
 import { API } from '../../../../../shared/api/api';
-import { change } from '../../../../../shared/change/change';
+import { change, type Once } from '../../../../../shared/change/change';
 import { Icon } from '../../../../../shared/display/icon';
 import { toggleItem } from '../../../../../shared/util/objects';
 import type { WidgetOptionsService } from '../widget-options-service';
@@ -47,7 +47,7 @@ export type Added = { widget: WidgetInsight } | { error: true };
 export class WidgetAdd {
   readonly data = input.required<WidgetAddData>();
   /** Emits before a card is added. If the parent has to do something first, it passes a promise to `waitFor`. */
-  readonly beforeAdd = output<{ waitFor: (done: Promise<unknown>) => void }>();
+  readonly beforeAdd = output<{ once: Once; waitFor: (done: Promise<unknown>) => void }>();
   readonly afterAdd = output<Added>();
   readonly onSelect = output<{ type: WidgetType }[]>();
 
@@ -62,7 +62,7 @@ export class WidgetAdd {
   private readonly _adding = change({
     send: async ({ type, options }: { type: WidgetType; options: WidgetOptionsService }, once) => {
       const waiting: Promise<unknown>[] = [];
-      this.beforeAdd.emit({ waitFor: (done) => waiting.push(done) });
+      this.beforeAdd.emit({ once, waitFor: (done) => waiting.push(done) });
       await Promise.allSettled(waiting);
       return options.Save((dashboardName) =>
         API.fetchV3({

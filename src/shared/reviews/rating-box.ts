@@ -1,10 +1,11 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import { MyRating, SaveRating } from '../../data/rating-data';
-import { events } from '../../core/events';
-import { hasSession } from '../../session/user-session';
-import { isNativeApp, isWeb } from '../../util/platform';
-import { ratingFigure, ratingWords, reviewCount, starClass, starFills } from './rating';
-import { Star } from './star';
+import { change } from '../change/change';
+import { MyRating, SaveRating } from '../data/rating-data';
+import { events } from '../core/events';
+import { hasSession } from '../session/user-session';
+import { isNativeApp, isWeb } from '../util/platform';
+import { ratingFigure, ratingWords, reviewCount, starClass, starFills } from '../display/rating-box/rating';
+import { Star } from '../display/rating-box/star';
 
 /**
  * A rating out of five, with the number of reviews. In a browser, members can also give their own rating.
@@ -52,9 +53,11 @@ export class ngRating {
   /** The star under the mouse; null shows the rating itself. */
   protected readonly previewed = signal<number | null>(null);
   protected readonly is_popup = signal(false);
-  protected readonly voting = signal(false);
   protected readonly submitted = signal(false);
-  protected readonly failed = signal('');
+  protected readonly vote = change({
+    send: ({ id, stars }: { id: string; stars: number }, once) => SaveRating(id, stars, once),
+    says: () => ['your rating', 'was saved'],
+  });
   /** The member's earlier rating. It is loaded when they first touch the stars. */
   private readonly _own = linkedSignal<string, number | null | undefined>({
     source: () => String(this.id() ?? ''),
@@ -104,20 +107,12 @@ export class ngRating {
 
   private async _Vote(stars: number): Promise<void> {
     const id = String(this.id() ?? '');
-    if (!id || this.voting()) return;
+    if (!id) return;
     if (!hasSession()) return events.emit('$native:need-session', { type: 'rate-content' });
-    this.voting.set(true);
-    this.failed.set('');
-    try {
-      await SaveRating(id, stars);
-      this._own.set(stars);
-      this.submitted.set(true);
-      this.newRating.emit(stars);
-    } catch (failure) {
-      this.failed.set((failure as Error).message);
-    } finally {
-      this.voting.set(false);
-    }
+    if (!(await this.vote.run({ id, stars }))) return;
+    this._own.set(stars);
+    this.submitted.set(true);
+    this.newRating.emit(stars);
   }
 
   private _OpenReview(stars: number): void {

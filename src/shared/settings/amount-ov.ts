@@ -1,7 +1,7 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { change, type Once } from '../change/change';
 import { NumberField } from '../forms/number/number-field';
-import { HttpFailure } from '../http/failure';
-import { OverlayContent } from './overlay-content';
+import { OverlayContent } from '../overlay/overlay-content';
 
 export interface AmountData {
   title: string;
@@ -14,7 +14,7 @@ export interface AmountData {
   confirm?: string;
   /** 0 is not accepted as an amount. */
   required?: boolean;
-  save: (amount: number) => Promise<unknown>;
+  save: (amount: number, once: Once) => Promise<void>;
 }
 
 /** Asks for an amount. Returns it once it is saved. */
@@ -49,23 +49,20 @@ export interface AmountData {
 })
 export class AmountOv extends OverlayContent<AmountData, number> {
   protected readonly amount = linkedSignal(() => this.data().amount);
-  protected readonly inprogress = signal(false);
-  protected readonly problem = signal('');
+  /** The member hasn't entered an amount. */
+  private readonly _missing = signal(false);
+  private readonly _change = change({
+    send: (amount: number, once) => this.data().save(amount, once),
+    says: () => ['the amount', 'was saved'],
+  });
+  protected readonly inprogress = this._change.busy;
+  protected readonly problem = computed(
+    () => this._change.problem() || (this._missing() ? 'Please enter an amount.' : ''),
+  );
 
   protected async Save(): Promise<void> {
     const amount = this.amount() ?? 0;
-    if (!amount && this.data().required) return this.problem.set('Please enter an amount.');
-    if (this.inprogress()) return;
-    this.inprogress.set(true);
-    this.problem.set('');
-    try {
-      await this.data().save(amount);
-      this.closeDialog?.(amount);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.inprogress.set(false);
-    }
+    this._missing.set(!amount && this.data().required === true);
+    if (!this._missing() && (await this._change.run(amount))) this.closeDialog?.(amount);
   }
 }

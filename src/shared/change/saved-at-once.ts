@@ -1,0 +1,69 @@
+import { computed, linkedSignal, type Signal, signal } from '@angular/core';
+import type { HttpFailure, Once } from '../api/api';
+import { change } from './change';
+
+interface Options<T> {
+  /** Saves some of the values. It may return the record as the service has it now. */
+  send: (changes: Partial<T>, once: Once) => Promise<T | undefined>;
+  /** The words for the messages, as for `change()`. */
+  says: readonly [what: string, happens: `${'was' | 'were'} ${string}`];
+  reason?: (refusal: HttpFailure) => string;
+}
+
+export type SavedAtOnce<T> = Signal<T> & {
+  /** Shows new values right away and saves them. Returns whether that worked; if not, the old values are back. */
+  save: (changes: Partial<T>) => Promise<boolean>;
+  /** The values that aren't saved yet. */
+  unsaved: Signal<Partial<T>>;
+};
+
+/**
+ * A record whose values are saved as soon as the member changes them, such as a group of switches. Changes that are made while
+ * others are on their way are sent after them, also if the member leaves the page.
+ */
+export function savedAtOnce<T extends object>(source: () => T, { send, says, reason }: Options<T>): SavedAtOnce<T> {
+  const stored = linkedSignal(source);
+  const unsaved = signal<Partial<T>>({});
+  const waiting = (): boolean => Object.keys(unsaved()).length > 0;
+
+  async function sendNext(once: Once): Promise<void> {
+    const changes = unsaved();
+    try {
+      const now = await send(changes, once);
+      stored.update((before) => now ?? { ...before, ...changes });
+    } finally {
+      // What the member has changed again meanwhile is sent next.
+      const sent = new Map(Object.entries(changes));
+      const newer = Object.entries(unsaved()).filter(([key, value]) => !sent.has(key) || sent.get(key) !== value);
+      unsaved.set(Object.fromEntries(newer) as Partial<T>);
+    }
+  }
+
+  const all = change({
+    send: async (_: null, once) => {
+      const failures: unknown[] = [];
+      while (waiting()) await sendNext(once).catch((failure: unknown) => failures.push(failure));
+      if (failures.length) throw failures[0];
+    },
+    says: () => says,
+    reason,
+  });
+  let sending = Promise.resolve();
+  const sendAll = async (): Promise<void> => {
+    do await all.run(null);
+    while (waiting());
+  };
+
+  return Object.assign(
+    computed((): T => ({ ...stored(), ...unsaved() })),
+    {
+      unsaved: unsaved.asReadonly(),
+      save: async (changes: Partial<T>): Promise<boolean> => {
+        unsaved.update((before) => ({ ...before, ...changes }));
+        if (!all.busy()) sending = sendAll();
+        await sending;
+        return Object.entries(changes).every(([key, value]) => stored()[key as keyof T] === value);
+      },
+    },
+  );
+}
