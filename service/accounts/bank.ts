@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { reported } from '../days/reported.ts';
 import { accountId, accountsOf, nameOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from './linking.ts';
@@ -39,27 +41,42 @@ export function beginLink({ money }: Holder, wish: LinkRequest): string {
 
 const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
 
-/** Adds the accounts of a newly linked bank. Their first transactions arrive at the end of the sync. */
-function connect(holder: Holder, bank: string): void {
+/** What a bank brings that isn't the member's first. */
+const purchases: [merchant: string, category: number, amount: number][] = [
+  ['Corner Bakery', 2_000_004_000, 6.4],
+  ['City Transit', 2_000_005_000, 7.4],
+];
+
+/**
+ * Adds the accounts of a newly linked bank. Their first transactions arrive at the end of the sync. A member's first
+ * bank brings the last three months, so that budget, bills and reports have something to show.
+ */
+function connect(holder: Member, bank: string): void {
   const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
   const known = new Set(accountsOf(holder).map(accountId));
+  const is_first = !accountsOf(holder).some(({ tradeLineUserData }) => {
+    const link = tradeLineUserData.financialAccountUserData;
+    return link?.synced || link?.bank;
+  });
   accounts.forEach(({ name: own, kind, cents, ...more }, place) => {
     const id = idOf(bank, place);
     if (known.has(id)) return;
     list(holder, otherAccount(id, kind, own, { ...more, synced: true }));
     setBalance(holder, id, cents);
   });
-  const arriving = ['Corner Bakery', 'City Transit'].map((merchant, place) =>
+  const few = purchases.map(([merchant, category, amount], place) =>
     transaction(merchant, {
       id: `t-${randomUUID()}`,
       transactionDatetime: `${dayFromNow(-1 - place)}T12:00:00.000Z`,
-      amount: 6.4 + place,
+      amount,
+      qfDisplaySubcategoryId: category,
       accountId: idOf(bank, 0),
       merchantLogo: null,
       note: name,
     }),
   );
-  beginSync(holder, arriving);
+  const months = accounts.flatMap((_, place) => reported(holder, idOf(bank, place), monthsBefore(3), dayFromNow(0)));
+  beginSync(holder, is_first ? months : few);
 }
 
 /** The account from which the member started, if it was linked before. Its bank still knows it. */
@@ -70,7 +87,7 @@ const formerAccount = (holder: Holder, { issuer, tradelineLogicalId: loan }: Lin
   })?.budgetingId;
 
 /** Ends the linking of banks. With the outcome "linked", all banks are linked; with "broken", the last one fails. */
-export function endLink(holder: Holder, outcome: string): void {
+export function endLink(holder: Member, outcome: string): void {
   const { link } = holder.money;
   if (!link) return;
   const failed = outcome === 'broken';

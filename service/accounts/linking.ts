@@ -15,9 +15,12 @@ import {
   setBalance,
   setLimit,
 } from '../figures/account.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../credit/credit-account.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
+import { findBills } from '../money/found-bills.ts';
 import { takeIn } from '../money/intake.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
@@ -172,6 +175,9 @@ export function deleteTransactions(holder: Holder, id: string): void {
 const accountsTake = 4_000;
 const transactionsTake = 8_000;
 
+/** The first transactions of a bank that are older than this needn't be reviewed. */
+const reviewDays = 7;
+
 const sinceSync = ({ sync }: Money): number => (sync ? Date.now() - sync.begun : Infinity);
 
 /** What an earlier sync hasn't brought yet arrives with this one. */
@@ -185,6 +191,10 @@ export function endSync(holder: Holder): TransactionRecord[] {
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
   const arrived = takeIn(holder, 'bank', sync.arriving);
+  findBills(holder, arrived);
+  // Nobody wants to review months at once.
+  for (const one of arrived)
+    if (dayOf(one) < dayFromNow(-reviewDays)) Object.assign(one, { userOpened: true, needsConfirmation: false });
   sync.brought += arrived.length;
   sync.arriving = [];
   return arrived;
