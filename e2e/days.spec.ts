@@ -2,7 +2,7 @@ import { expect, test as plain } from '@playwright/test';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
-import { findAccount, unsync } from '../service/accounts/linking.ts';
+import { findAccount } from '../service/accounts/linking.ts';
 import { accountId, accountsOf, balance } from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf } from '../service/money/bills.ts';
@@ -52,8 +52,16 @@ for (const email of ['member', 'monthly'])
 plain('the balances change by exactly what came in and went out', () => {
   const member = begin();
   const own = ['b10427-checking', 'b10427-savings', 'b10427-1', 'b10427-2'];
+  const credit = member.creditBuilder.account;
   const before = worth(member, own);
   look(member, '2027-03-31');
+  expect(
+    since(member)
+      .filter(({ merchantName }) => merchantName.startsWith('QUILLFIN'))
+      .map(spent),
+  ).toEqual(
+    credit?.payments.flatMap(({ day, cents }) => (day > '2026-12-24' && day < '2027-03-31' ? cents : [])).reverse(),
+  );
   const outside = since(member).filter(({ accountIdTo }) => !own.includes(accountIdTo ?? ''));
   expect(worth(member, own) - before).toBe(-outside.reduce((sum, one) => sum + spent(one), 0));
   // What the member ignores stays ignored.
@@ -69,11 +77,12 @@ plain('a broken link brings nothing, and the missed days once it is repaired', (
   const always = ids(look(begin(), '2027-02-12'));
 
   const member = begin();
-  unsync(member, id);
+  const [, link] = findAccount(member, id);
+  link.connectLinkExpired = true;
   look(member, '2027-01-15', '2027-02-12');
   expect(ids(member)).toEqual([]);
   expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(true);
-  Object.assign(findAccount(member, id)[1], { synced: true, source: 'Finicity' });
+  link.connectLinkExpired = false;
   look(member, '2027-02-12');
   expect(ids(member)).toEqual(always);
   expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(false);

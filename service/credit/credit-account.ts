@@ -24,6 +24,10 @@ const total = (entries: { cents: number }[]): number => entries.reduce((sum, { c
 const isPaid = ({ day, cancelled, failed }: Payment): boolean => !cancelled && !failed && day < dayFromNow(0);
 const isAhead = ({ day }: Payment): boolean => day >= dayFromNow(0);
 
+/** The payments that were made on a day that is over. */
+export const paymentsOn = ({ payments }: Account, day: string): Payment[] =>
+  payments.filter((payment) => payment.day === day && isPaid(payment));
+
 /** The balance at the end of a day. */
 export const owed = ({ purchases, payments }: Account, day = dayFromNow(0)): number =>
   total(purchases.filter((purchase) => purchase.day <= day)) -

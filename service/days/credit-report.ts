@@ -16,7 +16,9 @@ export function renewReport(member: Member): void {
   if (!signon.full || !day.endsWith('-01') || report.userData.reportDate >= day) return;
   report.userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    reportBalance(member, loan, owedOn(member, loan));
+    const owed = owedOn(member, loan);
+    reportBalance(member, loan, owed);
+    loan.amountPastDue = Math.min(loan.amountPastDue, owed / 100);
     if (loan.Key === 'collections') continue;
     Object.assign(loan, statusOf(lastMonth(member, loan) + loan.payStatusHistory), {
       payStatusStartDate: monthFromNow(-1),

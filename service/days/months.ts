@@ -1,9 +1,9 @@
-import { bill, earned, must, type Purse, row, type Row, usual } from '../seed/money-months.ts';
+import { bill, earned, must, row, type Row, usual } from '../seed/money-months.ts';
 import { drifts, purseOf } from '../seed/money.ts';
 
 /** What the banks of a member report each month, and from which accounts. */
 export interface Life {
-  purse: Partial<Purse>;
+  purse: Record<string, string | undefined>;
   /** The rows of each day of a month. */
   days: Map<number, Row[]>;
   /** One of these happens each month. */

@@ -4,10 +4,11 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
 import { sum } from '../core/cents.ts';
 import type { Member } from '../core/state.ts';
+import { paymentsOn } from '../credit/credit-account.ts';
 import { accountId, accountsOf, balance, isDebt, limitOf } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../seed/money-categories.ts';
-import { type Row, varied } from '../seed/money-months.ts';
+import { row, type Row, varied } from '../seed/money-months.ts';
 import type { Account, AccountLink } from '../seed/money-records.ts';
 import { transaction } from '../seed/money-transaction.ts';
 import { type Life, livesOf, repaidBy } from './months.ts';
@@ -79,31 +80,38 @@ function amountsOf(
   return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaidBy(to) ?? cents, owed) } : null;
 }
 
+/** The payments to our own credit account. They are made at the end of a day, so the bank reports them on the next. */
+function creditPayments({ creditBuilder: { account } }: Member, day: string): Life {
+  const paid = account ? paymentsOn(account, shiftDays(day, -1)) : [];
+  const rows = paid.map(({ cents }) => row(0, 'Quillfin Credit Builder', 'Debt Payments', cents, 'checking'));
+  return { purse: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
+}
+
 export function movementsOn(member: Member, id: string, day: string): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
-  return livesOf(member.privateId, (own) => accounts.has(own)).flatMap((life) =>
-    rowsOn(member, life, day).flatMap((row, place): Movement[] => {
-      const { name, from = '', to = '', category, more = {} } = row;
-      const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
-      const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
-      if (!amounts) return [];
-      const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
-      const record = transaction(name, {
-        id: `x${id.slice(1)}-${day}-${place}`,
-        // Keeps the order within the day, and is never later than now.
-        transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
-        amount: amounts.cents / 100,
-        income: more.income ?? false,
-        merchantName: `${name.toUpperCase()} ALBANY NY`,
-        qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
-        ...(category !== 'Transfers' && !more.income && { priority: more.priority ?? 'NICE_TO_HAVE' }),
-        accountId: id,
-        ...(other && { accountIdTo: accountId(other) }),
-        ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),
-      });
-      return [{ record, repaid: amounts.repaid }];
-    }),
-  );
+  const lives = [...livesOf(member.privateId, (own) => accounts.has(own)), creditPayments(member, day)];
+  const happened = lives.flatMap((life) => rowsOn(member, life, day).map((row) => ({ life, row })));
+  return happened.flatMap(({ life, row }, place): Movement[] => {
+    const { name, from = '', to = '', category, more = {} } = row;
+    const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
+    const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
+    if (!amounts) return [];
+    const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
+    const record = transaction(name, {
+      id: `x${id.slice(1)}-${day}-${place}`,
+      // Keeps the order within the day, and is never later than now.
+      transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
+      amount: amounts.cents / 100,
+      income: more.income ?? false,
+      merchantName: `${name.toUpperCase()} ALBANY NY`,
+      qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
+      ...(category !== 'Transfers' && !more.income && { priority: more.priority ?? 'NICE_TO_HAVE' }),
+      accountId: id,
+      ...(other && { accountIdTo: accountId(other) }),
+      ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),
+    });
+    return [{ record, repaid: amounts.repaid }];
+  });
 }
 
 /**
