@@ -72,6 +72,13 @@ test('somebody with a real name and address joins by keyboard, and their PIN ope
   await fill(page, "What's your name?", 'José', 'O’Neil');
   await fill(page, 'Where do you live?', "12 O'Farrell St", '', 'Albany', 'New York', '12207-1234');
   await fill(page, 'When were you born?', '4/12/1988');
+  await expect(heading(page, 'Your cell phone')).toBeVisible();
+  await press(page, 'Back');
+  await expect(heading(page, 'When were you born?')).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByLabel('Street address')).toHaveValue("12 O'Farrell St");
+  await page.getByLabel('Street address').fill("14 O'Farrell St");
+  await page.keyboard.press('Enter');
   await fill(page, 'Your cell phone', '(212) 555-0171');
   await fill(page, 'Check your phone', '135790');
   await fill(page, 'Your Social Security number', '987654320');
@@ -275,5 +282,11 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   await page.goBack();
   await press(page, 'Leave');
   await expect(heading(page, 'Settings')).toBeVisible();
-  await page.getByRole('link', { name: 'Public Info' }).click();
+
+  // In a browser, the tab can also be closed or reloaded.
+  await page.goto('/settings/private-info?shell=web');
+  await page.getByLabel('Occupation').pressSequentially('Baker');
+  page.once('dialog', (question) => void question.dismiss());
+  await expect(page.reload()).rejects.toThrow();
+  await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
 });

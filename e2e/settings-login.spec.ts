@@ -91,6 +91,9 @@ test('the list of sign-ins leads to settings that make the account safer', async
   await page.goto('/settings/login');
   await page.getByRole('link', { name: 'Login Activity' }).click();
   await expect(page.getByText('Albany, NY, United States').first()).toBeVisible();
+  // A warning about a sign-in leads here, too.
+  await page.goto('/settings/activity?suspicious=1');
+  await expect(page.getByText("Look for a sign-in that wasn't you")).toBeVisible();
   await page.getByRole('link', { name: 'Something looks wrong' }).click();
   await page.getByRole('link', { name: 'Turn on 2-Step Verification' }).click();
   await expect(page.getByRole('dialog', { name: 'Your mobile phone' })).toBeVisible();

@@ -76,6 +76,18 @@ it.each([
   clock.mockRestore();
 });
 
+it.each([0, 100])('stays covered while the member is away, even if they came back for a moment: %s', async (steps) => {
+  const cover = () => document.getElementById('app-splash');
+  phone['pause']?.();
+  phone['resume']?.();
+  for (let i = 0; i < steps; i += 1) await Promise.resolve();
+  phone['pause']?.();
+  await new Promise((done) => setTimeout(done, 20));
+  expect(cover()).not.toBeNull();
+  phone['resume']?.();
+  await vi.waitFor(() => expect(cover()).toBeNull());
+});
+
 it('forgets the waiting addresses when the member logs out instead of unlocking', async () => {
   phone['pause']?.();
   await Promise.resolve();

@@ -61,11 +61,15 @@ const keepForRestart = (lifetime?: number): void =>
 
 let signed_in = false;
 let covered = false;
+/** Set while the cover is about to go, because the member is back. */
+let uncovering: ReturnType<typeof setTimeout> | undefined;
+let absences = 0;
 /** Until this time, a pause means that the system's own window opened, not that the member left. */
 let expected_until = 0;
 
 function leave(): void {
   if (appState.locked()) return;
+  absences += 1;
   appState.in_background.set(true);
   PauseEmitter();
   signed_in = hasSession();
@@ -75,20 +79,31 @@ function leave(): void {
   keepForRestart(lockCheck.expiry);
   // The system shows its last picture of the app when the member returns, before any script of ours can lock. So the
   // page is covered when they leave.
-  covered = !lockCheck.blocked && Date.now() > expected_until && !document.getElementById('app-splash');
+  const still_covered = covered || uncovering !== undefined;
+  clearTimeout(uncovering);
+  uncovering = undefined;
+  covered =
+    still_covered || (!lockCheck.blocked && Date.now() > expected_until && !document.getElementById('app-splash'));
   if (covered) ShowSplashScreen();
   expected_until = 0;
 }
 
+function uncover(): void {
+  uncovering = undefined;
+  HideSplashScreen();
+}
+
 async function comeBack(): Promise<void> {
   if (appState.locked()) return; // The first return is still waiting for the lock to open, and continues then.
+  const absence = absences;
   await LockOn().catch(() => undefined);
+  if (absence !== absences) return; // The member has left again, so the next return continues.
   // `in_background` is false after a lock. If it is still true, nothing has checked yet whether the session ended.
   const ended = appState.in_background() && signed_in && !hasSession();
   appState.in_background.set(false);
   if (hasSession()) keepForRestart();
   if (ended) AppEvents.emit('$api:invalid-session');
-  if (covered) setTimeout(HideSplashScreen, ended ? 1_000 : 0);
+  if (covered) uncovering = setTimeout(uncover, ended ? 1_000 : 0);
   covered = false;
   openLink(TakeLinksPayload());
   openLink(TakeSpotlightPayload());
