@@ -192,9 +192,9 @@ const reportedCards = (member: Member): TradelineRecord[] =>
     .filter(({ Key }) => Key === 'credit-card')
     .map((card) => recordOf(member, card));
 
-const balances = (member: Member, wanted: (record: Account) => boolean): { accounts: BalanceRow[] } => ({
+const balances = (member: Member, includes: (record: Account) => boolean): { accounts: BalanceRow[] } => ({
   accounts: accountsOf(member)
-    .filter(wanted)
+    .filter(includes)
     .map((record) => balanceRow(member, record)),
 });
 

@@ -22,7 +22,7 @@ const average = (entries: ScoreEntry[]): Points => {
 };
 
 /** How much of the needed amount is there, in percent. If nothing is needed, it is 100%. */
-const share = (there: number, wanted: number): number => (wanted > 0 ? (there / wanted) * 100 : 100);
+const share = (amount: number, needed: number): number => (needed > 0 ? (amount / needed) * 100 : 100);
 
 const answered = (answer: boolean | undefined): Points => (answer === undefined ? null : answer ? 100 : 0);
 

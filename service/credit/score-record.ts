@@ -139,13 +139,13 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
   };
 }
 
-const assetsOf = (member: Member, wanted: AssetKind): PropertySource[] =>
+const assetsOf = (member: Member, kind: AssetKind): PropertySource[] =>
   member.money.assets
-    .filter(({ kind }) => kind === wanted)
+    .filter((asset) => asset.kind === kind)
     .map((asset) => ({
       id: asset.id,
       name: asset.name,
-      type: wanted.toUpperCase(),
+      type: kind.toUpperCase(),
       value: valueOf(member, asset) / 100,
       loanIds: asset.loans,
       primaryHome: asset.primaryHome,

@@ -34,11 +34,11 @@ export interface Variable {
 /** A date as "YYYY-MM-DD". Open accounts have no closing date and get "9999", which is later than any other. */
 const isoOf = (text: string): string => (text ? dayIn(text) : '9999');
 
-function accountsAt({ report }: Member, day: string, wanted: (group: LoanGroup) => boolean): Account[] {
+function accountsAt({ report }: Member, day: string, includes: (group: LoanGroup) => boolean): Account[] {
   const { opened, closed } = report.accounts.tradelines;
   return [opened, closed]
     .flatMap((groups) => Object.values(groups).flat())
-    .filter(({ Key }) => wanted(Key as LoanGroup))
+    .filter(({ Key }) => includes(Key as LoanGroup))
     .filter(({ dateOpened, dateClosed }) => isoOf(dateOpened) <= day && isoOf(dateClosed) > day);
 }
 
@@ -58,8 +58,10 @@ const partOf = (record: Account, value: number, of?: number): Part => ({
 /** The reported balance of an account on a day, in dollars. */
 const owed = (member: Member, record: Account, day: string): number => reportedBalance(member, record, day) / 100;
 
-const balances = (member: Member, day: string, wanted: (group: LoanGroup) => boolean): Part[] =>
-  accountsAt(member, day, wanted).map((account) => partOf(account, owed(member, account, day), limitOf(account) / 100));
+const balances = (member: Member, day: string, includes: (group: LoanGroup) => boolean): Part[] =>
+  accountsAt(member, day, includes).map((account) =>
+    partOf(account, owed(member, account, day), limitOf(account) / 100),
+  );
 
 const ages = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).map((account) => partOf(account, monthsBetween(isoOf(account.dateOpened), day)));

@@ -127,17 +127,17 @@ function broughtTo(
 /** The payments that have changed an account from this day on until today, the oldest first. */
 function paymentsSince({ transactions }: Money, id: string, day: string): TransactionRecord[] {
   const today = dayFromNow(0);
-  const older = transactions.findIndex((one) => dayOf(one) < day);
+  const older = transactions.findIndex((payment) => dayOf(payment) < day);
   return transactions
     .slice(0, older < 0 ? undefined : older)
-    .filter((one) => dayOf(one) <= today && broughtTo(id, one) !== 0)
-    .filter((one) => !one.isSplit && !one.virtualTransfer && !isPlanned(one))
+    .filter((payment) => dayOf(payment) <= today && broughtTo(id, payment) !== 0)
+    .filter((payment) => !payment.isSplit && !payment.virtualTransfer && !isPlanned(payment))
     .reverse();
 }
 
 const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
   const day = dayFromNow(0);
-  return { cents, day, included: paymentsSince(money, id, day).map((one) => one.parentId ?? one.id) };
+  return { cents, day, included: paymentsSince(money, id, day).map((payment) => payment.parentId ?? payment.id) };
 };
 
 /**
@@ -157,14 +157,14 @@ function followsPayments({ money }: Holder, account: Account): boolean {
  */
 export function followPayments(holder: Holder): void {
   const { money } = holder;
-  for (const account of accountsOf(holder).filter((one) => followsPayments(holder, one))) {
+  for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const id = accountId(account);
     const { cents, day, included } = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
     const sign = isDebt(account) ? -1 : 1;
     const least = account.Key === 'bank' ? -Infinity : 0;
     const current = paymentsSince(money, id, day)
-      .filter((one) => !included.includes(one.parentId ?? one.id))
-      .reduce((sum, one) => Math.max(least, sum + sign * broughtTo(id, one)), cents);
+      .filter((payment) => !included.includes(payment.parentId ?? payment.id))
+      .reduce((sum, payment) => Math.max(least, sum + sign * broughtTo(id, payment)), cents);
     if (current === balance(holder, account)) continue;
     money.history[id] = changed(money.history[id], current);
     const link = account.tradeLineUserData.financialAccountUserData;

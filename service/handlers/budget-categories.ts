@@ -73,7 +73,7 @@ on(
     if (id !== undefined && !parent && !bucket) refuse('This category no longer exists.');
     const name = checked(text, names(parent?.group ?? categories));
     const siblings = parent?.group ?? categories;
-    const made: CategoryRecord = {
+    const category: CategoryRecord = {
       userCategoryId: Math.max(...siblings.map(({ userCategoryId }) => userCategoryId)) + (parent ? 1 : 1_000),
       userCategoryName: name,
       group: [],
@@ -86,17 +86,17 @@ on(
       iconColor: parent?.iconColor ?? data.iconColor ?? 'neutral',
       userMade: true,
     };
-    siblings.push(parent ? made : { ...made, group: [{ ...made, isSubcategory: true }] });
+    siblings.push(parent ? category : { ...category, group: [{ ...category, isSubcategory: true }] });
     const place = parent
-      ? { userCategoryId: parent.userCategoryId, userSubcategoryId: made.userCategoryId }
-      : { userCategoryId: made.userCategoryId };
+      ? { userCategoryId: parent.userCategoryId, userSubcategoryId: category.userCategoryId }
+      : { userCategoryId: category.userCategoryId };
     try {
       if (amount) setAmount(member, yearMonth, place, amount);
     } catch (refusal) {
       siblings.pop();
       throw refusal;
     }
-    if (bucket) assign(member, made.userCategoryId, bucket.id);
+    if (bucket) assign(member, category.userCategoryId, bucket.id);
     return {};
   },
   editor,

@@ -74,14 +74,14 @@ on(
   'POST budgeting/transactions',
   ({ member, data: { recurring, ...data } }) => {
     if (recurring) checkDates(recurring);
-    const made = add(member, { ...data, accountId: keepManually(member, data.accountId) });
+    const transaction = add(member, { ...data, accountId: keepManually(member, data.accountId) });
     try {
-      if (recurring) makeRecurring(member, made, recurring);
+      if (recurring) makeRecurring(member, transaction, recurring);
     } catch (refusal) {
-      remove(member, made.id);
+      remove(member, transaction.id);
       throw refusal;
     }
-    return { transactions: [withNote(member.money, made)] };
+    return { transactions: [withNote(member.money, transaction)] };
   },
   editor,
 );
@@ -96,11 +96,11 @@ on(
   'POST budgeting/transactions/:id',
   ({ member, params, data: { rule, ...data } }) =>
     wholly(member, transactionOf(member, params.id), () => {
-      const made = rule && addRule(member, rule);
+      const new_rule = rule && addRule(member, rule);
       try {
         return withNote(member.money, change(member, params.id, data));
       } catch (refusal) {
-        if (made) deleteRule(member, made);
+        if (new_rule) deleteRule(member, new_rule);
         throw refusal;
       }
     }),

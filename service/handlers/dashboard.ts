@@ -129,12 +129,12 @@ on(
   'POST widgets/dashboardsettings/widget-data',
   ({ member, data: { dashboardName, widgetId, widget, changed } }) => {
     const record = existing(member, dashboardName);
-    const held = widgetOf(record, widgetId);
+    const stored = widgetOf(record, widgetId);
     const is_sent = (key: string): boolean => !changed || changed.includes(key as keyof WidgetSettings);
-    const unchanged = Object.entries(held.sett).filter(([key]) => !is_sent(key));
+    const unchanged = Object.entries(stored.sett).filter(([key]) => !is_sent(key));
     const sent = Object.entries(widget).filter(([key]) => is_sent(key) && key !== 'id' && key !== 'type');
-    held.sett = Object.fromEntries([...unchanged, ...sent]) as unknown as WidgetSettings;
-    return { data: valuesOf(member, held.type, held.sett, record), dashboard: shown(member, record) };
+    stored.sett = Object.fromEntries([...unchanged, ...sent]) as unknown as WidgetSettings;
+    return { data: valuesOf(member, stored.type, stored.sett, record), dashboard: shown(member, record) };
   },
   editor,
 );

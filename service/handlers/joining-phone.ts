@@ -94,8 +94,8 @@ on(
   },
   {
     ...owner,
-    fresh: ({ member: { phone, notifications }, data: { Request: wanted } }) =>
-      (notifications.twoFactorAuthentication && wanted.twoFactorAuthentication === false) ||
-      (phone.verified && wanted.phoneNumber === ''),
+    fresh: ({ member: { phone, notifications }, data: { Request: changes } }) =>
+      (notifications.twoFactorAuthentication && changes.twoFactorAuthentication === false) ||
+      (phone.verified && changes.phoneNumber === ''),
   },
 );

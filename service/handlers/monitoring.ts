@@ -99,7 +99,7 @@ function replace(
   entries: MonitoredEntry[],
   code: string | undefined,
 ): void {
-  const made = entries.flatMap((entry) => {
+  const new_items = entries.flatMap((entry) => {
     if (!('value' in entry)) return [];
     if (type === 'email' || type === 'phone') prove(visit, clean(type, entry.value), code);
     return [add(member, type, entry.value)];
@@ -110,7 +110,7 @@ function replace(
     const onMainPage = entry && 'id' in entry ? (entry.onMainPage ?? item.onMainPage) : item.onMainPage;
     return stays ? [{ ...item, onMainPage }] : [];
   });
-  member.monitored = [...remaining, ...made];
+  member.monitored = [...remaining, ...new_items];
 }
 
 on(

@@ -54,7 +54,7 @@ function countChange(member: Member, sources: IncomeSource[]): void {
   const meanings = new Set(sources.map(meaning));
   if (before.every((source) => meanings.has(meaning(source)))) return;
   const { incomeUpdateCount, daysUntilIncomeUnlocked: days } = incomeLimit(member);
-  if (incomeUpdateCount > 9) refuse(`You can change your income again in ${days} days.`);
+  if (incomeUpdateCount > 9) refuse(`You can change your income again ${days < 2 ? 'tomorrow' : `in ${days} days`}.`);
   member.incomeChanges = [...(member.incomeChanges ?? []), dayFromNow(0)];
 }
 

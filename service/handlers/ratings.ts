@@ -103,8 +103,8 @@ on('Reviews.CheckExisting', ({ self, data: { uid } }) => ({ review_id: reviewOf(
 on(
   'Reviews.GetMoreComments',
   ({ self, data: { rid, comments } }) => {
-    const held = Number(comments);
-    return { comments: commentRecords(rid, held, held + 5, self) };
+    const loaded = Number(comments);
+    return { comments: commentRecords(rid, loaded, loaded + 5, self) };
   },
   visitor,
 );

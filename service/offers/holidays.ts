@@ -14,9 +14,9 @@ const fixed = ['01-01', '06-19', '07-04', '11-11', '12-25'];
 
 const weekday = (day: string): number => new Date(day).getUTCDay();
 
-function find(year: number, [month, wanted, which]: (typeof moving)[number]): string {
+function find(year: number, [month, day_of_week, which]: (typeof moving)[number]): string {
   const text = `${year}-${String(month).padStart(2, '0')}`;
-  const first = shiftDays(`${text}-01`, (wanted - weekday(`${text}-01`) + 7) % 7);
+  const first = shiftDays(`${text}-01`, (day_of_week - weekday(`${text}-01`) + 7) % 7);
   const day = shiftDays(first, 7 * (which - 1));
   return day.startsWith(text) ? day : shiftDays(day, -7);
 }

@@ -13,7 +13,7 @@ import { listFrom, listOf, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
 /** The loan that somebody asks for, and facts about them. */
-interface WantedLoan {
+interface RequestedLoan {
   amt: number;
   dp: number;
   crd: CreditCode;
@@ -22,7 +22,7 @@ interface WantedLoan {
 const isCredit = (code: string | undefined): code is CreditCode =>
   code !== undefined && Object.hasOwn(creditCodes, code);
 
-function wantedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): WantedLoan {
+function requestedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): RequestedLoan {
   const usual = usualLoans[page];
   return {
     amt: Math.max(0, Number(amt ?? usual.amt) || 0),
@@ -48,13 +48,13 @@ export function aprOf(received: number, payment: number, months: number): number
 }
 
 /** If the requested loan is smaller than the lender's smallest, the figures are for the smallest. */
-const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: WantedLoan): number => Math.max(least, amt);
+const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: RequestedLoan): number => Math.max(least, amt);
 
-function recordOf(seed: LoanSeed, wanted: WantedLoan): LoanRecord {
+function recordOf(seed: LoanSeed, requested: RequestedLoan): LoanRecord {
   const { offer, fees_added, interest_only } = seed;
-  const loan_amt = amountFor(seed, wanted);
+  const loan_amt = amountFor(seed, requested);
   const cents = Math.round(loan_amt * 100);
-  const rate = Math.round((seed.rate + seed.step * steps[wanted.crd]) * 100) / 100;
+  const rate = Math.round((seed.rate + seed.step * steps[requested.crd]) * 100) / 100;
   const percent = (offer.points ?? 0) + (offer.orig_fee ?? 0);
   const fees = Math.round((cents * percent) / 100) / 100 + seed.fee + (offer.app_fee ?? 0) + (offer.cls_fee ?? 0);
   const fee_cents = Math.round(fees * 100);
@@ -63,7 +63,7 @@ function recordOf(seed: LoanSeed, wanted: WantedLoan): LoanRecord {
   return {
     ...offer,
     loan_amt,
-    down_payment: seed.min_down === null ? null : wanted.dp,
+    down_payment: seed.min_down === null ? null : requested.dp,
     rate,
     // By law, the APR of a line of credit doesn't include fees.
     apr: interest_only ? rate : aprOf(balance - fee_cents, payment, offer.term),
@@ -80,11 +80,11 @@ interface ListOptions {
 function rulesFor(
   page: LoanPageKind,
   request: ProductListRequest,
-  wanted: WantedLoan,
+  requested: RequestedLoan,
   { as_wanted }: ListOptions,
 ): Rule<LoanSeed>[] {
   const { li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
-  const { amt, dp, crd } = wanted;
+  const { amt, dp, crd } = requested;
   const use = li ?? (page === 'mrtg-rates' || page === 'car-loans' ? 'p' : undefined);
   const kinds = listOf(lt ?? at);
   const months = listOf(ld ?? term)?.map(Number);
@@ -125,13 +125,13 @@ export function loanList(
   request: ProductListRequest,
   options: ListOptions = {},
 ): ProductList<LoanRecord> {
-  const wanted = wantedIn(request, page);
+  const requested = requestedIn(request, page);
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {
     products: loans,
-    rules: rulesFor(page, request, wanted, options),
-    order: (loan) => order(recordOf(loan, wanted)),
-    recordOf: (loan) => recordOf(loan, wanted),
+    rules: rulesFor(page, request, requested, options),
+    order: (loan) => order(recordOf(loan, requested)),
+    recordOf: (loan) => recordOf(loan, requested),
   });
 }
 
@@ -140,9 +140,9 @@ export const hasPreApproval = (id: number): boolean =>
   loans.some(({ offer, pre_approval }) => offer.id === id && pre_approval);
 
 export function loansById(page: LoanPageKind, ids: readonly number[], request: ProductListRequest): LoanRecord[] {
-  const wanted = wantedIn(request, page);
+  const requested = requestedIn(request, page);
   return ids.flatMap((id) => {
     const loan = loans.find(({ offer }) => offer.id === id);
-    return loan ? [recordOf(loan, wanted)] : [];
+    return loan ? [recordOf(loan, requested)] : [];
   });
 }

@@ -47,11 +47,11 @@ const feeKind = ({ monthly_fee, min_balance_to_avoid_monthly_fee: free_from }: O
 };
 
 function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): Rule<ProductSeed>[] {
-  const wanted = (listOf(at) ?? ['sv', 'mm']).map((code) => types[code]);
+  const kinds = (listOf(at) ?? ['sv', 'mm']).map((code) => types[code]);
   const [shortest = 0, longest = Infinity] = (listOf(term) ?? []).map(Number);
   const fees = listOf(mfee);
   return [
-    ({ offer }) => wanted.includes(offer.pdtType),
+    ({ offer }) => kinds.includes(offer.pdtType),
     ({ offer }) => !fees || fees.includes(feeKind(offer)),
     ({ offer }) => offer.term === null || (offer.term >= shortest && offer.term <= longest),
     ({ offer }) => offer.min_to_open <= balance,

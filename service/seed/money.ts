@@ -138,7 +138,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     if (loan)
       money.reported[loan] = follows ? asReported({ report: seeded.report, money, creditBuilder }, account) : points;
   }
-  for (const one of assets) money.history[one.id] = drifted(one.name, values[one.name] ?? 0);
+  for (const { id, name } of assets) money.history[id] = drifted(name, values[name] ?? 0);
   return { ...seeded, money };
 }
 

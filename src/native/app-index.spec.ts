@@ -21,11 +21,11 @@ it.each([
   ['campaign=Credit-Builder', null],
   ['campaign=credit-builder-2', null],
   ['', null],
-])('an app installed from "%s" has the mode %s, and is checked once', async (from, wanted) => {
+])('an app installed from "%s" has the mode %s, and is checked once', async (from, expected) => {
   referrer.mockResolvedValue(from);
   await checkReferrer();
   await checkReferrer();
-  expect(await mode()).toBe(wanted);
+  expect(await mode()).toBe(expected);
   expect(referrer).toHaveBeenCalledOnce();
 });
 

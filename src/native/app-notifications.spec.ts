@@ -74,7 +74,7 @@ it.each([
   ['Cancel', 'denied', false],
   ['Open Android Settings', 'denied', false],
   ['Open Android Settings', 'granted', true],
-] as const)('after a refusal, "%s" with the system at "%s" gives %s', async (button, then, wanted) => {
+] as const)('after a refusal, "%s" with the system at "%s" gives %s', async (button, then, expected) => {
   HTMLDialogElement.prototype.showModal ??= () => undefined;
   Device.push.permission = () => Promise.resolve('denied');
   expect(await HasNotificationPermissions()).toBe('disabled');
@@ -91,7 +91,7 @@ it.each([
     return match;
   }, 5_000); // The first click loads the code, which takes a while.
   element.click();
-  expect(await enabled).toBe(wanted);
+  expect(await enabled).toBe(expected);
   // The system's permission alone isn't enough: push must be on in the app, too.
-  expect(await HasNotificationPermissions()).toBe(wanted ? 'active' : 'disabled');
+  expect(await HasNotificationPermissions()).toBe(expected ? 'active' : 'disabled');
 });

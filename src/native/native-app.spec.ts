@@ -18,11 +18,11 @@ it.each<[StoredValue | undefined, string | null]>([
   ['true', 'forced'],
   ['Switchable', null],
   [undefined, null],
-])('a stored mode of %s means %s', async (stored, wanted) => {
+])('a stored mode of %s means %s', async (stored, expected) => {
   if (stored !== undefined) await set('credit_builder_mode', stored);
   const { nativeApp } = await import('./native-app');
-  expect(await nativeApp.GetCreditBuilderMode()).toBe(wanted);
-  expect(await nativeApp.IsCreditBuilderMode()).toBe(wanted !== null);
+  expect(await nativeApp.GetCreditBuilderMode()).toBe(expected);
+  expect(await nativeApp.IsCreditBuilderMode()).toBe(expected !== null);
 });
 
 it('asks for a review on an iPhone without a home button', async () => {

@@ -65,7 +65,7 @@ it.each([
   ['2026-02-28', 'CC', [[2026, 'bb----------']]],
   ['2026-12-01', 'C', [[2026, '___________b']]],
   ['2026-12-01', '', []],
-])('payments from %s back, "%s"', (start, history, wanted) => expect(signs(start, history)).toEqual(wanted));
+])('payments from %s back, "%s"', (start, history, expected) => expect(signs(start, history)).toEqual(expected));
 
 it('says how late a payment was if the bureau reports it', () =>
   expect(

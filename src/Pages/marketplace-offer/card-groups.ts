@@ -15,9 +15,9 @@ export interface Forced {
   forceSection?: unknown;
 }
 
-const first = <T>(list: readonly T[], wanted: (item: T) => boolean): T[] => [
-  ...list.filter(wanted),
-  ...list.filter((item) => !wanted(item)),
+const first = <T>(list: readonly T[], comesFirst: (item: T) => boolean): T[] => [
+  ...list.filter(comesFirst),
+  ...list.filter((item) => !comesFirst(item)),
 ];
 
 export function cardGroups(

@@ -68,7 +68,7 @@ export class NewsBoxComponent {
     computation: () => null,
   });
   private readonly _change = change({
-    send: ({ wanted, undo }: { wanted: NewsChange; undo: boolean }, once) => wanted.send(undo, once),
+    send: ({ step, undo }: { step: NewsChange; undo: boolean }, once) => step.send(undo, once),
     says: () => ['your news feed', 'was changed'],
   });
   protected readonly busy = this._change.busy;
@@ -125,10 +125,10 @@ export class NewsBoxComponent {
     if (done) await this._Do(done, true);
   }
 
-  private async _Do(wanted: NewsChange, undo = false): Promise<void> {
+  private async _Do(step: NewsChange, undo = false): Promise<void> {
     // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
-    if (await this._change.run({ wanted, undo }))
-      this.done.set(undo ? (wanted.before ?? null) : { ...wanted, before: this.done() });
+    if (await this._change.run({ step, undo }))
+      this.done.set(undo ? (step.before ?? null) : { ...step, before: this.done() });
   }
 }

@@ -10,10 +10,10 @@ it.each([
   [null, undefined, ['Cancel']],
   ['', null, ['OK']],
   ['Go', 'Stay', ['Stay', 'Go']],
-])('with the labels %s and %s has the buttons %s', async (confirm, cancel, wanted) => {
+])('with the labels %s and %s has the buttons %s', async (confirm, cancel, expected) => {
   const modal = ShowModal('<h2>Text</h2>', confirm, cancel);
   await shown('Text');
-  expect(labels()).toEqual(wanted);
+  expect(labels()).toEqual(expected);
   modal.close();
   expect(labels()).toEqual([]);
 });

@@ -1,20 +1,12 @@
 import { Component, input } from '@angular/core';
-import ok from '@phosphor-icons/core/bold/check-bold.svg';
 import { shortMonths } from '../util/dates';
-import type { PayCell, PayYear } from '../util/pay-history';
-import { Icon } from './icon';
-
-/** The text of a cell for screen readers. A late month counts as late even if the number of days is missing. */
-export function cellWords({ class: status, value }: PayCell): string {
-  if (status === 'bf-icon-ok') return 'on time';
-  if (status === 'grey') return 'not reported';
-  return value ? `${value} days late` : 'late';
-}
+import type { PayYear } from '../util/pay-history';
+import { cellWords, PayMark } from './pay-mark';
 
 /** Shows month by month whether an account was paid on time: `[years]="payHistory(start, history)"`. */
 @Component({
   selector: 'qf-pay-grid',
-  imports: [Icon],
+  imports: [PayMark],
   template: `
     <table>
       <thead>
@@ -32,13 +24,7 @@ export function cellWords({ class: status, value }: PayCell): string {
             @for (cell of row.months; track $index) {
               <td>
                 @if (cell.active) {
-                  <span aria-hidden="true" [class]="'crh-cell ' + cell.class">
-                    @if (cell.ok) {
-                      <qf-icon [src]="ok" />
-                    } @else {
-                      {{ cell.class === 'grey' ? '–' : cell.value }}
-                    }
-                  </span>
+                  <qf-pay-mark class="crh-cell" [cell]="cell" />
                   <span class="cdk-visually-hidden">{{ months[$index] }}. {{ cellWords(cell) }}</span>
                 }
               </td>
@@ -58,6 +44,5 @@ export class PayGrid {
   readonly years = input.required<readonly PayYear[]>();
 
   protected readonly months = shortMonths;
-  protected readonly ok = ok;
   protected readonly cellWords = cellWords;
 }

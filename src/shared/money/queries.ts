@@ -80,8 +80,8 @@ const isWordPart = (sign: string | undefined): boolean => sign !== undefined && 
 
 /** Whether a word of the name begins with the query. The query isn't a pattern. */
 export function beginsWord(name: string, query: string): boolean {
-  const [text, wanted] = [name.toLowerCase(), query.toLowerCase()];
-  for (let at = text.indexOf(wanted); at >= 0; at = text.indexOf(wanted, at + 1))
+  const [text, part] = [name.toLowerCase(), query.toLowerCase()];
+  for (let at = text.indexOf(part); at >= 0; at = text.indexOf(part, at + 1))
     if (!isWordPart(text[at - 1])) return true;
   return false;
 }

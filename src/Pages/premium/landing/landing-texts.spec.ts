@@ -17,7 +17,7 @@ it.each([
   [trialButtonText(trial(28), 'Upgrade'), 'Start Your Free 1 Month Trial'],
   [trialButtonText(trial(), 'Upgrade'), 'Start Your Free 7-Day Trial'],
   [trialButtonText(price, 'Sign Up'), 'Sign Up Now'],
-])('says "%s"', (text, wanted) => expect(text).toBe(wanted));
+])('says "%s"', (text, expected) => expect(text).toBe(expected));
 
 it('has a page for each feature, and none for other names', () => {
   expect(landingOf('dark-web-monitoring')?.title).toBe('Shine a light on the dark web');

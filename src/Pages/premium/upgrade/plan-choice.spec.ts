@@ -74,9 +74,9 @@ it.each([
   [{ listPrice: '$9.99', effectivePrice: '$9.99', save: 0 }, false, [undefined, '$9.99', '']],
   [{ ...intro, introDuration: 1 }, false, [undefined, '$9.99', 'First month for 99 cents']],
   [{ ...intro, introDuration: 3 }, false, [undefined, '$0.99', '90% OFF']],
-])('describes the price %j, own: %s', (price, own, wanted) => {
+])('describes the price %j, own: %s', (price, own, expected) => {
   const { list, amount, badge } = priceLines(price, true, own);
-  expect([list, amount, badge]).toEqual(wanted);
+  expect([list, amount, badge]).toEqual(expected);
 });
 
 it('calculates members’ savings from the price that they pay', () => {
@@ -95,10 +95,10 @@ it.each([
     { effectivePrice: '$9.99', introOffer: true, introPrice: '$0.99', introDuration: 3 },
     ['$0.99', '/mo for first 3 months'],
   ],
-])('shows what members pay, not what is on offer: %j', (active, wanted) => {
+])('shows what members pay, not what is on offer: %j', (active, expected) => {
   const offer = { listPrice: '$9.99', effectivePrice: '$5.99', freeTrial: true, freeTrialDurationInDays: 31 };
   const { amount, after } = priceLines(ownPrice(offer, active, offer), false, true);
-  expect([amount, after]).toEqual(wanted);
+  expect([amount, after]).toEqual(expected);
 });
 
 it('shows the yearly savings only if there are any', () => {

@@ -1,31 +1,27 @@
 import { Component, computed, input, signal } from '@angular/core';
-import ok from '@phosphor-icons/core/bold/check-bold.svg';
-import { Icon } from '../../../shared/display/icon';
-import { cellWords, PayGrid } from '../../../shared/display/pay-grid';
+import { PayGrid } from '../../../shared/display/pay-grid';
+import { cellWords, PayMark } from '../../../shared/display/pay-mark';
 import { shortMonths } from '../../../shared/util/dates';
 import { type PayCell, payHistory, type PayYear } from '../../../shared/util/pay-history';
 
 /** The number of months that fit on one line of a phone. */
 const recent = 6;
 
-interface Payment {
+interface Payment extends PayCell {
   month: string;
-  status: PayCell['class'];
-  value: PayCell['value'];
 }
 
 /** The latest months in the credit report, in chronological order. */
-export const recentPayments = (years: PayYear[]): Payment[] =>
+const recentPayments = (years: PayYear[]): Payment[] =>
   years
     .flatMap(({ months }) => months.map((cell, i) => ({ ...cell, month: shortMonths[i] ?? '' })))
     .filter(({ active }) => active)
-    .slice(-recent)
-    .map(({ month, class: status, value }) => ({ month, status, value }));
+    .slice(-recent);
 
 /** The payment history from the credit report, month by month. */
 @Component({
   selector: 'trd-pay-history',
-  imports: [Icon, PayGrid],
+  imports: [PayGrid, PayMark],
   templateUrl: 'trd-pay-history.html',
   styleUrl: 'trd-pay-history.scss',
 })
@@ -33,7 +29,6 @@ export class TrdPayHistory {
   readonly start = input.required<string>();
   readonly history = input.required<string>();
 
-  protected readonly ok = ok;
   protected readonly cellWords = cellWords;
   protected readonly years = computed(() => payHistory(this.start(), this.history()));
   protected readonly payments = computed(() => recentPayments(this.years()));

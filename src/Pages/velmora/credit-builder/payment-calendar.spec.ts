@@ -77,8 +77,8 @@ it.each([
   ['2026-12-21', noon, '2026-12-21'],
   ['2026-12-21', evening, '2026-12-22'],
   ['2026-12-22', evening, '2026-12-22'],
-])('a payment for %s at %s is made on %s', (wanted, now, expected) => {
-  expect(FormatDateKey(ApplyCutoffToPayOnDate(day(wanted), { holidays: none, days: [] }, now))).toBe(expected);
+])('a payment for %s at %s is made on %s', (chosen, now, expected) => {
+  expect(FormatDateKey(ApplyCutoffToPayOnDate(day(chosen), { holidays: none, days: [] }, now))).toBe(expected);
 });
 
 it('says when the payment is made', () => {

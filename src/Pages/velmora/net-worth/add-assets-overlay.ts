@@ -1,5 +1,6 @@
 import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
 import { AddAccountOverlay, type AddAccountData } from '../../../shared/accounts/add-account/add-account-overlay';
+import { HowToAdd } from '../../../shared/accounts/add-account/how-to-add';
 import { PremiumLinkOffer } from '../../../shared/accounts/add-account/premium-link-offer';
 import { TradelineAdd } from '../../../shared/accounts/add-account/tradeline-add';
 import { priceText } from '../../../shared/plans/plan-prices';
@@ -40,7 +41,7 @@ const assets: Kind[] = [
  */
 @Component({
   selector: 'add-assets-overlay',
-  imports: [PremiumLinkOffer, Radio, TradelineAdd],
+  imports: [HowToAdd, PremiumLinkOffer, Radio, TradelineAdd],
   templateUrl: 'add-assets-overlay.html',
   styleUrl: '../../../shared/accounts/add-account/add-account-overlay.scss',
 })

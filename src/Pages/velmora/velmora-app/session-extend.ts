@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { ngErrorToast, OverlayContent } from '../../../shared/overlay';
+import { counted } from '../../../shared/util/numbers';
 
 export interface SessionEnd {
   /** The session can still be extended. */
@@ -17,7 +18,7 @@ export interface SessionEnd {
   template: `
     <div class="qf-dialog">
       <p>
-        For security purposes, your session will expire in {{ data().left }} minutes.<br />
+        For security purposes, your session will expire in {{ counted(data().left, 'minute') }}.<br />
         Apologies for the inconvenience!
       </p>
       @if (data().extend) {
@@ -44,6 +45,7 @@ export interface SessionEnd {
   `,
 })
 export class SessionExtend extends OverlayContent<SessionEnd, boolean> {
+  protected readonly counted = counted;
   protected readonly inprogress = signal(false);
   protected readonly apifail = signal(false);
 

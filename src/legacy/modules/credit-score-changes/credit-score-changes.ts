@@ -74,8 +74,8 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
     const { dates } = this.data();
     const chosen = (side: keyof Dates): string => {
       const [newest, ...others] = this.months()[side];
-      const wanted = dates[side];
-      return [newest, ...others].find((month) => !wanted || month?.date === wanted)?.date ?? '';
+      const date = dates[side];
+      return [newest, ...others].find((month) => !date || month?.date === date)?.date ?? '';
     };
     return { from: chosen('from'), to: chosen('to') };
   });

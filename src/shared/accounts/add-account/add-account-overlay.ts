@@ -4,6 +4,7 @@ import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
 import { isOnOwnAccount } from '../../session/user-session';
 import { accountTypes } from '../account-types';
+import { HowToAdd } from './how-to-add';
 import { offer } from './offer';
 import { PremiumLinkOffer } from './premium-link-offer';
 import { type NewAccountAnswer, TradelineAdd } from './tradeline-add';
@@ -23,7 +24,7 @@ export type AddAccountResult = string;
 
 @Component({
   selector: 'add-account-overlay',
-  imports: [PremiumLinkOffer, Radio, TradelineAdd],
+  imports: [HowToAdd, PremiumLinkOffer, Radio, TradelineAdd],
   templateUrl: 'add-account-overlay.html',
   styleUrl: 'add-account-overlay.scss',
 })

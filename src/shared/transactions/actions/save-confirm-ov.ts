@@ -1,6 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { counted } from '../../util/numbers';
 import { amountText, dayText } from '../row/row-texts';
 
 interface SaveConfirmData {
@@ -46,7 +47,7 @@ export const nextRows = (shown: number, total: number): number =>
       </ul>
       @if (hidden() > 0) {
         <button class="qf-link" type="button" (click)="ShowMoreTransactions()">show more</button>
-        <div class="qf-caption qf-muted">+ {{ hidden() }} more transactions not shown for brevity</div>
+        <div class="qf-caption qf-muted">+ {{ counted(hidden(), 'more transaction') }} not shown for brevity</div>
       }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.(false)">Cancel</button>
@@ -93,6 +94,7 @@ export class SaveConfirmOv extends OverlayContent<SaveConfirmData, boolean> {
   protected readonly hidden = computed(() => this.data().transactions.length - this.rows().length);
 
   protected readonly amount = amountText;
+  protected readonly counted = counted;
 
   protected ShowMoreTransactions(): void {
     this._shown.update((shown) => nextRows(shown, this.data().transactions.length));

@@ -22,6 +22,7 @@ import { MoneyFigure } from '../../display/money-figure';
 import { Plume } from '../../display/plume';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { cents } from '../../util/money';
+import { counted } from '../../util/numbers';
 import { wait } from '../../util/turns';
 import { TransactionEdit } from '../editing/transaction-edit';
 import { dayText } from '../row/row-texts';
@@ -54,6 +55,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   private readonly _form = viewChild(TransactionEdit);
 
   protected readonly deck = linkedSignal((): Deck => this.data().transactions);
+  protected readonly left = computed(() => counted(this.deck().length, 'transaction'));
   protected readonly active_transaction = computed(() => this.deck()[0]);
   protected readonly show_merchant_confirm_btn = LocalStorage.get('tr_review_sett')?.requireMode.startsWith('ALL');
 

@@ -40,7 +40,6 @@ const most_rows = 5;
       <div class="row">
         <span id="import-date-format">Date format</span>
         <ng-dropdown
-          second
           labelledby="import-date-format"
           [items]="flow.answer()?.dateFormatOptions ?? []"
           [value]="flow.dateFormat()"

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
+import { counted, formatNumber } from '../../../../shared/util/numbers';
 import { ImportFlow } from './import-flow';
 import { dateParsed, importAmount } from './import-rules';
 
@@ -14,8 +15,8 @@ const page = 10;
     @if (flow.answer(); as answer) {
       <section class="qf-card">
         <h2>
-          We were able to successfully match {{ count(answer.wouldBeImported) }} of the
-          {{ count(answer.dataRowCount) }} transactions included in your file.
+          We were able to successfully match {{ formatNumber(answer.wouldBeImported) }} of the
+          {{ counted(answer.dataRowCount, 'transaction') }} included in your file.
         </h2>
         <p class="qf-muted">Please see details below. Click the back button to re-import the file.</p>
         @if (answer.errors.length) {
@@ -39,7 +40,6 @@ const page = 10;
             uploaded.
           </h2>
           <ng-dropdown
-            second
             labelledby="import-existing"
             [items]="choices"
             [value]="flow.existingDuplicatesBypass() ? choices[0] : choices[1]"
@@ -61,7 +61,6 @@ const page = 10;
             {{ dateParsed(group) }}, {{ importAmount(group) }}
           </h2>
           <ng-dropdown
-            second
             placeholder="Select"
             [labelledby]="'import-double-' + line"
             [items]="double_choices"
@@ -107,7 +106,8 @@ export class ImportReview {
   protected readonly page = page;
   protected readonly choices = ['Leave them out', 'Import them again'];
   protected readonly double_choices = ['Import one of them', 'Import all of them'];
-  protected readonly count = (value: number): string => value.toLocaleString('en-US');
+  protected readonly counted = counted;
+  protected readonly formatNumber = formatNumber;
 
   protected readonly all_errors = signal(false);
   protected readonly show_lines = signal(false);

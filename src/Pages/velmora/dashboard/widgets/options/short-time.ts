@@ -30,25 +30,25 @@ export class WidgetOptionShortTime {
 
   protected readonly periods = currentTimeOptions.filter(({ value }) => value !== 'THIS_MONTH' && value !== 'ALL_TIME');
   /** The period that is being saved. */
-  private readonly _wanted = signal<PeriodKey | null>(null);
-  protected readonly period = computed(() => this._wanted() ?? this.widgetService().GetTimePeriod()[0]);
+  private readonly _next = signal<PeriodKey | null>(null);
+  protected readonly period = computed(() => this._next() ?? this.widgetService().GetTimePeriod()[0]);
   private readonly _change = change({
     send: (timeFrameOption: PeriodKey, once) =>
       this.widgetService().SaveWidgetChanges({ timeFrameOption }, false, once),
     says: () => ['the period', 'was changed'],
   });
 
-  protected async SelectPeriod(wanted: PeriodKey): Promise<void> {
-    this._wanted.set(wanted);
+  protected async SelectPeriod(period: PeriodKey): Promise<void> {
+    this._next.set(period);
     if (this._change.busy()) return;
     const { updates } = this.widgetService();
     updates.next({ type: 'short-time-saving', value: true });
     // The member may choose again while the first choice is being saved.
     let saved: PeriodKey | null = null;
-    for (let next = this._wanted(); next && next !== saved; next = this._wanted())
+    for (let next = this._next(); next && next !== saved; next = this._next())
       if (await this._change.run(next)) saved = next;
       else break;
-    this._wanted.set(null);
+    this._next.set(null);
     updates.next({ type: 'short-time-saving', value: false });
   }
 }
