@@ -49,7 +49,7 @@ export interface CallOptions extends Pick<
   /**
    * Returns the `requestId` for this call. `change()` provides it, so that the service carries out the call only once.
    */
-  once?: (call: string, data: object) => Promise<string>;
+  once?: (name: CallName, address: string, data: object) => Promise<string>;
 }
 
 /** The options for the calls of a change: `API.fetch({ …, ...once })`. */
@@ -141,7 +141,7 @@ async function send<T>(
   const { needs_session = true, silent = isInBackground() } = options;
   const begun = epoch;
   let headers: Record<string, string> = {};
-  if (once) data = withId(data, await once(`${to.method} ${to.url}`, data ?? {}));
+  if (once) data = withId(data, await once(name, `${to.method} ${to.url}`, data ?? {}));
   try {
     const prepare = async (): Promise<Pick<HttpOptions, 'data' | 'headers'>> => {
       const session = needs_session ? await neededSession() : apiSession();
