@@ -117,9 +117,13 @@ function statedAmounts(member: Member): BudgetAmount[] {
   const housing = sum(mortgages ?? [], paymentOf) || centsOf(member.monthlyRent ?? 0);
 
   const others = peersOf(householdSize(member));
-  const shares = member.money.categories.flatMap(({ userCategoryId: category, userCategoryName: name, isDeleted }) => {
-    const share = isDeleted ? 0 : (others[name] ?? 0);
-    return share ? { category, share, is_home: name === 'Home' } : [];
+  const shares = member.money.categories.flatMap((category) => {
+    const { userCategoryId, userCategoryName: name, isDeleted, isHidden } = category;
+    const is_home = name === 'Home';
+    // A mortgage or rent has to be paid even if the member hides its category.
+    const is_used = !isDeleted && (!isHidden || (is_home && housing > 0));
+    const share = is_used ? (others[name] ?? 0) : 0;
+    return share ? { category: userCategoryId, share, is_home } : [];
   });
   const open = shares.filter(({ is_home }) => !is_home || !housing);
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
