@@ -62,6 +62,25 @@ test('a report opens with the last settings, unless those failed', async ({ memb
   await expect(page.getByRole('columnheader', { name: 'Average' })).toBeVisible();
 });
 
+test('the breakdown of the monthly expenses comes to the same amount', async ({ member: page }) => {
+  await page.goto('/quillmark/spending/expenses');
+  const [amount = ''] = /\$[\d,]+/.exec(await page.locator('monthly-expenses').innerText()) ?? [];
+  await page.getByRole('link', { name: 'view breakdown' }).click();
+  await expect(page.getByText(/^The average of \w+ \d{4} to \w+ \d{4}\./)).toBeVisible();
+  await expect(row(page, 'All Expenses').getByRole('cell').first()).toContainText(amount);
+});
+
+test('a report waits until the dates are in order, and then covers exactly those', async ({ member: page }) => {
+  await page.goto('/reports/income-expenses');
+  await page.getByRole('button', { name: 'Report period' }).click();
+  await page.getByRole('radio', { name: 'Custom period' }).click();
+  await page.getByRole('textbox', { name: 'From' }).fill('2026-05-01');
+  await page.getByRole('textbox', { name: 'To' }).fill('2026-03-31');
+  await expect(page.getByText('The first date has to be before the last.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'To' }).fill('2026-06-30');
+  await expect(page.getByRole('columnheader', { name: /2026$/ })).toHaveText(['Jun 2026', 'May 2026']);
+});
+
 test('the budget of this month can be changed in its report, and the past stays the same', async ({ member: page }) => {
   await page.goto('/reports/budget');
   const cells = row(page, 'Groceries').getByRole('cell');

@@ -7,22 +7,22 @@ import { accountsOf, nameOf } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, nextPayment } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
-import type { KeptBill, KeptRule } from '../seed/money-records.ts';
+import type { Bill, Rule } from '../seed/money-records.ts';
 
 interface Bill {
-  kept: KeptBill;
+  kept: Bill;
   name: string;
   due: string | null;
   amount: number;
 }
 
-const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: KeptBill): number => days;
+const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => days;
 
 /**
  * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
  * there is no need to look at their payments every day.
  */
-function mayBeDue(rule: KeptRule): boolean {
+function mayBeDue(rule: Rule): boolean {
   if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
   const day = dayFromNow(daysAhead(rule));
   return nextDue(rule, undefined, shiftDays(day, -1)) === day;

@@ -4,18 +4,18 @@ import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, balance, paymentOf, reportedPayment, setPayment } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder, KeptBill, KeptRule } from '../seed/money-records.ts';
+import type { Bill, Holder, Rule } from '../seed/money-records.ts';
 import { isPlanned } from '../seed/money-transaction.ts';
 import { nextPayment } from './payments.ts';
 
-const ruleFor = ({ money }: Holder, id: string): KeptRule | undefined =>
+const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
 
 /**
  * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately
  * if there is no such rule.
  */
-const keptOf = (holder: Holder, id: string): KeptBill => ruleFor(holder, id) ?? (holder.money.bills[id] ??= {});
+const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? (holder.money.bills[id] ??= {});
 
 /**
  * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.
@@ -24,7 +24,7 @@ function nextDay(holder: Holder, id: string, last: string): string {
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule);
   if (by_rule) return by_rule;
-  const { settledUntil = '' } = keptOf(holder, id);
+  const { settledUntil = '' } = enteredFor(holder, id);
   let months = 1;
   while (shiftMonths(last, months) <= settledUntil) months += 1;
   return shiftMonths(last, months);
@@ -32,7 +32,7 @@ function nextDay(holder: Holder, id: string, last: string): string {
 
 /** The next payment to a card or loan; null if there was none yet. */
 export function billOf(holder: Holder, id: string): BillRecord | null {
-  const account = accountsOf(holder).find((one) => accountId(one) === id);
+  const account = accountsOf(holder).find((account) => accountId(account) === id);
   const payments = holder.money.transactions.filter(
     (payment) =>
       payment.accountIdTo === id && !payment.virtualTransfer && !isPlanned(payment) && dayOf(payment) <= dayFromNow(0),
@@ -40,7 +40,7 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   const [newest] = payments;
   if (!account || !newest || !paymentOf(account)) return null;
 
-  const kept = keptOf(holder, id);
+  const kept = enteredFor(holder, id);
   const due = nextDay(holder, id, dayOf(newest));
   const is_card = account.Key === 'credit-card';
   return {
@@ -63,17 +63,17 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
 export function changeBill(
   holder: Holder,
   id: string,
-  { subscriptionAmount: amount, ...change }: KeptBill & { subscriptionAmount?: number },
+  { subscriptionAmount: amount, ...change }: Bill & { subscriptionAmount?: number },
 ): void {
-  const account = accountsOf(holder).find((one) => accountId(one) === id);
+  const account = accountsOf(holder).find((account) => accountId(account) === id);
   if (account && amount !== undefined) setPayment(account, centsOf(amount));
-  Object.assign(keptOf(holder, id), change);
+  Object.assign(enteredFor(holder, id), change);
 }
 
 /** Marks the bill as paid. */
 export function payBill(holder: Holder, id: string): void {
   const due = billOf(holder, id)?.subscriptionNextPaymentDate;
-  if (due) keptOf(holder, id).settledUntil = settled(due);
+  if (due) enteredFor(holder, id).settledUntil = settled(due);
 }
 
 /** Marking a payment as made also settles those that were due before today. */

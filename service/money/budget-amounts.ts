@@ -18,8 +18,8 @@ const highest = 999_999_999;
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
 function put({ money }: Holder, amount: BudgetAmount): void {
-  const same = (one: BudgetAmount) => one.month === amount.month && keyOf(one) === keyOf(amount);
-  money.budget = [...money.budget.filter((one) => !same(one)), amount];
+  const same = (other: BudgetAmount) => other.month === amount.month && keyOf(other) === keyOf(amount);
+  money.budget = [...money.budget.filter((amount) => !same(amount)), amount];
 }
 
 export function setAmount(holder: Holder, month: string, target: BudgetTarget, amount: number): void {
@@ -34,7 +34,8 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
     if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');
     return put(holder, { month, category: id, account: String(goalId), cents });
   }
-  if (isBucket(id) && !holder.money.plan.buckets.some((one) => one.id === id)) refuse('This bucket no longer exists.');
+  if (isBucket(id) && !holder.money.plan.buckets.some((bucket) => bucket.id === id))
+    refuse('This bucket no longer exists.');
   const known = part === undefined || category?.group.some(({ userCategoryId }) => userCategoryId === part);
   if ((id !== everything && !isBucket(id) && !category) || !known) refuse('This category no longer exists.');
 
@@ -51,7 +52,7 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
 export function dropAmounts(holder: Holder, categories: number[]): void {
   const month = thisMonth();
   const { money } = holder;
-  money.budget = money.budget.filter((one) => one.month <= month || !categories.includes(one.category));
+  money.budget = money.budget.filter((amount) => amount.month <= month || !categories.includes(amount.category));
   const held = amountsIn(money.budget, month);
   for (const category of categories)
     if (held.get(keyOf({ category }))?.cents) put(holder, { month, category, cents: 0 });
@@ -65,8 +66,8 @@ export function clearAmounts({ money }: Holder): void {
     .map(({ id }) => ({ month, category: goalsRow, account: String(id), cents: 0 }));
   const held = amountsIn([...goals, ...money.budget], month);
   money.budget = [
-    ...money.budget.filter((one) => one.month < month),
-    ...[...held.values()].map((one) => ({ ...one, month, cents: 0 })),
+    ...money.budget.filter((amount) => amount.month < month),
+    ...[...held.values()].map((amount) => ({ ...amount, month, cents: 0 })),
   ];
 }
 
@@ -117,9 +118,13 @@ function statedAmounts(member: Member): BudgetAmount[] {
   const housing = sum(mortgages ?? [], paymentOf) || centsOf(member.monthlyRent ?? 0);
 
   const others = peersOf(householdSize(member));
-  const shares = member.money.categories.flatMap(({ userCategoryId: category, userCategoryName: name, isDeleted }) => {
-    const share = isDeleted ? 0 : (others[name] ?? 0);
-    return share ? { category, share, is_home: name === 'Home' } : [];
+  const shares = member.money.categories.flatMap((category) => {
+    const { userCategoryId, userCategoryName: name, isDeleted, isHidden } = category;
+    const is_home = name === 'Home';
+    // A mortgage or rent has to be paid even if the member hides its category.
+    const is_used = !isDeleted && (!isHidden || (is_home && housing > 0));
+    const share = is_used ? (others[name] ?? 0) : 0;
+    return share ? { category: userCategoryId, share, is_home } : [];
   });
   const open = shares.filter(({ is_home }) => !is_home || !housing);
   let left = Math.max(0, centsOf(expensesOf(member).amount ?? 0) - housing - sum(payments, ({ cents }) => cents));
@@ -153,15 +158,17 @@ export function draftAmounts(holder: Member): void {
   // A goal that has just begun has the amount that it was given.
   const past = new Set(drafts.map(keyOf));
   const { money } = holder;
-  money.budget = money.budget.filter((one) => one.month < month || one.category !== goalsRow || past.has(keyOf(one)));
+  money.budget = money.budget.filter(
+    (amount) => amount.month < month || amount.category !== goalsRow || past.has(keyOf(amount)),
+  );
   // Members who have entered nothing begin with a budget of nothing, and fill it in.
   put(holder, { month, category: roles.income, cents: 0 });
-  for (const one of drafts) put(holder, one);
+  for (const amount of drafts) put(holder, amount);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const bucket of holder.money.plan.buckets) {
     const own = lines.filter(({ category }) => categoriesIn(holder, bucket).includes(category.userCategoryId));
-    put(holder, { month, category: bucket.id, cents: own.reduce((sum, one) => sum + one.budgeted, 0) });
+    put(holder, { month, category: bucket.id, cents: own.reduce((sum, line) => sum + line.budgeted, 0) });
   }
   if (modeIn(holder, month) === 'BY_SIMPLE')
     put(holder, { month, category: everything, cents: budgetMonth(holder, month, 'BY_CATEGORY').budgeted });
@@ -181,17 +188,17 @@ function joinAmounts(holder: Holder): void {
  */
 export function spreadAmounts(holder: Holder): void {
   const month = thisMonth();
-  const usual = new Map(averages(holder).map((one) => [one.category, one.cents]));
+  const usual = new Map(averages(holder).map((amount) => [amount.category, amount.cents]));
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const { category, parts, budgeted } of [...income, ...lines]) {
     const id = category.userCategoryId;
     // Subcategories that already have amounts keep them. Negative amounts, which mean expected income, aren't divided.
-    if (id === roles.debt || budgeted < 0 || parts.some((one) => one.category !== id && one.budgeted)) continue;
+    if (id === roles.debt || budgeted < 0 || parts.some((part) => part.category !== id && part.budgeted)) continue;
     let left = budgeted;
-    for (const one of parts.filter((part) => part.category !== id)) {
-      const cents = Math.min(left, usual.get(one.category) ?? 0);
+    for (const subcategory of parts.filter((part) => part.category !== id)) {
+      const cents = Math.min(left, usual.get(subcategory.category) ?? 0);
       left -= cents;
-      if (cents) put(holder, { month, category: one.category, cents });
+      if (cents) put(holder, { month, category: subcategory.category, cents });
     }
     if (left !== budgeted) put(holder, { month, category: id, cents: left });
   }

@@ -21,16 +21,18 @@ export const categoriesIn = (holder: Holder, bucket: Bucket): number[] =>
   holder.money.categories.map(({ userCategoryId }) => userCategoryId).filter((id) => bucketOf(holder, id) === bucket);
 
 /** The bucket to which the member has moved this merchant for the month; undefined if it stays with its category. */
-export function movedTo(holder: Holder, one: TransactionRecord): number | undefined {
-  const own = bucketOf(holder, one.userCategoryId)?.id;
+export function movedTo(holder: Holder, transaction: TransactionRecord): number | undefined {
+  const own = bucketOf(holder, transaction.userCategoryId)?.id;
   const to = (holder.money.plan.moves ?? [])
-    .filter(({ month, merchant }) => merchant === one.userDisplayMerchantName && dayOf(one).startsWith(month))
+    .filter(
+      ({ month, merchant }) => merchant === transaction.userDisplayMerchantName && dayOf(transaction).startsWith(month),
+    )
     .reduce((at, move) => (at === move.from ? move.to : at), own);
   return to === own ? undefined : to;
 }
 
 export function addBucket({ money: { plan } }: Holder, name: string, categories: number[] = []): Bucket {
-  const id = Math.max(first_id - 1, ...plan.buckets.map((one) => one.id)) + 1;
+  const id = Math.max(first_id - 1, ...plan.buckets.map((bucket) => bucket.id)) + 1;
   const bucket = { id, name, categories };
   // The last bucket stays the last, because new categories belong to it.
   plan.buckets = [...plan.buckets.slice(0, -1), bucket, ...plan.buckets.slice(-1)];
@@ -44,8 +46,11 @@ export function addBucket({ money: { plan } }: Holder, name: string, categories:
 export function beginBuckets(holder: Holder): void {
   const { plan, categories } = holder.money;
   if (plan.buckets.length) return;
-  const known = Map.groupBy(expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))), (one) => one.userCategoryId);
-  const total = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+  const known = Map.groupBy(
+    expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))),
+    (transaction) => transaction.userCategoryId,
+  );
+  const total = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
   const must = categories
     .map(({ userCategoryId }) => userCategoryId)
     .filter((id) => {
@@ -59,8 +64,8 @@ export function beginBuckets(holder: Holder): void {
 }
 
 export function assign({ money: { plan } }: Holder, category: number, to: number): void {
-  plan.buckets = plan.buckets.map((one) => {
-    const others = one.categories.filter((id) => id !== category);
-    return { ...one, categories: one.id === to ? [...others, category] : others };
+  plan.buckets = plan.buckets.map((bucket) => {
+    const others = bucket.categories.filter((id) => id !== category);
+    return { ...bucket, categories: bucket.id === to ? [...others, category] : others };
   });
 }

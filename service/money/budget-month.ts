@@ -62,24 +62,24 @@ export const keyOf = ({ category, account = '' }: Pick<BudgetAmount, 'category' 
 
 /** The amounts that apply in a month: for each part of the budget, the newest one up to then. */
 export function amountsIn(all: BudgetAmount[], month: string): Map<string, BudgetAmount> {
-  const known = all.filter((one) => one.month <= month).sort((a, b) => a.month.localeCompare(b.month));
-  return new Map(known.map((one) => [keyOf(one), one]));
+  const known = all.filter((amount) => amount.month <= month).sort((a, b) => a.month.localeCompare(b.month));
+  return new Map(known.map((amount) => [keyOf(amount), amount]));
 }
 
 export const modeIn = ({ money: { plan } }: Holder, month: string): BudgetingMode =>
-  plan.modes.findLast((one) => one.month <= month)?.mode ?? 'BY_CATEGORY';
+  plan.modes.findLast((change) => change.month <= month)?.mode ?? 'BY_CATEGORY';
 
 /** The linked cards whose payments count as spending in a month. */
 export const cardsIn = ({ money: { plan } }: Holder, month: string): string[] =>
-  plan.cards.findLast((one) => one.month <= month)?.accounts ?? [];
+  plan.cards.findLast((choice) => choice.month <= month)?.accounts ?? [];
 
 /** Sets whether payments to a linked card count as spending, from this month on. */
 export function includeCard(holder: Holder, account: string, include: boolean): void {
   const month = thisMonth();
   const { plan } = holder.money;
-  const others = cardsIn(holder, month).filter((one) => one !== account);
+  const others = cardsIn(holder, month).filter((other) => other !== account);
   const accounts = include ? [...others, account] : others;
-  plan.cards = [...plan.cards.filter((one) => one.month < month), { month, accounts }];
+  plan.cards = [...plan.cards.filter((choice) => choice.month < month), { month, accounts }];
 }
 
 /** A month, but not beyond today. */
@@ -96,15 +96,15 @@ export function restOfMonth(month: string): Period {
 }
 
 /** The part of the budget that a transaction belongs to: debt payments by account, all others by subcategory. */
-const placeOf = (one: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
-  one.userCategoryId === roles.debt
-    ? { category: roles.debt, account: one.accountIdTo }
-    : { category: one.userSubcategoryId };
+const placeOf = (transaction: TransactionRecord): Pick<BudgetAmount, 'category' | 'account'> =>
+  transaction.userCategoryId === roles.debt
+    ? { category: roles.debt, account: transaction.accountIdTo }
+    : { category: transaction.userSubcategoryId };
 
 /** The transactions of a month, or of a part of it, that count in the budget, by the part of the budget. */
 export function countedBy(holder: Holder, period: Period): Map<string, TransactionRecord[]> {
   const counted = inPeriod(holder, period).filter(counts(holder));
-  const parts = Map.groupBy(counted, (one) => keyOf(placeOf(one)));
+  const parts = Map.groupBy(counted, (transaction) => keyOf(placeOf(transaction)));
   const payments = cardPayments(holder, period);
   for (const account of cardsIn(holder, period.from.slice(0, 7)))
     parts.set(keyOf({ category: roles.debt, account }), payments.get(account) ?? []);
@@ -139,33 +139,33 @@ export function transactionsBehind(
       .flatMap((goal) => movedIn(holder, goal, period));
   if (!isBucket(id))
     return all.filter(
-      (one) =>
-        one.userCategoryId === id &&
+      (transaction) =>
+        transaction.userCategoryId === id &&
         (merchantName === undefined
-          ? part === undefined || one.userSubcategoryId === part
-          : one.userDisplayMerchantName === merchantName),
+          ? part === undefined || transaction.userSubcategoryId === part
+          : transaction.userDisplayMerchantName === merchantName),
     );
-  return all.filter((one) => {
-    const to = movedTo(holder, one);
-    if (merchantName !== undefined) return to === id && one.userDisplayMerchantName === merchantName;
-    if (part !== undefined) return !to && one.userCategoryId === part;
-    return (to ?? bucketOf(holder, one.userCategoryId)?.id) === id;
+  return all.filter((transaction) => {
+    const to = movedTo(holder, transaction);
+    if (merchantName !== undefined) return to === id && transaction.userDisplayMerchantName === merchantName;
+    if (part !== undefined) return !to && transaction.userCategoryId === part;
+    return (to ?? bucketOf(holder, transaction.userCategoryId)?.id) === id;
   });
 }
 
 const total = (list: readonly { budgeted: number; actual: number }[], field: 'budgeted' | 'actual'): number =>
-  list.reduce((sum, one) => sum + one[field], 0);
+  list.reduce((sum, entry) => sum + entry[field], 0);
 
 /** One part for each merchant, the largest first. For income, `sign` is -1. */
 function merchantParts(category: number, transactions: TransactionRecord[], sign = 1): BudgetPart[] {
-  return [...Map.groupBy(transactions, (one) => one.userDisplayMerchantName)]
+  return [...Map.groupBy(transactions, (transaction) => transaction.userDisplayMerchantName)]
     .map(([merchant, list]) => ({
       category,
       merchant,
       name: merchant,
       isCard: false,
       budgeted: 0,
-      actual: sign * list.reduce((sum, one) => sum + spent(one), 0),
+      actual: sign * list.reduce((sum, transaction) => sum + spent(transaction), 0),
     }))
     .sort((a, b) => b.actual - a.actual);
 }
@@ -175,7 +175,7 @@ const byMerchant = (lines: BudgetLine[], counted: TransactionRecord[]): BudgetLi
   lines.map((line) => {
     const { userCategoryId: id, income } = line.category;
     if (id === roles.debt) return line;
-    const own = counted.filter((one) => one.userCategoryId === id);
+    const own = counted.filter((transaction) => transaction.userCategoryId === id);
     return { ...line, parts: merchantParts(id, own, income ? -1 : 1) };
   });
 
@@ -187,8 +187,8 @@ function byBucket(
   counted: TransactionRecord[],
 ): BudgetLine[] {
   const taken = new Set<BudgetLine>();
-  const moved = Map.groupBy(counted, (one) => movedTo(holder, one));
-  const cents = (list: TransactionRecord[]): number => list.reduce((sum, one) => sum + spent(one), 0);
+  const moved = Map.groupBy(counted, (transaction) => movedTo(holder, transaction));
+  const cents = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
 
   const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
     const ids = categoriesIn(holder, bucket);
@@ -199,7 +199,9 @@ function byBucket(
       name: category.userCategoryName,
       isCard: false,
       budgeted,
-      actual: cents((moved.get(undefined) ?? []).filter((one) => one.userCategoryId === category.userCategoryId)),
+      actual: cents(
+        (moved.get(undefined) ?? []).filter((transaction) => transaction.userCategoryId === category.userCategoryId),
+      ),
     }));
     const parts = [
       ...categories.filter(({ actual }, i) => actual || !(own[i]?.category.isHidden || own[i]?.category.isDeleted)),
@@ -257,18 +259,20 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const period = periodOfMonth(month);
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
-  const accounts = new Map(accountsOf(holder).map((one) => [accountId(one), nameOf(one)]));
+  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), nameOf(account)]));
 
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,
     name,
     isCard: included.includes(place.account ?? ''),
     budgeted: set.get(keyOf(place))?.cents ?? 0,
-    actual: (counted.get(keyOf(place)) ?? []).reduce((sum, one) => sum + sign * spent(one), 0),
+    actual: (counted.get(keyOf(place)) ?? []).reduce((sum, transaction) => sum + sign * spent(transaction), 0),
   });
   const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
     if (id !== roles.debt)
-      return group.map((one) => part({ category: one.userCategoryId }, one.userCategoryName, income ? -1 : 1));
+      return group.map((category) =>
+        part({ category: category.userCategoryId }, category.userCategoryName, income ? -1 : 1),
+      );
     const debts = [...set.keys(), ...counted.keys()].filter((key) => key.startsWith(`${id} `));
     return [...new Set(debts)].map((key) => {
       const account = key.slice(`${id} `.length);
@@ -309,7 +313,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
         name: accounts.get(account) ?? '',
         isCard: true,
         budgeted: 0,
-        actual: paid.reduce((sum, one) => sum + spent(one), 0),
+        actual: paid.reduce((sum, transaction) => sum + spent(transaction), 0),
       })),
     budgeted,
     actual,

@@ -64,10 +64,10 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
   const rows = (income: boolean): BudgetCategoryRow[][] =>
     data.map(({ categories }) =>
       categories.filter(
-        (one) => one.isIncomeCategory === income && !one.isGoal && (one.actual || one.amount || one.group.length),
+        (row) => row.isIncomeCategory === income && !row.isGoal && (row.actual || row.amount || row.group.length),
       ),
     );
-  const [goals] = lines(data.map(({ categories }) => categories.filter((one) => one.isGoal)));
+  const [goals] = lines(data.map(({ categories }) => categories.filter((row) => row.isGoal)));
   const sums = data.map(({ budget_summary }) => budget_summary);
   return {
     months: months.map((month, i) => {
@@ -83,8 +83,8 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
     expenses: lines(rows(false)),
     ...(goals?.cells.some(({ amount, budget }) => amount || budget) && { goals }),
     totals: {
-      income: summed(sums.map((one) => cell({ actual: one.actualIncome, amount: one.budgetedIncome }))),
-      expenses: summed(sums.map((one) => cell({ actual: one.actual, amount: one.budgeted }))),
+      income: summed(sums.map((month) => cell({ actual: month.actualIncome, amount: month.budgetedIncome }))),
+      expenses: summed(sums.map((month) => cell({ actual: month.actual, amount: month.budgeted }))),
     },
   };
 }

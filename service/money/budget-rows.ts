@@ -69,14 +69,14 @@ function categoryRow(
   const isGoal = id === goalsRow;
   const has_parts = isDebtCategory || isGoal;
   const by_part = has_parts || mode === 'BY_SUBCATEGORY';
-  const named = parts.filter((one) => one.category !== id).sort((a, b) => order(a.category, b.category));
+  const named = parts.filter((part) => part.category !== id).sort((a, b) => order(a.category, b.category));
   // The part for everything that fits no subcategory comes last.
-  const listed = [...named, ...parts.filter((one) => one.category === id)]
-    .filter((one) => one.actual || (by_part && !simple) || isBucket(id))
-    .map((one) => ({
+  const listed = [...named, ...parts.filter((part) => part.category === id)]
+    .filter((part) => part.actual || (by_part && !simple) || isBucket(id))
+    .map((part) => ({
       ...groupRow(
         id,
-        simple || !by_part ? { ...one, budgeted: 0 } : one,
+        simple || !by_part ? { ...part, budgeted: 0 } : part,
         isDebtCategory ? 'debt' : isGoal ? 'goal' : 'subcategory',
       ),
       eligibleForShowRemain: by_part && !simple && !isIncomeCategory && !isGoal,
@@ -125,8 +125,8 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     currentBudgetingMode: current,
     originalBudgetingMode: modeIn(holder, month),
     is_budget_user: budget.length > 0,
-    categories: listed.map((one) => {
-      const row = categoryRow(one, mode, order, month >= today);
+    categories: listed.map((line) => {
+      const row = categoryRow(line, mode, order, month >= today);
       if (row.isDebtCategory) row.group.push(...cards.map((card) => groupRow(roles.debt, card, 'card')));
       return row;
     }),
@@ -142,7 +142,11 @@ export function monthData(holder: Holder, month: string, wanted?: BudgetingMode)
     actualAmount: dollars(earned.actual - sums.actual),
     transfer_transactions: transactions.length
       ? inPeriod(holder, periodOfMonth(month)).filter(
-          (one) => one.userCategoryId === roles.transfer && !one.virtualTransfer && !one.isSplit && !one.goalId,
+          (transaction) =>
+            transaction.userCategoryId === roles.transfer &&
+            !transaction.virtualTransfer &&
+            !transaction.isSplit &&
+            !transaction.goalId,
         )
       : [],
     basis: usualMonths(holder).length ? 'months' : transactions.length ? 'days' : 'entered',

@@ -51,10 +51,10 @@ export const begin = (holder: Holder, goal: Goal, amount: number, day = dayFromN
  */
 export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]): void {
   for (const goal of holder.money.goals) {
-    const moved = savedBy(gone.filter((one) => one.goalId === goal.id && hasMoved(one)));
+    const moved = savedBy(gone.filter((transaction) => transaction.goalId === goal.id && hasMoved(transaction)));
     if (!moved) continue;
     const start =
-      transactionsOf(holder, goal).find((one) => one.userDisplayMerchantName === startingBalance) ??
+      transactionsOf(holder, goal).find((transaction) => transaction.userDisplayMerchantName === startingBalance) ??
       begin(holder, goal, 0, goal.startDate);
     const cents = savedBy([start]) + moved;
     Object.assign(start, { amount: Math.abs(cents) / 100, isAddToGoal: cents >= 0 });
@@ -64,7 +64,7 @@ export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]):
 /** Detaches the goals of a deleted account. They remember what was saved until they have another account. */
 export function leaveAccount(holder: Holder, accountId: string): void {
   const { money } = holder;
-  for (const goal of money.goals.filter((one) => one.accountId === accountId)) {
+  for (const goal of money.goals.filter((goal) => goal.accountId === accountId)) {
     goal.goalAmountSofar = savedFor(holder, goal) / 100;
     release(money, goal.id);
   }
@@ -72,7 +72,10 @@ export function leaveAccount(holder: Holder, accountId: string): void {
 
 /** Detaches all transactions from a goal. Reservations are deleted, and real transfers stay without a goal. */
 export function release(money: Money, id: number): void {
-  money.transactions = money.transactions.filter((one) => one.goalId !== id || !one.virtualTransfer);
-  for (const one of money.transactions)
-    if (one.goalId === id) Object.assign(one, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
+  money.transactions = money.transactions.filter(
+    (transaction) => transaction.goalId !== id || !transaction.virtualTransfer,
+  );
+  for (const transaction of money.transactions)
+    if (transaction.goalId === id)
+      Object.assign(transaction, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
 }

@@ -9,13 +9,13 @@ import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
 
-type Kept = Money['goals'][number];
+type Goal = Money['goals'][number];
 type Progress = Pick<
   GoalRecord,
   'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
 >;
 
-export const isSavings = ({ goalReason }: Pick<Kept, 'goalReason'>): boolean =>
+export const isSavings = ({ goalReason }: Pick<Goal, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
 
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
@@ -24,43 +24,45 @@ const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1
 export const savedBy = (transactions: TransactionRecord[]): number =>
   transactions.reduce((sum, { isAddToGoal, amount }) => sum + (isAddToGoal ? 1 : -1) * centsOf(amount), 0);
 
-export const transactionsOf = ({ money }: Holder, goal: Pick<Kept, 'id'>): TransactionRecord[] =>
+export const transactionsOf = ({ money }: Holder, goal: Pick<Goal, 'id'>): TransactionRecord[] =>
   money.transactions.filter(({ goalId }) => goalId === goal.id);
 
 /** Whether the money has moved: planned transfers don't count. */
-export const hasMoved = (one: TransactionRecord): boolean => dayOf(one) <= dayFromNow(0);
+export const hasMoved = (transaction: TransactionRecord): boolean => dayOf(transaction) <= dayFromNow(0);
 
 /** The savings of a goal, in cents. A goal whose account was deleted remembers what was saved there. */
-export const savedFor = (holder: Holder, goal: Kept): number =>
+export const savedFor = (holder: Holder, goal: Goal): number =>
   goal.accountId ? savedBy(transactionsOf(holder, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
 
 /**
  * Refuses to put more money into a goal than its account has left, or to take out more than the goal has. `cents` is
  * negative when money is taken out. Call this before anything that moves money for a goal.
  */
-export function checkMove(holder: Holder, goal: Pick<Kept, 'accountId'> & { id?: number }, cents: number): void {
+export function checkMove(holder: Holder, goal: Pick<Goal, 'accountId'> & { id?: number }, cents: number): void {
   const known = holder.money.goals.find(({ id }) => id === goal.id);
   const saved = known ? savedFor(holder, known) : 0;
   if (-cents > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
   if (cents <= 0) return;
-  const account = accountsOf(holder).find((one) => accountId(one) === goal.accountId);
+  const account = accountsOf(holder).find((account) => accountId(account) === goal.accountId);
   if (!account) return refuse('Choose an account for this goal first.');
-  const others = holder.money.goals.filter((one) => one.accountId === goal.accountId && isSavings(one));
-  const free = Math.max(0, balance(holder, account) - sum(others, (one) => savedFor(holder, one)));
+  const others = holder.money.goals.filter((other) => other.accountId === goal.accountId && isSavings(other));
+  const free = Math.max(0, balance(holder, account) - sum(others, (other) => savedFor(holder, other)));
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 
 /** The transactions that added money to a goal or took it out within a period. */
-export const movedIn = (holder: Holder, goal: Pick<Kept, 'id'>, { from, to }: Period): TransactionRecord[] =>
-  transactionsOf(holder, goal).filter((one) => dayOf(one) >= from && dayOf(one) <= to && isSaved(one));
+export const movedIn = (holder: Holder, goal: Pick<Goal, 'id'>, { from, to }: Period): TransactionRecord[] =>
+  transactionsOf(holder, goal).filter(
+    (transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to && isSaved(transaction),
+  );
 
-function savings(holder: Holder, goal: Kept): Progress {
+function savings(holder: Holder, goal: Goal): Progress {
   const all = transactionsOf(holder, goal);
   const transactions = all.filter(hasMoved);
-  const upcoming = all.findLast((one) => !hasMoved(one));
+  const upcoming = all.findLast((transaction) => !hasMoved(transaction));
   const days = new Map<string, number>();
   let saved = 0;
-  for (const one of transactions.toReversed()) days.set(dayOf(one), (saved += savedBy([one])));
+  for (const transaction of transactions.toReversed()) days.set(dayOf(transaction), (saved += savedBy([transaction])));
 
   if (!goal.accountId) saved = savedFor(holder, goal);
 
@@ -78,12 +80,12 @@ function savings(holder: Holder, goal: Kept): Progress {
 }
 
 /** The progress of paying off debts since the goal began. */
-function payoff(holder: Holder, goal: Kept): Progress {
-  const debts = [...accountsOf(holder), ...closedLoans(holder)].filter((one) =>
-    goal.tradelineLogicalIds?.includes(one.tradeLineLogicalId),
+function payoff(holder: Holder, goal: Goal): Progress {
+  const debts = [...accountsOf(holder), ...closedLoans(holder)].filter((account) =>
+    goal.tradelineLogicalIds?.includes(account.tradeLineLogicalId),
   );
-  const owed = (day?: string): number => debts.reduce((sum, one) => sum + balance(holder, one, day), 0);
-  const known = debts.flatMap((one) => (holder.money.history[accountId(one)] ?? []).map(([day]) => day));
+  const owed = (day?: string): number => debts.reduce((sum, account) => sum + balance(holder, account, day), 0);
+  const known = debts.flatMap((account) => (holder.money.history[accountId(account)] ?? []).map(([day]) => day));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
   const paid = Math.max(0, owed(goal.startDate) - owed());
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
@@ -97,22 +99,22 @@ function payoff(holder: Holder, goal: Kept): Progress {
   };
 }
 
-function score({ scores }: Member, { startDate, goalAmount }: Kept): Progress {
+function score({ scores }: Member, { startDate, goalAmount }: Goal): Progress {
   const [newest] = scores;
   const first = scores.find(({ day }) => day <= startDate) ?? scores.at(-1);
   return {
     transactions: [],
     currentAmount: newest?.score ?? null,
     share: newest && first ? shareOf(newest.score - first.score, goalAmount - first.score) : 0,
-    goalMet: scores.some((one) => one.day >= startDate && one.score >= goalAmount),
+    goalMet: scores.some((update) => update.day >= startDate && update.score >= goalAmount),
     historyFormatted: scores
-      .filter((one) => one.day >= (first?.day ?? startDate))
-      .map((one) => ({ date: one.day, value: one.score }))
+      .filter((update) => update.day >= (first?.day ?? startDate))
+      .map((update) => ({ date: update.day, value: update.score }))
       .reverse(),
   };
 }
 
-export function goalRecord(member: Member, goal: Kept): GoalRecord {
+export function goalRecord(member: Member, goal: Goal): GoalRecord {
   const follow = { 'pay-debt': payoff, 'increase-credit': score }[goal.goalReason] ?? savings;
   return { ...goal, ...follow(member, goal) };
 }

@@ -181,17 +181,17 @@ export function readFile(all: FileRow[], { columns, has_headers, format, unsigne
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);
-    const found = amountOf(cell, is_signed);
+    const parsed = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
     if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
-    else if ('message' in found) read.errors.push({ line, message: found.message });
+    else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
     else
       read.rows.push({
         line,
         transactionDatetime: day,
         userDisplayMerchantName: merchant,
-        amount: unsigned && unsigned_amounts !== 'income' ? -found.amount : found.amount,
+        amount: unsigned && unsigned_amounts !== 'income' ? -parsed.amount : parsed.amount,
         category: cell('category'),
         account: cell('accountName'),
         labels: cell('labels')

@@ -21,12 +21,12 @@ const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount }: ImportS
 
 /** The member's category with this name. */
 function categoryNamed({ categories }: Money, name: string): CategoryMapping | null {
-  const is = (one: { userCategoryName: string; isDeleted: boolean }): boolean =>
-    !one.isDeleted && one.userCategoryName.toLowerCase() === name.toLowerCase();
-  const main = categories.find((one) => is(one) || one.group.some(is));
-  const found = main?.group.find(is) ?? main;
-  if (!main || !found) return null;
-  const { userCategoryId: id, userCategoryName } = found;
+  const is = (category: { userCategoryName: string; isDeleted: boolean }): boolean =>
+    !category.isDeleted && category.userCategoryName.toLowerCase() === name.toLowerCase();
+  const main = categories.find((category) => is(category) || category.group.some(is));
+  const category = main?.group.find(is) ?? main;
+  if (!main || !category) return null;
+  const { userCategoryId: id, userCategoryName } = category;
   return {
     id,
     name: userCategoryName,
@@ -61,12 +61,18 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   });
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, categoryNamed(money, name)] as const);
-  const mappedCategories = Object.fromEntries(named.flatMap(([name, found]) => (found ? [[name, found]] : [])));
-  const unmappedCategories = named.flatMap(([name, found]) => (found ? [] : name));
+  const mappedCategories = Object.fromEntries(
+    named.flatMap(([name, category]) => (category ? [[name, category]] : [])),
+  );
+  const unmappedCategories = named.flatMap(([name, category]) => (category ? [] : name));
 
   const known = new Set(
-    money.transactions.map((one) =>
-      keyOf({ ...one, transactionDatetime: dayOf(one), amount: one.income ? one.amount : -one.amount }),
+    money.transactions.map((transaction) =>
+      keyOf({
+        ...transaction,
+        transactionDatetime: dayOf(transaction),
+        amount: transaction.income ? transaction.amount : -transaction.amount,
+      }),
     ),
   );
   const existing = rows.filter((row) => known.has(keyOf(row)));
@@ -108,7 +114,7 @@ function make(
   holder: Holder,
   rows: ImportRow[],
   { category_map = {}, account_map = {} }: ImportRequest,
-  found: Record<string, CategoryMapping>,
+  categories: Record<string, CategoryMapping>,
 ): void {
   const accounts = new Set(accountsOf(holder).map(accountId));
   const made = rows.map((row) => {
@@ -121,7 +127,7 @@ function make(
       amount: Math.abs(row.amount),
       income,
       accountId: account,
-      userSubcategoryId: (category_map[row.category] ?? found[row.category])?.id ?? 0,
+      userSubcategoryId: (category_map[row.category] ?? categories[row.category])?.id ?? 0,
       ...(!income && { priority: 'NICE_TO_HAVE' }),
       labels: row.labels,
       note: row.note,

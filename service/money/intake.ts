@@ -51,7 +51,7 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
   for (const { record, is_sorted } of made) {
     // The form has offered the member the rule's labels.
     follow(holder, record, { category: is_sorted, labels: source === 'member' });
-    const earlier = written.find((one) => isSamePurchase(one, record));
+    const earlier = written.find((transaction) => isSamePurchase(transaction, record));
     if (!earlier) continue;
     written.splice(written.indexOf(earlier), 1);
     merge(money, record, earlier);
@@ -89,9 +89,13 @@ function merchantsOf({ transactions }: Money): {
   /** Most merchants were paid lately, so there is no need to read all transactions. */
   function look<T>(known: Map<string, T>, merchant: string): T | undefined {
     for (; read < transactions.length && !known.has(key(merchant)); read += 1) {
-      const one = transactions[read];
-      if (!one || one.virtualTransfer || isPlanned(one)) continue;
-      const { qfDisplayMerchantName: name, userDisplayMerchantName: shown, qfDisplaySubcategoryId: category } = one;
+      const transaction = transactions[read];
+      if (!transaction || transaction.virtualTransfer || isPlanned(transaction)) continue;
+      const {
+        qfDisplayMerchantName: name,
+        userDisplayMerchantName: shown,
+        qfDisplaySubcategoryId: category,
+      } = transaction;
       if (!ours.has(key(name))) ours.set(key(name), { name, shown: name });
       if (!members.has(key(shown))) members.set(key(shown), { name, shown });
       if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
@@ -105,8 +109,13 @@ function merchantsOf({ transactions }: Money): {
 }
 
 /** Whether the member has entered a transaction that may still arrive from the bank, too. */
-const isWritten = (one: TransactionRecord): boolean =>
-  one.userCreated && !one.imported && !one.virtualTransfer && !one.isSplit && !one.parentId && !isPlanned(one);
+const isWritten = (transaction: TransactionRecord): boolean =>
+  transaction.userCreated &&
+  !transaction.imported &&
+  !transaction.virtualTransfer &&
+  !transaction.isSplit &&
+  !transaction.parentId &&
+  !isPlanned(transaction);
 
 /** Banks date some purchases a few days later. */
 const most_days = 3;
@@ -121,7 +130,7 @@ const isSamePurchase = (written: TransactionRecord, arrived: TransactionRecord):
 function merge(money: Money, arrived: TransactionRecord, written: TransactionRecord): void {
   const { userDisplayMerchantName, userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = written;
   const { priority, labels, note, ignored, attachments } = written;
-  money.transactions = money.transactions.filter((one) => one !== written);
+  money.transactions = money.transactions.filter((transaction) => transaction !== written);
   Object.assign(arrived, {
     ...{ userDisplayMerchantName, userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName },
     ...{ priority, labels, note, ignored, attachments },

@@ -8,7 +8,7 @@ import { counts, dayOf, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../seed/money-categories.ts';
-import type { Holder, KeptMerchant } from '../seed/money-records.ts';
+import type { Holder, Merchant } from '../seed/money-records.ts';
 import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
 import type { Member } from '../core/state.ts';
@@ -27,28 +27,32 @@ const nothing: MerchantInfo = { website: '', phone: '', mapsUrl: '', street: '',
 function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: MerchantKey): Place {
   const all = holder.money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer);
   if (accountIdTo) {
-    const lender = accountsOf(holder).find((one) => accountId(one) === accountIdTo);
+    const lender = accountsOf(holder).find((account) => accountId(account) === accountIdTo);
     if (!lender) return refuse('This account no longer exists.');
-    const transactions = all.filter((one) => one.accountIdTo === accountIdTo && one.userCategoryId === roles.debt);
+    const transactions = all.filter(
+      (transaction) => transaction.accountIdTo === accountIdTo && transaction.userCategoryId === roles.debt,
+    );
     return { key: accountIdTo, name: nameOf(lender), transactions, known: lender.accountName };
   }
   const name = userDisplayMerchantName ?? '';
-  const transactions = all.filter((one) => one.userDisplayMerchantName === name);
-  const ruled = holder.money.rules.find((one) => one.userDisplayMerchantName === name);
+  const transactions = all.filter((transaction) => transaction.userDisplayMerchantName === name);
+  const ruled = holder.money.rules.find((rule) => rule.userDisplayMerchantName === name);
   const known = transactions[0]?.qfDisplayMerchantName ?? ruled?.qfDisplayMerchantName;
   return known ? { key: known, name, transactions, known } : refuse('You have no transactions with this merchant.');
 }
 
-const keptOf = ({ money }: Holder, key: string): KeptMerchant => ((money.merchants ??= {})[key] ??= {});
+const keptOf = ({ money }: Holder, key: string): Merchant => ((money.merchants ??= {})[key] ??= {});
 
 function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
   const counted = is_lender ? () => true : counts(holder);
   const earned = isEarned(holder);
-  const bought = transactions.filter((one) => !earned(one) && dayOf(one) <= dayFromNow(0) && counted(one));
+  const bought = transactions.filter(
+    (transaction) => !earned(transaction) && dayOf(transaction) <= dayFromNow(0) && counted(transaction),
+  );
   const months = new Map<string, number>();
-  for (const one of bought) {
-    const month = `${dayOf(one).slice(0, 7)}-01`;
-    months.set(month, (months.get(month) ?? 0) + spent(one));
+  for (const transaction of bought) {
+    const month = `${dayOf(transaction).slice(0, 7)}-01`;
+    months.set(month, (months.get(month) ?? 0) + spent(transaction));
   }
   const known = [...months.keys()].sort();
   const [from, to] = [known[0], known.at(-1)];
@@ -71,11 +75,14 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
     userSubcategoryId: transactions[0]?.userSubcategoryId ?? roles.debt,
     // For a linked merchant, this is the member's public rating of the company.
     rating: linked && uid ? (holder.ratings[uid] ?? 0) : rating,
-    notes: transactions.map((one) => noteOf(holder.money, one)).find(Boolean) ?? '',
+    notes: transactions.map((transaction) => noteOf(holder.money, transaction)).find(Boolean) ?? '',
     spending: spendingOf(holder, place, Boolean(asked.accountIdTo)),
     recentTransactions: transactions
       .slice(0, 3)
-      .map((one) => `${one.merchantName}, ${showDay(dayOf(one))}, ${showMoney(Math.round(one.amount * 100))}`),
+      .map(
+        (transaction) =>
+          `${transaction.merchantName}, ${showDay(dayOf(transaction))}, ${showMoney(Math.round(transaction.amount * 100))}`,
+      ),
     qfInstitutionUid: uid,
     linkedName,
     merchantLinked: linked,
@@ -83,7 +90,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
 }
 
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
-  for (const one of transactions) one.userDisplayMerchantName = name;
+  for (const transaction of transactions) transaction.userDisplayMerchantName = name;
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
   for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }

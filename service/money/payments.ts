@@ -2,7 +2,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountsOf, accountId, paymentOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder, KeptRule, Money } from '../seed/money-records.ts';
+import type { Holder, Money, Rule } from '../seed/money-records.ts';
 import { nextDue, nextExpected } from './schedule.ts';
 import { isPlanned } from '../seed/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
@@ -24,33 +24,35 @@ export const ofMerchant = ({ transactions }: Money, name: string): TransactionRe
 /** The payments that were made so far, the newest first. For a loan, those are all payments to its account. */
 export function paymentsOf(
   { money }: Holder,
-  { qfDisplayMerchantName, accountIdTo: lender }: KeptRule,
+  { qfDisplayMerchantName, accountIdTo: lender }: Rule,
 ): TransactionRecord[] {
   const toLender = lender
-    ? money.transactions.filter((one) => one.accountIdTo === lender && !one.virtualTransfer && !isPlanned(one))
+    ? money.transactions.filter(
+        (transaction) => transaction.accountIdTo === lender && !transaction.virtualTransfer && !isPlanned(transaction),
+      )
     : [];
   const made = toLender.length ? toLender : ofMerchant(money, qfDisplayMerchantName);
   return made.filter((payment) => dayOf(payment) <= dayFromNow(0));
 }
 
-export const isInactive = ({ endDate, subscriptionInactive, subscriptionForceActive }: KeptRule): boolean =>
+export const isInactive = ({ endDate, subscriptionInactive, subscriptionForceActive }: Rule): boolean =>
   Boolean(endDate && endDate < dayFromNow(0)) || (subscriptionInactive === true && !subscriptionForceActive);
 
 /** The day on which the next payment is due. If it is over, the payment is overdue. */
-export function nextPayment(holder: Holder, rule: KeptRule): string | null {
+export function nextPayment(holder: Holder, rule: Rule): string | null {
   if (!rule.subscription || isInactive(rule)) return null;
   return nextExpected(rule, paymentsOf(holder, rule).map(dayOf).reverse(), rule.settledUntil);
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
-export function amountOf(holder: Holder, rule: KeptRule): number | undefined {
+export function amountOf(holder: Holder, rule: Rule): number | undefined {
   const loan = rule.accountIdTo && accountsOf(holder).find((account) => accountId(account) === rule.accountIdTo);
   const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
   return (loan && paymentOf(loan) / 100) || (newest?.amount ?? rule.subscriptionAmount);
 }
 
 /** Removes what a rule has created in advance. */
-export function dropPlanned({ money }: Holder, rule: KeptRule): void {
+export function dropPlanned({ money }: Holder, rule: Rule): void {
   if (!rule.plannedFor) return;
   money.transactions = money.transactions.filter(({ id }) => !id.startsWith(`upcoming-${rule.id}-`));
   delete rule.plannedFor;
@@ -64,7 +66,7 @@ export function planAhead(holder: Holder): void {
   for (const rule of holder.money.rules) if (rule.subscriptionCreateTransactions || rule.plannedFor) plan(holder, rule);
 }
 
-function plan(holder: Holder, rule: KeptRule): void {
+function plan(holder: Holder, rule: Rule): void {
   const today = dayFromNow(0);
   const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
   const next = rule.subscriptionCreateTransactions ? nextPayment(holder, rule) : null;

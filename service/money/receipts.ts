@@ -53,7 +53,7 @@ const ownerOf = (url: string, self: Member): Member | undefined =>
     (member) =>
       (member === self || shareWith(member, self)) &&
       (Object.hasOwn(member.money.receipts ?? {}, url.slice(room.length)) ||
-        member.money.transactions.some(({ attachments }) => attachments?.some((one) => one.url === url))),
+        member.money.transactions.some(({ attachments }) => attachments?.some((receipt) => receipt.url === url))),
   );
 
 /** Sends a receipt. Access is granted by the cookies, or by the same values in the address. */

@@ -3,7 +3,7 @@ import { billOf } from './bills.ts';
 import { amountOf, isInactive as hasEnded, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import type { Account, Holder, KeptRule } from '../seed/money-records.ts';
+import type { Account, Holder, Rule } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -15,9 +15,9 @@ const intervals: Record<string, string> = {
 };
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
-export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: KeptRule): RuleRecord {
+export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: Rule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
-    accountsOf(holder).find((one) => accountId(one) === id);
+    accountsOf(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
   const record = {
     ...rule,
@@ -30,7 +30,7 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: 
     : record;
 }
 
-function recurring(holder: Holder, rule: KeptRule, next: string | null): RuleRecord {
+function recurring(holder: Holder, rule: Rule, next: string | null): RuleRecord {
   const today = dayFromNow(0);
   const [newest] = paymentsOf(holder, rule);
   const isInactive = hasEnded(rule);

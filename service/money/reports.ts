@@ -22,7 +22,7 @@ interface Group {
   subs: Group[];
 }
 
-type Naming = (one: TransactionRecord) => [id: string, name: string][];
+type Naming = (transaction: TransactionRecord) => [id: string, name: string][];
 
 /** Both ends included, up to today, and not before anything was known. */
 export function reportPeriod(holder: Holder, { report, period, startDate, endDate }: ReportRequest): Period {
@@ -54,13 +54,17 @@ function counted(holder: Holder, period: Period, { labels, merchant_name }: Repo
   const words = merchant_name.trim().toLowerCase();
   return inPeriod(holder, period)
     .filter(counts(holder))
-    .filter((one) => !labels.length || one.labels.some((label) => labels.includes(label)))
-    .filter((one) => one.userDisplayMerchantName.toLowerCase().includes(words));
+    .filter((transaction) => !labels.length || transaction.labels.some((label) => labels.includes(label)))
+    .filter((transaction) => transaction.userDisplayMerchantName.toLowerCase().includes(words));
 }
 
-const byCategory: Naming = (one) => [[String(one.userCategoryId), one.userCategoryName]];
-const bySubcategory: Naming = (one) => [[String(one.userSubcategoryId), one.userSubcategoryName]];
-const byMerchant: Naming = (one) => [[one.userDisplayMerchantName, one.userDisplayMerchantName]];
+const byCategory: Naming = (transaction) => [[String(transaction.userCategoryId), transaction.userCategoryName]];
+const bySubcategory: Naming = (transaction) => [
+  [String(transaction.userSubcategoryId), transaction.userSubcategoryName],
+];
+const byMerchant: Naming = (transaction) => [
+  [transaction.userDisplayMerchantName, transaction.userDisplayMerchantName],
+];
 const byLabel =
   (wanted: string[]): Naming =>
   ({ labels }) => {
@@ -68,20 +72,20 @@ const byLabel =
     return shown.length ? shown.map((label) => [`label ${label}`, label]) : [['none', 'No label']];
   };
 
-const sum = (list: TransactionRecord[]): number => list.reduce((cents, one) => cents + spent(one), 0);
+const sum = (list: TransactionRecord[]): number => list.reduce((cents, transaction) => cents + spent(transaction), 0);
 
 /**
  * Groups transactions by the ids that `naming` returns, the largest group first. `inner` divides the groups further.
  */
 function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Group[] {
-  const found = new Map<string, Group>();
-  for (const one of list)
-    for (const [id, name] of naming(one)) {
-      const group = found.get(id) ?? { id, name, transactions: [], subs: [] };
-      group.transactions.push(one);
-      found.set(id, group);
+  const byId = new Map<string, Group>();
+  for (const transaction of list)
+    for (const [id, name] of naming(transaction)) {
+      const group = byId.get(id) ?? { id, name, transactions: [], subs: [] };
+      group.transactions.push(transaction);
+      byId.set(id, group);
     }
-  const groups = [...found.values()].sort((a, b) => Math.abs(sum(b.transactions)) - Math.abs(sum(a.transactions)));
+  const groups = [...byId.values()].sort((a, b) => Math.abs(sum(b.transactions)) - Math.abs(sum(a.transactions)));
   if (inner)
     for (const group of groups) {
       const subs = groupsOf(group.transactions, inner);
@@ -94,7 +98,7 @@ function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Gr
 function groups(holder: Holder, period: Period, request: ReportRequest): Record<'income' | 'expenses', Group[]> {
   const all = counted(holder, period, request);
   const earned = isEarned(holder);
-  const expenses = all.filter((one) => !earned(one));
+  const expenses = all.filter((transaction) => !earned(transaction));
   switch (request.report) {
     case 'spending-label':
       return { income: [], expenses: groupsOf(expenses, byLabel(request.labels), byCategory) };
@@ -111,7 +115,7 @@ function groups(holder: Holder, period: Period, request: ReportRequest): Record<
 }
 
 const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] =>
-  list.filter((one) => dayOf(one).startsWith(month.slice(0, 7)));
+  list.filter((transaction) => dayOf(transaction).startsWith(month.slice(0, 7)));
 
 /**
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
@@ -149,14 +153,14 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
       total: average ? cell(within(list, average), average.months) : cell(list),
     };
   };
-  const lines = (found: Group[], sign: 1 | -1): ReportLine[] =>
-    found.map(({ id, name, transactions, subs }) => ({
+  const lines = (groups: Group[], sign: 1 | -1): ReportLine[] =>
+    groups.map(({ id, name, transactions, subs }) => ({
       id,
       name,
       ...sums(transactions, sign),
       subs: lines(subs, sign),
     }));
-  const once = (found: Group[]): TransactionRecord[] => [...new Set(found.flatMap((one) => one.transactions))];
+  const once = (groups: Group[]): TransactionRecord[] => [...new Set(groups.flatMap((group) => group.transactions))];
 
   const { income, expenses } = groups(holder, period, request);
   return {
@@ -172,8 +176,8 @@ export function reportTransactions(holder: Holder, request: ReportRequest, place
   const period = reportPeriod(holder, request);
   const { income, expenses } = groups(holder, period, request);
   const line = [...income, ...expenses].find(({ id }) => id === place.id);
-  const found = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
-  const all = found?.transactions ?? [];
+  const group = place.sub_id === undefined ? line : line?.subs.find(({ id }) => id === place.sub_id);
+  const all = group?.transactions ?? [];
   if (place.month) return inMonth(all, place.month);
   return request.report === 'average-expenses' ? within(all, averaged(holder, period)) : all;
 }

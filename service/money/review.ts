@@ -3,17 +3,18 @@ import { roles } from '../seed/money-categories.ts';
 import type { Money } from '../seed/money-records.ts';
 
 /** Whether a transaction waits for the member's review. Their settings decide which transactions need one. */
-export function needsReview({ review, rules, transactions }: Money, one: TransactionRecord): boolean {
-  if (!one.needsConfirmation) return false;
+export function needsReview({ review, rules, transactions }: Money, transaction: TransactionRecord): boolean {
+  if (!transaction.needsConfirmation) return false;
   const { requireMode: mode, excludedMerchants, reviewOnly } = review;
-  const merchant = one.qfDisplayMerchantName;
+  const merchant = transaction.qfDisplayMerchantName;
   if (mode === 'NONE') return false;
   if (mode.includes('RULE_APPLIED') && rules.some((rule) => rule.qfDisplayMerchantName === merchant)) return false;
   if (mode.includes('EXCLUDED_MERCHANTS') && excludedMerchants.includes(merchant)) return false;
   const triggers: Record<ReviewTrigger, () => boolean> = {
-    newMerchant: () => !transactions.some((other) => other.qfDisplayMerchantName === merchant && other.id !== one.id),
-    transactionWithAlert: () => one.suspicious,
-    transcationWithUncategorized: () => one.userCategoryId === roles.uncategorized,
+    newMerchant: () =>
+      !transactions.some((other) => other.qfDisplayMerchantName === merchant && other.id !== transaction.id),
+    transactionWithAlert: () => transaction.suspicious,
+    transcationWithUncategorized: () => transaction.userCategoryId === roles.uncategorized,
   };
   return !reviewOnly || reviewOnly.some((trigger) => triggers[trigger]());
 }

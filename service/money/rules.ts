@@ -4,7 +4,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
 import { roles } from '../seed/money-categories.ts';
-import type { Holder, KeptRule, Money } from '../seed/money-records.ts';
+import type { Holder, Money, Rule } from '../seed/money-records.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
@@ -13,23 +13,23 @@ import { categoryFields, change } from './transactions.ts';
 
 const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 
-export const ruleOfMerchant = ({ rules }: Money, name: string): KeptRule | undefined =>
+export const ruleOfMerchant = ({ rules }: Money, name: string): Rule | undefined =>
   rules.find((rule) => sameName(rule.qfDisplayMerchantName, name));
 
 /** Whether the member has changed a transaction: it differs from what we or the merchant's rule would make of it. */
-function isEdited(one: TransactionRecord, rule?: KeptRule): boolean {
+function isEdited(transaction: TransactionRecord, rule?: Rule): boolean {
   return (
-    ![one.qfDisplayMerchantName, rule?.userDisplayMerchantName].includes(one.userDisplayMerchantName) ||
-    ![one.qfDisplaySubcategoryId, rule?.userSubcategoryId].includes(one.userSubcategoryId) ||
-    one.labels.some((label) => !rule?.labels.includes(label)) ||
-    (one.ignored && !rule?.ignored)
+    ![transaction.qfDisplayMerchantName, rule?.userDisplayMerchantName].includes(transaction.userDisplayMerchantName) ||
+    ![transaction.qfDisplaySubcategoryId, rule?.userSubcategoryId].includes(transaction.userSubcategoryId) ||
+    transaction.labels.some((label) => !rule?.labels.includes(label)) ||
+    (transaction.ignored && !rule?.ignored)
   );
 }
 
 export function affected({ money }: Holder, typed: string): Record<'unedited' | 'edited', TransactionRecord[]> {
   const name = merchantOf(money, typed);
   const rule = ruleOfMerchant(money, name);
-  const groups = Map.groupBy(ofMerchant(money, name), (one) => isEdited(one, rule));
+  const groups = Map.groupBy(ofMerchant(money, name), (transaction) => isEdited(transaction, rule));
   return { unedited: groups.get(false) ?? [], edited: groups.get(true) ?? [] };
 }
 
@@ -51,7 +51,7 @@ export interface Given {
 }
 
 /** Changes a transaction as its merchant's rule says. Returns what has changed, or null. */
-function obey(holder: Holder, rule: KeptRule, transaction: TransactionRecord, given: Given = {}): Change | null {
+function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
   const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
@@ -77,7 +77,7 @@ function changeOf(before: TransactionRecord, after: TransactionRecord): Change |
 }
 
 /** Applies a rule to existing transactions. The changes are stored, so that they can be reverted. */
-function apply(holder: Holder, rule: KeptRule, ids: ReadonlySet<string>): void {
+function apply(holder: Holder, rule: Rule, ids: ReadonlySet<string>): void {
   const { money } = holder;
   const ruled: Record<string, Change> = {};
   for (const transaction of ofMerchant(money, rule.qfDisplayMerchantName)) {
@@ -105,9 +105,10 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
 /** Reverts what a rule has changed. Transactions that the member has changed since then stay as they are. */
 function revert({ money }: Holder, id: number): void {
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
-    const one = money.transactions.find((other) => other.id === transaction);
-    const untouched = one && Object.entries(after).every(([key, value]) => same(one[key as keyof typeof one], value));
-    if (untouched) Object.assign(one, before);
+    const target = money.transactions.find((other) => other.id === transaction);
+    const untouched =
+      target && Object.entries(after).every(([key, value]) => same(target[key as keyof typeof target], value));
+    if (untouched) Object.assign(target, before);
   }
   delete money.ruled?.[id];
 }
@@ -119,20 +120,22 @@ const merchantOf = ({ transactions }: Money, typed: string): string =>
     transactions.find((transaction) => sameName(transaction.userDisplayMerchantName, typed))
   )?.qfDisplayMerchantName ?? typed;
 
-function checked(holder: Holder, data: RuleChange, own?: KeptRule): Partial<KeptRule> & RuleChange {
+function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & RuleChange {
   const { money } = holder;
   const merchant = own?.qfDisplayMerchantName ?? merchantOf(money, data.qfDisplayMerchantName.trim());
   if (!merchant) refuse('Enter a merchant.');
   if (Math.max(merchant.length, data.userDisplayMerchantName.trim().length) > 100)
     refuse('Enter a name of at most 100 characters.');
-  if (money.rules.some((one) => one !== own && sameName(one.qfDisplayMerchantName, merchant)))
+  if (money.rules.some((rule) => rule !== own && sameName(rule.qfDisplayMerchantName, merchant)))
     refuse('You already have a rule for this merchant.');
   checkDates(data);
   const { userSubcategoryId: category } = data;
   const names = category > -1 && category !== own?.userSubcategoryId ? categoryFields(money, category) : null;
   // Only debt payments have a lender, and only transfers another account. If the category doesn't change, both stay: a
   // mortgage payment, for example, has a lender although it is in another category.
-  const main = money.categories.find(({ group }) => group.some((one) => one.userCategoryId === category));
+  const main = money.categories.find(({ group }) =>
+    group.some((subcategory) => subcategory.userCategoryId === category),
+  );
   const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
   const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
   const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
@@ -149,15 +152,15 @@ function checked(holder: Holder, data: RuleChange, own?: KeptRule): Partial<Kept
   };
 }
 
-export const ruleOf = ({ money }: Holder, id: string): KeptRule =>
+export const ruleOf = ({ money }: Holder, id: string): Rule =>
   money.rules.find((rule) => String(rule.id) === id) ?? refuse('This rule no longer exists.');
 
-export function addRule(holder: Holder, data: RuleChange): KeptRule {
+export function addRule(holder: Holder, data: RuleChange): Rule {
   const { rules } = holder.money;
   const id = Math.max(0, ...rules.map((rule) => rule.id)) + 1;
   const all: RuleSelection = { applyToAllUnmodified: true, applyToAllModified: true, transactionIds: [] };
   const settledUntil = dayFromNow(0);
-  const rule: KeptRule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
+  const rule: Rule = { id, subscription: false, ...all, settledUntil, ...checked(holder, data) };
   const ids = selected(holder, rule.qfDisplayMerchantName, rule);
   rules.push(rule);
   apply(holder, rule, ids);
@@ -192,7 +195,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   });
 }
 
-const scheduled = (rule: KeptRule): unknown[] => [
+const scheduled = (rule: Rule): unknown[] => [
   rule.subscription,
   rule.subscriptionFrequency,
   rule.subscriptionDay,
@@ -203,7 +206,7 @@ const scheduled = (rule: KeptRule): unknown[] => [
 ];
 
 /** `entered` is a transaction that the member has just entered, so the rule doesn't change it. */
-export function changeRule(holder: Holder, rule: KeptRule, data: RuleChange, entered?: TransactionRecord): KeptRule {
+export function changeRule(holder: Holder, rule: Rule, data: RuleChange, entered?: TransactionRecord): Rule {
   const changes = checked(holder, data, rule);
   // This comes before the old rule is reverted, because the member has chosen among the transactions as they are now.
   const ids = selected(holder, rule.qfDisplayMerchantName, { ...rule, ...data });
@@ -218,18 +221,18 @@ export function changeRule(holder: Holder, rule: KeptRule, data: RuleChange, ent
 }
 
 /** Marks the next payment as made, even though there is no transaction for it. */
-export function payRule(holder: Holder, rule: KeptRule): void {
+export function payRule(holder: Holder, rule: Rule): void {
   const due = nextPayment(holder, rule);
   if (due) rule.settledUntil = settled(due);
 }
 
-export function activateRule(rule: KeptRule): void {
+export function activateRule(rule: Rule): void {
   rule.subscriptionForceActive = true;
   if (rule.endDate && rule.endDate < dayFromNow(0)) rule.endDate = '';
   rule.settledUntil = dayFromNow(0);
 }
 
-export function deleteRule(holder: Holder, rule: KeptRule): void {
+export function deleteRule(holder: Holder, rule: Rule): void {
   const { money } = holder;
   revert(holder, rule.id);
   dropPlanned(holder, rule);

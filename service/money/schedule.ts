@@ -82,8 +82,8 @@ function dueAfter(
   const from = first ?? (step > 1 && last ? shiftMonths(`${last.slice(0, 7)}-01`, step) : today);
   let month = `${from.slice(0, 7)}-01`;
   for (;;) {
-    const found = dates.map((date) => inMonth(month, date)).find((day) => day > today);
-    if (found) return found;
+    const next = dates.map((date) => inMonth(month, date)).find((day) => day > today);
+    if (next) return next;
     month = shiftMonths(month, step);
   }
 }

@@ -12,80 +12,89 @@ import { needsReview } from './review.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder } from '../seed/money-records.ts';
 
-type Test = (one: TransactionRecord) => boolean;
+type Test = (transaction: TransactionRecord) => boolean;
 
-const any = <T>(list: T[] | undefined, test: (one: TransactionRecord, list: T[]) => boolean): Test | undefined =>
-  list?.length ? (one) => test(one, list) : undefined;
+const any = <T>(
+  list: T[] | undefined,
+  test: (transaction: TransactionRecord, list: T[]) => boolean,
+): Test | undefined => (list?.length ? (transaction) => test(transaction, list) : undefined);
 
 /** The options of the filter "Other", by the names that the app uses. */
 const others: Record<string, Test> = {
-  Ignored: (one) => one.ignored,
-  Recurring: (one) => one.subscription,
-  Pending: (one) => one.status === 'pending',
-  'Manually Added': (one) => one.userCreated,
-  'With Notes': (one) => one.note !== '',
-  'With Receipts': (one) => Boolean(one.attachments?.length),
+  Ignored: (transaction) => transaction.ignored,
+  Recurring: (transaction) => transaction.subscription,
+  Pending: (transaction) => transaction.status === 'pending',
+  'Manually Added': (transaction) => transaction.userCreated,
+  'With Notes': (transaction) => transaction.note !== '',
+  'With Receipts': (transaction) => Boolean(transaction.attachments?.length),
 };
 
-const moves: Test = (one) => one.userCategoryId === roles.transfer;
+const moves: Test = (transaction) => transaction.userCategoryId === roles.transfer;
 const types: Record<string, Test> = {
-  expense: (one) => !one.income && !moves(one),
-  income: (one) => one.income && !moves(one),
+  expense: (transaction) => !transaction.income && !moves(transaction),
+  income: (transaction) => transaction.income && !moves(transaction),
   transfer: moves,
 };
 
 /** Investment activities have more fields to search for. On other transactions, these are undefined. */
-const asActivity = (one: TransactionRecord) => one as Partial<InvestmentTransaction>;
-const kindOf = (one: TransactionRecord): string => activityKind(asActivity(one).investmentTransactionType ?? '') ?? '';
+const asActivity = (transaction: TransactionRecord) => transaction as Partial<InvestmentTransaction>;
+const kindOf = (transaction: TransactionRecord): string =>
+  activityKind(asActivity(transaction).investmentTransactionType ?? '') ?? '';
 
 /** The conditions of a search. Empty fields and empty lists don't limit it. */
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
-  const names = new Map(accountsOf(holder).map((one) => [accountId(one), nameOf(one)]));
-  const text = (one: TransactionRecord) =>
+  const names = new Map(accountsOf(holder).map((account) => [accountId(account), nameOf(account)]));
+  const text = (transaction: TransactionRecord) =>
     [
-      one.userDisplayMerchantName,
-      one.userSubcategoryName,
-      names.get(one.accountIdTo ?? ''),
-      one.note,
-      asActivity(one).ticker,
-      asActivity(one).description,
-      kindOf(one),
-      ...one.labels,
-      one.amount.toFixed(2),
+      transaction.userDisplayMerchantName,
+      transaction.userSubcategoryName,
+      names.get(transaction.accountIdTo ?? ''),
+      transaction.note,
+      asActivity(transaction).ticker,
+      asActivity(transaction).description,
+      kindOf(transaction),
+      ...transaction.labels,
+      transaction.amount.toFixed(2),
     ]
       .join(' ')
       .toLowerCase();
   // The member can choose single categories and whole main categories.
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
-  const found = [
-    any(asked.accounts, (one, ids) => ids.includes(one.accountId) || ids.includes(one.accountIdTo ?? '')),
+  const tests = [
+    any(
+      asked.accounts,
+      (transaction, ids) => ids.includes(transaction.accountId) || ids.includes(transaction.accountIdTo ?? ''),
+    ),
     any(
       [...categories, ...parents],
-      (one) => categories.includes(one.userSubcategoryId) || parents.includes(one.userCategoryId),
+      (transaction) =>
+        categories.includes(transaction.userSubcategoryId) || parents.includes(transaction.userCategoryId),
     ),
-    any(asked.importance, (one, wanted) => wanted.some((priority) => priority === one.priority)),
-    any(asked.labels, (one, wanted) => one.labels.some((label) => wanted.includes(label))),
-    any(asked.other, (one, wanted) => wanted.some((name) => others[name]?.(one))),
-    any(asked.symbols, (one, symbols) => symbols.includes(asActivity(one).ticker ?? '')),
-    any(asked.securityTypes, (one, wanted) => wanted.includes(asActivity(one).securityType ?? '')),
-    any(asked.investmentTypes, (one, kinds) => kinds.includes(kindOf(one))),
+    any(asked.importance, (transaction, wanted) => wanted.some((priority) => priority === transaction.priority)),
+    any(asked.labels, (transaction, wanted) => transaction.labels.some((label) => wanted.includes(label))),
+    any(asked.other, (transaction, wanted) => wanted.some((name) => others[name]?.(transaction))),
+    any(asked.symbols, (transaction, symbols) => symbols.includes(asActivity(transaction).ticker ?? '')),
+    any(asked.securityTypes, (transaction, wanted) => wanted.includes(asActivity(transaction).securityType ?? '')),
+    any(asked.investmentTypes, (transaction, kinds) => kinds.includes(kindOf(transaction))),
     asked.type && types[asked.type],
-    any(words, (one) => words.every((word) => text(one).includes(word))),
-    dateFrom && ((one: TransactionRecord) => dayOf(one) >= dateFrom),
-    dateTo && ((one: TransactionRecord) => dayOf(one) <= dateTo),
-    typeof minAmount === 'number' && ((one: TransactionRecord) => one.amount >= minAmount),
-    typeof maxAmount === 'number' && ((one: TransactionRecord) => one.amount <= maxAmount),
-    merchant && ((one: TransactionRecord) => one.userDisplayMerchantName === merchant),
-    accountIdTo && ((one: TransactionRecord) => one.accountIdTo === accountIdTo),
-    asked.userCategoryId && ((one: TransactionRecord) => String(one.userCategoryId) === asked.userCategoryId),
-    asked.reviewed && ((one: TransactionRecord) => String(!needsReview(holder.money, one)) === asked.reviewed),
-    asked.pendingReview && ((one: TransactionRecord) => needsReview(holder.money, one)),
-    asked.excludeVirtualTransfers && ((one: TransactionRecord) => !one.virtualTransfer),
+    any(words, (transaction) => words.every((word) => text(transaction).includes(word))),
+    dateFrom && ((transaction: TransactionRecord) => dayOf(transaction) >= dateFrom),
+    dateTo && ((transaction: TransactionRecord) => dayOf(transaction) <= dateTo),
+    typeof minAmount === 'number' && ((transaction: TransactionRecord) => transaction.amount >= minAmount),
+    typeof maxAmount === 'number' && ((transaction: TransactionRecord) => transaction.amount <= maxAmount),
+    merchant && ((transaction: TransactionRecord) => transaction.userDisplayMerchantName === merchant),
+    accountIdTo && ((transaction: TransactionRecord) => transaction.accountIdTo === accountIdTo),
+    asked.userCategoryId &&
+      ((transaction: TransactionRecord) => String(transaction.userCategoryId) === asked.userCategoryId),
+    asked.reviewed &&
+      ((transaction: TransactionRecord) => String(!needsReview(holder.money, transaction)) === asked.reviewed),
+    asked.pendingReview && ((transaction: TransactionRecord) => needsReview(holder.money, transaction)),
+    asked.excludeVirtualTransfers && ((transaction: TransactionRecord) => !transaction.virtualTransfer),
   ];
-  return found.filter((test) => typeof test === 'function');
+  return tests.filter((test) => typeof test === 'function');
 }
 
 const order: Record<string, (a: TransactionRecord, b: TransactionRecord) => number> = {
@@ -99,17 +108,19 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   const { money } = holder;
   const wanted = tests(holder, asked);
   const all: TransactionRecord[] = asked.isInvestment ? money.activities : money.transactions;
-  const found = all.filter((one) => !one.isSplit && wanted.every((test) => test(one)));
+  const transactions = all.filter((transaction) => !transaction.isSplit && wanted.every((test) => test(transaction)));
   const sort = order[asked.sort ?? ''];
-  if (sort) found.sort(sort);
+  if (sort) transactions.sort(sort);
 
-  const { accounts = [], offset = 0, limit = found.length } = asked;
+  const { accounts = [], offset = 0, limit = transactions.length } = asked;
   const comes = ({ accountId, accountIdTo = '' }: TransactionRecord) =>
     accounts.includes(accountIdTo) && !accounts.includes(accountId);
-  const page = found.slice(offset, offset + limit);
+  const page = transactions.slice(offset, offset + limit);
   return {
-    transactions: page.map((one) => withNote(money, comes(one) ? { ...one, localIncomeFlag: true } : one)),
-    total: found.length,
+    transactions: page.map((transaction) =>
+      withNote(money, comes(transaction) ? { ...transaction, localIncomeFlag: true } : transaction),
+    ),
+    total: transactions.length,
   };
 }
 
@@ -117,11 +128,14 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
 export function merchants(holder: Holder, asked: TransactionSearch): MerchantEntry[] {
   const counted = counts(holder);
   const newest = { ...asked, sort: 'date-desc', limit: undefined, offset: undefined };
-  const found = Map.groupBy(search(holder, newest).transactions, (one) => one.userDisplayMerchantName);
-  return [...found.values()].flatMap((all) => {
+  const merchants = Map.groupBy(
+    search(holder, newest).transactions,
+    (transaction) => transaction.userDisplayMerchantName,
+  );
+  return [...merchants.values()].flatMap((all) => {
     const [first] = all;
     if (!first) return [];
-    const added = all.filter((one) => counted(one) && !isUpcoming(one));
+    const added = all.filter((transaction) => counted(transaction) && !isUpcoming(transaction));
     const { userDisplayMerchantName, transactionDatetime, userSubcategoryId, userSubcategoryName } = first;
     return {
       userDisplayMerchantName,
@@ -129,11 +143,11 @@ export function merchants(holder: Holder, asked: TransactionSearch): MerchantEnt
       userSubcategoryId,
       userSubcategoryName,
       logo: first.merchantLogo,
-      otherUserCategoriesCount: new Set(all.map((one) => one.userSubcategoryId)).size,
+      otherUserCategoriesCount: new Set(all.map((transaction) => transaction.userSubcategoryId)).size,
       subscription: all.some(({ subscription }) => subscription),
       hasNote: all.some(({ merchantNote }) => merchantNote),
       transactionCount: all.length,
-      total: added.length ? -added.reduce((sum, one) => sum + spent(one), 0) / 100 : null,
+      total: added.length ? -added.reduce((sum, transaction) => sum + spent(transaction), 0) / 100 : null,
     };
   });
 }

@@ -6,16 +6,18 @@ import { state } from '../core/state.ts';
 
 /** The page behind the link to a shared transaction. It shows neither the account nor the member's notes. */
 export function sendShared(id: string, response: ServerResponse): void {
-  const found = state.members.flatMap(({ money }) => {
+  const transaction = state.members.flatMap(({ money }) => {
     const [key] = Object.entries(money.shared ?? {}).find(([, shared]) => shared.id === id) ?? [];
-    return money.transactions.filter((one) => one.id === key);
+    return money.transactions.filter((transaction) => transaction.id === key);
   })[0];
-  const body = found
-    ? `<h1>${plain(found.userDisplayMerchantName)}</h1><p><b>${showMoney(centsOf(found.amount))}</b></p>
-<p>${plain(found.userSubcategoryName)} · ${dayOf(found)}</p>`
+  const body = transaction
+    ? `<h1>${plain(transaction.userDisplayMerchantName)}</h1><p><b>${showMoney(centsOf(transaction.amount))}</b></p>
+<p>${plain(transaction.userSubcategoryName)} · ${dayOf(transaction)}</p>`
     : '<h1>This transaction is no longer shared</h1>';
-  response.writeHead(found ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' })
-    .end(`<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+  response.writeHead(transaction ? 200 : 404, {
+    'Content-Type': 'text/html; charset=utf-8',
+    'Cache-Control': 'no-store',
+  }).end(`<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Quillfin</title><style>:root{color-scheme:light dark;font:16px/1.5 system-ui}body{margin:20vh auto;max-width:24rem;padding:0 1rem}</style>
 ${body}</html>`);
 }

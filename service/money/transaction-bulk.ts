@@ -5,9 +5,9 @@ import { change, remove, transactionOf } from './transactions.ts';
 
 function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone, ...changes }: BulkChanges): void {
   if (gone) return void remove(holder, id);
-  const found = transactionOf(holder, id);
-  if (reviewed) Object.assign(found, { userOpened: true, needsConfirmation: false });
-  change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...found.labels, ...labels])] }) });
+  const transaction = transactionOf(holder, id);
+  if (reviewed) Object.assign(transaction, { userOpened: true, needsConfirmation: false });
+  change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
 }
 
 /** Changes several transactions. If some can't be changed, the others still are, and each reason is named once. */

@@ -14,8 +14,8 @@ const partsOf = ({ transactions }: Money, { id }: TransactionRecord): Transactio
 
 /** A split transaction with its parts. `id` can be the whole or one of the parts. */
 export function splitOf(holder: Holder, id: string): SplitTransaction {
-  const found = transactionOf(holder, id);
-  const item = found.parentId ? transactionOf(holder, found.parentId) : found;
+  const transaction = transactionOf(holder, id);
+  const item = transaction.parentId ? transactionOf(holder, transaction.parentId) : transaction;
   return { item, children: partsOf(holder.money, item) };
 }
 
@@ -36,7 +36,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
     const [accountIdTo, accountIdFrom] = [part.accountIdTo || undefined, part.accountIdFrom || undefined];
     if (!name.trim() || name.length > 100) refuse('Enter a name of at most 100 characters.');
     if (!accounts.has(accountIdTo) || !accounts.has(accountIdFrom)) refuse('This account no longer exists.');
-    const before = children.find((one) => one.id === known) ?? {
+    const before = children.find((transaction) => transaction.id === known) ?? {
       ...structuredClone(item),
       id: `part-${randomUUID()}`,
       isSplit: undefined,
@@ -55,7 +55,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       needsConfirmation: false,
     };
   });
-  money.transactions = money.transactions.filter((one) => !children.includes(one));
+  money.transactions = money.transactions.filter((transaction) => !children.includes(transaction));
   Object.assign(item, { isSplit: true, needsConfirmation: false });
   money.transactions.splice(money.transactions.indexOf(item) + 1, 0, ...made);
   return { item, children: made };
@@ -63,30 +63,30 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
 
 export function unsplit(holder: Holder, id: string): SplitTransaction {
   const { item, children } = splitOf(holder, id);
-  holder.money.transactions = holder.money.transactions.filter((one) => !children.includes(one));
+  holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));
   item.isSplit = undefined;
   return { item, children: [] };
 }
 
 /** A transfer between two accounts is stored once. This is the same transfer as the other account sees it. */
-function otherSide(one: TransactionRecord): TransactionRecord {
-  const other = one.accountIdTo ?? one.accountIdFrom ?? '';
-  const [to, from] = one.accountIdTo ? [undefined, one.accountId] : [one.accountId, undefined];
+function otherSide(transaction: TransactionRecord): TransactionRecord {
+  const other = transaction.accountIdTo ?? transaction.accountIdFrom ?? '';
+  const [to, from] = transaction.accountIdTo ? [undefined, transaction.accountId] : [transaction.accountId, undefined];
   return {
-    ...structuredClone(one),
-    id: `${one.id}-other`,
+    ...structuredClone(transaction),
+    id: `${transaction.id}-other`,
     accountId: other,
     accountIdTo: to,
     accountIdFrom: from,
     accountNameTo: undefined,
     accountNameFrom: undefined,
-    income: !one.income,
+    income: !transaction.income,
   };
 }
 
 export function detailsOf(holder: Holder, id: string): TransactionRecord {
-  const found = transactionOf(holder, id);
-  return found.paired ? { ...found, pairedTransaction: otherSide(found) } : found;
+  const transaction = transactionOf(holder, id);
+  return transaction.paired ? { ...transaction, pairedTransaction: otherSide(transaction) } : transaction;
 }
 
 const alone: Partial<TransactionRecord> = {
@@ -97,12 +97,12 @@ const alone: Partial<TransactionRecord> = {
   accountNameFrom: undefined,
 };
 
-export function unpair({ money }: Holder, found: TransactionRecord): TransactionRecord {
-  if (!found.paired) return found;
-  const other = otherSide(found);
-  Object.assign(found, alone);
+export function unpair({ money }: Holder, transaction: TransactionRecord): TransactionRecord {
+  if (!transaction.paired) return transaction;
+  const other = otherSide(transaction);
+  Object.assign(transaction, alone);
   insert(money, { ...other, ...alone, goalId: undefined, goalName: undefined, isAddToGoal: undefined });
-  return found;
+  return transaction;
 }
 
 /**
@@ -112,8 +112,8 @@ export function leaveOtherSide(money: Money, transfer: TransactionRecord): void 
   if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
 }
 
-export function unmerge({ money }: Holder, found: TransactionRecord): TransactionRecord {
-  const written = found.mergedTransaction;
+export function unmerge({ money }: Holder, transaction: TransactionRecord): TransactionRecord {
+  const written = transaction.mergedTransaction;
   if (written) insert(money, written);
-  return Object.assign(found, { merged: undefined, mergedTransaction: undefined });
+  return Object.assign(transaction, { merged: undefined, mergedTransaction: undefined });
 }

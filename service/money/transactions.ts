@@ -10,8 +10,8 @@ import { keepLabels } from './labels.ts';
 import { checkReceipts } from './receipts.ts';
 
 export function transactionOf({ money }: Holder, id: string): TransactionRecord {
-  const found = money.transactions.find((one) => one.id === id);
-  return found ?? refuse('This transaction no longer exists.');
+  const transaction = money.transactions.find((transaction) => transaction.id === id);
+  return transaction ?? refuse('This transaction no longer exists.');
 }
 
 /** The fields of a transaction that depend on its category. */
@@ -19,8 +19,8 @@ export function categoryFields(
   { categories }: Money,
   id: number,
 ): Pick<TransactionRecord, 'userSubcategoryId' | 'userSubcategoryName' | 'userCategoryId' | 'userCategoryName'> {
-  const has = (one: CategoryRecord): boolean => one.userCategoryId === id && !one.isDeleted;
-  const main = categories.find((one) => has(one) || one.group.some(has));
+  const has = (category: CategoryRecord): boolean => category.userCategoryId === id && !category.isDeleted;
+  const main = categories.find((category) => has(category) || category.group.some(has));
   const chosen = main?.group.find(has) ?? main;
   if (!main || !chosen) refuse('This category no longer exists.');
   return {
@@ -43,13 +43,17 @@ const noOtherSide: Partial<TransactionRecord> = {
 };
 
 /** The changes of the other account: where a transfer goes to or comes from, or which debt is paid. */
-function otherSide(holder: Holder, found: TransactionRecord, changes: TransactionChanges): Partial<TransactionRecord> {
+function otherSide(
+  holder: Holder,
+  transaction: TransactionRecord,
+  changes: TransactionChanges,
+): Partial<TransactionRecord> {
   const named = (['accountIdTo', 'accountIdFrom'] as const).filter((key) => changes[key] !== undefined);
   const fields = named.map((key) => {
     const id = changes[key] || undefined;
-    const known = accountsOf(holder).some((one) => accountId(one) === id);
+    const known = accountsOf(holder).some((account) => accountId(account) === id);
     if (id && !known) refuse('This account no longer exists.');
-    if (id && id === found.accountId) refuse('Choose two different accounts.');
+    if (id && id === transaction.accountId) refuse('Choose two different accounts.');
     return { [key]: id, [key.replace('Id', 'Name')]: undefined };
   });
   return Object.assign({}, ...fields);
@@ -59,17 +63,18 @@ function otherSide(holder: Holder, found: TransactionRecord, changes: Transactio
  * The goal that a transfer is for. Money that comes into the goal's account is put aside; money that leaves it is taken
  * out.
  */
-function servedGoal({ money }: Holder, found: TransactionRecord, id: number | null): Partial<TransactionRecord> {
+function servedGoal({ money }: Holder, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
   if (id === null) return { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
-  const goal = money.goals.find((one) => one.id === id) ?? refuse('This goal no longer exists.');
-  const { accountId: own, accountIdTo: to, accountIdFrom: from } = found;
+  const goal = money.goals.find((goal) => goal.id === id) ?? refuse('This goal no longer exists.');
+  const { accountId: own, accountIdTo: to, accountIdFrom: from } = transaction;
   if (!goal.accountId || ![own, to, from].includes(goal.accountId))
     refuse("This transfer isn't with the goal's account.");
-  return { goalId: id, goalName: goal.name, isAddToGoal: goal.accountId === (found.income ? own : to) };
+  return { goalId: id, goalName: goal.name, isAddToGoal: goal.accountId === (transaction.income ? own : to) };
 }
 
 /** The cents that a transaction adds to its goal. It is negative if money is taken out, and 0 without a goal. */
-const given = (one: TransactionRecord): number => (one.goalId !== undefined && hasMoved(one) ? savedBy([one]) : 0);
+const given = (transaction: TransactionRecord): number =>
+  transaction.goalId !== undefined && hasMoved(transaction) ? savedBy([transaction]) : 0;
 
 /** Refuses a correction that gives a goal more than its account has left, or takes out more than the goal has. */
 function checkGoals(holder: Holder, before: TransactionRecord, after?: TransactionRecord): void {
@@ -96,14 +101,14 @@ function stillServed(holder: Holder, before: TransactionRecord, after: Transacti
 /** When, where and in which direction money moved. The bank knows that, unless the member entered the transaction. */
 function corrected(
   holder: Holder,
-  found: TransactionRecord,
+  transaction: TransactionRecord,
   { transactionDatetime: date, accountId: account, income }: TransactionChanges,
 ): Partial<TransactionRecord> {
   if (date === undefined && account === undefined && income === undefined) return {};
-  if (!found.userCreated || found.parentId || found.isSplit)
+  if (!transaction.userCreated || transaction.parentId || transaction.isSplit)
     refuse('Only transactions that you added can be corrected.');
   if (date !== undefined && !isDay(date.slice(0, 10))) refuse('Choose a date.');
-  if (account !== undefined && !accountsOf(holder).some((one) => accountId(one) === account))
+  if (account !== undefined && !accountsOf(holder).some((known) => accountId(known) === account))
     refuse('This account no longer exists.');
   return {
     ...(date !== undefined && { transactionDatetime: date }),
@@ -114,7 +119,7 @@ function corrected(
 
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { money } = holder;
-  const found = transactionOf(holder, id);
+  const transaction = transactionOf(holder, id);
   const {
     userDisplayMerchantName: name,
     userSubcategoryId: category,
@@ -128,24 +133,24 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     goalId,
     reviewed,
   } = changes;
-  const own = (found.userCreated || found.virtualTransfer) && !found.parentId;
+  const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
   if (amount !== undefined && !(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
-  checkReceipts(money, attachments, found.attachments);
+  checkReceipts(money, attachments, transaction.attachments);
   // The app also sends the category if the member has only changed other fields.
-  const moved = category !== undefined && category !== found.userSubcategoryId && categoryFields(money, category);
-  if (moved && found.paired) refuse('Both sides of a transfer keep their category. Unpair them first.');
+  const moved = category !== undefined && category !== transaction.userSubcategoryId && categoryFields(money, category);
+  if (moved && transaction.paired) refuse('Both sides of a transfer keep their category. Unpair them first.');
 
   const { transfer, debt } = roles;
-  const apart = moved && !found.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
-  const facts = corrected(holder, found, changes);
-  const accounts = otherSide(holder, { ...found, ...facts }, changes);
-  const changed = { ...found, ...facts, ...(apart && noOtherSide), ...accounts };
+  const apart = moved && !transaction.virtualTransfer && ![transfer, debt].includes(moved.userCategoryId);
+  const facts = corrected(holder, transaction, changes);
+  const accounts = otherSide(holder, { ...transaction, ...facts }, changes);
+  const changed = { ...transaction, ...facts, ...(apart && noOtherSide), ...accounts };
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
-  const goal = goalId === undefined ? stillServed(holder, found, changed) : servedGoal(holder, changed, goalId);
-  checkGoals(holder, found, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
-  Object.assign(found, {
+  const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
+  checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
+  Object.assign(transaction, {
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
     ...moved,
@@ -162,7 +167,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(reviewed && { userOpened: true, needsConfirmation: false }),
   });
   if (facts.transactionDatetime) sortByDay(money);
-  return found;
+  return transaction;
 }
 
 /** Runs `work`. If it refuses, the transaction gets back the values that it had before. */
@@ -193,11 +198,12 @@ export function insert(money: Money, made: TransactionRecord): TransactionRecord
 
 /** A transaction that is already gone counts as deleted. */
 export function remove(holder: Holder, id: string): object {
-  const found = holder.money.transactions.find((one) => one.id === id);
-  if (!found) return {};
-  if (!found.userCreated && !found.virtualTransfer) refuse('Only transactions that you added can be deleted.');
-  if (found.parentId) refuse('This is part of a split transaction. Remove the split first.');
-  checkGoals(holder, found);
-  holder.money.transactions = holder.money.transactions.filter((one) => one !== found);
+  const transaction = holder.money.transactions.find((transaction) => transaction.id === id);
+  if (!transaction) return {};
+  if (!transaction.userCreated && !transaction.virtualTransfer)
+    refuse('Only transactions that you added can be deleted.');
+  if (transaction.parentId) refuse('This is part of a split transaction. Remove the split first.');
+  checkGoals(holder, transaction);
+  holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
   return {};
 }

@@ -27,10 +27,10 @@ function nameOf({ from, to }: Period, today: string): string {
 /** The month that runs, and those before it that have another full one to compare with. */
 export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
   const [first, first_full] = [firstDay(holder), firstFullMonth(holder)];
-  const found: SpendingPeriod[] = [];
-  for (let from = `${today.slice(0, 7)}-01`; found.length < 12; from = shiftMonths(from, -1)) {
+  const periods: SpendingPeriod[] = [];
+  for (let from = `${today.slice(0, 7)}-01`; periods.length < 12; from = shiftMonths(from, -1)) {
     const before = shiftMonths(from, -1);
-    if (found.length && before < first_full) break;
+    if (periods.length && before < first_full) break;
     const to = endOfMonth(from) < today ? endOfMonth(from) : today;
     const fullMonth = to === endOfMonth(from);
     // If the earlier month is shorter, the comparison ends with its last day.
@@ -38,7 +38,7 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
     // Without a full month to compare with, members see which days are known.
     const since = before < first_full && first <= until ? first : before;
     const label = new Date(from).toLocaleDateString('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
-    found.push({
+    periods.push({
       displayDate: fullMonth ? label : `${label} so far`,
       fullMonth,
       currentStartDate: from,
@@ -49,7 +49,7 @@ export function spendingPeriods(holder: Holder, today = dayFromNow(0)): Spending
       previousDateWithOutCurrentYear: nameOf({ from: since, to: until }, today),
     });
   }
-  return found;
+  return periods;
 }
 
 const current = ({ currentStartDate: from, currentEndDate: to }: SpendingPeriod): Period => ({ from, to });
@@ -64,9 +64,9 @@ function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
 }
 
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
-const kinds: Record<SpendingEntry['kind'], (one: TransactionRecord) => string[]> = {
-  category: (one) => [String(one.userCategoryId)],
-  merchant: (one) => (one.priority === 'NICE_TO_HAVE' ? [one.userDisplayMerchantName] : []),
+const kinds: Record<SpendingEntry['kind'], (transaction: TransactionRecord) => string[]> = {
+  category: (transaction) => [String(transaction.userCategoryId)],
+  merchant: (transaction) => (transaction.priority === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : []),
 };
 
 function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
@@ -79,14 +79,14 @@ function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['ki
     return { date, sums: totals(expenses(holder, { from: date, to }), key) };
   });
   return [...totals(now, key)].map(([id, cents]) => {
-    const one = now.find((transaction) => key(transaction).includes(id));
-    const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === one?.userCategoryId);
+    const example = now.find((transaction) => key(transaction).includes(id));
+    const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === example?.userCategoryId);
     return {
       id,
       kind,
-      name: (kind === 'category' ? one?.userCategoryName : one?.userDisplayMerchantName) ?? id,
+      name: (kind === 'category' ? example?.userCategoryName : example?.userDisplayMerchantName) ?? id,
       icon: category?.icon ?? '',
-      merchantLogo: kind === 'merchant' ? (one?.merchantLogo ?? null) : null,
+      merchantLogo: kind === 'merchant' ? (example?.merchantLogo ?? null) : null,
       amount: cents,
       changeAmount: cents - (before.get(id) ?? 0),
       months: months.map(({ date, sums }) => ({ date, amount: sums.get(id) ?? 0 })),
@@ -139,5 +139,5 @@ export function trimmerTransactions(
 ): TransactionRecord[] {
   const { currentEndDate } = periodNamed(holder, displayDate);
   const to = endOfMonth(month) < currentEndDate ? endOfMonth(month) : currentEndDate;
-  return expenses(holder, { from: month, to }).filter((one) => kinds[kind](one).includes(id));
+  return expenses(holder, { from: month, to }).filter((transaction) => kinds[kind](transaction).includes(id));
 }

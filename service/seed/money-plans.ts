@@ -1,19 +1,19 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore } from '../core/clock.ts';
 import { goalsRow, roles } from './money-categories.ts';
-import type { BudgetAmount, KeptRule, Money } from './money-records.ts';
+import type { BudgetAmount, Money, Rule } from './money-records.ts';
 
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));
 
 /** One rule for each recurring payment, and some for merchants. */
-export function seedRules(transactions: TransactionRecord[]): KeptRule[] {
+export function seedRules(transactions: TransactionRecord[]): Rule[] {
   const coming = new Map(
     transactions
       .filter(({ subscription }) => subscription)
       .map((transaction) => [transaction.qfDisplayMerchantName, transaction]),
   );
-  const rules = [...coming.values()].map((payment, place): KeptRule => {
+  const rules = [...coming.values()].map((payment, place): Rule => {
     const twice = payment.subscriptionFrequency === 'TWICE_A_MONTH';
     const day = Number(payment.transactionDatetime.slice(8, 10));
     const schedule = twice
@@ -51,7 +51,7 @@ export function seedRules(transactions: TransactionRecord[]): KeptRule[] {
   return rules;
 }
 
-const rule = (id: number, { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord): KeptRule => ({
+const rule = (id: number, { qfDisplayMerchantName: name, priority, ...transaction }: TransactionRecord): Rule => ({
   id,
   qfDisplayMerchantName: name,
   userDisplayMerchantName: name,
@@ -64,7 +64,7 @@ const rule = (id: number, { qfDisplayMerchantName: name, priority, ...transactio
 });
 
 /** A subscription that the member cancelled before the oldest transaction. */
-const ended = (id: number, like: TransactionRecord): KeptRule => ({
+const ended = (id: number, like: TransactionRecord): Rule => ({
   ...rule(id, { ...like, qfDisplayMerchantName: 'Nightjar Audiobooks' }),
   subscription: true,
   subscriptionType: 'SUBSCRIPTION',

@@ -65,7 +65,7 @@ export interface Money {
   cash?: Record<string, KnownCash>;
   categories: CategoryRecord[];
   labels: LabelRecord[];
-  rules: KeptRule[];
+  rules: Rule[];
   /** What each rule has changed, by rule and transaction. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
   /** Files that the member has uploaded, by name. */
@@ -73,7 +73,7 @@ export interface Money {
   /** For each shared transaction, the id under which others see it, and whether they can change it. */
   shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** What the member entered about the bills of cards, by account. These bills have no rule. */
-  bills: Record<string, KeptBill>;
+  bills: Record<string, Bill>;
   /** Only what can't be calculated is stored. */
   goals: Omit<
     GoalRecord,
@@ -84,7 +84,7 @@ export interface Money {
   /** The steps of each import that isn't finished, by its id. */
   import?: Record<string, { told: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
-  merchants?: Record<string, KeptMerchant>;
+  merchants?: Record<string, Merchant>;
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;
@@ -124,7 +124,7 @@ export interface KnownCash {
 export type Point = [day: string, cents: number];
 
 /** What follows from the payments isn't stored: the next one, and whether it is overdue. */
-export interface KeptRule extends Omit<
+export interface Rule extends Omit<
   RuleRecord,
   'subscriptionNextPaymentDate' | 'subscriptionPaymentOverdue' | 'subscriptionStatementBalance' | 'isInactive'
 > {
@@ -134,8 +134,8 @@ export interface KeptRule extends Omit<
   plannedFor?: string;
 }
 
-export type KeptBill = Pick<
-  KeptRule,
+export type Bill = Pick<
+  Rule,
   | 'settledUntil'
   | 'subscriptionSendReminder'
   | 'subscriptionAlertDaysPrior'
@@ -143,7 +143,7 @@ export type KeptBill = Pick<
   | 'subscriptionAlertPush'
 >;
 
-export interface KeptMerchant {
+export interface Merchant {
   /** The member's note. All transactions of the merchant show it. */
   notes?: string;
   rating?: number;

@@ -1,20 +1,20 @@
 import { NgComponentOutlet } from '@angular/common';
 import { afterNextRender, Component, effect, inject, signal, type Type, untracked } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
-import dots from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import type { ReviewSettings, TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
 import { planKey } from '../../shared/plans/plan-names';
-import { Popup } from '../../shared/directives/popup';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
+import type { MoreAction } from '../../shared/transactions/more-actions/entries';
+import { MoreActions } from '../../shared/transactions/more-actions/more-actions';
 import { TransactionReviewComp } from '../../shared/transactions/review/transaction-review';
 import type { TransactionRowEvent } from '../../shared/transactions/row/transaction-item';
 import { BulkSelection } from './bulk/selection';
@@ -39,6 +39,7 @@ import { TransactionTotals } from './transaction-totals';
     NoTransactions,
     Plume,
     MerchantList,
+    MoreActions,
     Tippy,
     TransactionFilterComp,
     TransactionReviewComp,
@@ -53,8 +54,6 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
   protected readonly currentPageName: string = 'transactions';
   protected readonly search = search;
   protected readonly plus = plus;
-  protected readonly dots = dots;
-  protected readonly menu = new Popup();
 
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
@@ -120,18 +119,13 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     this.selection.Begin();
   }
 
-  /** A menu with the actions that don't fit into the bar. */
-  protected async MoreActions(button: HTMLElement): Promise<void> {
-    if (this.menu.opened()) return this.menu.Close();
-    const { MoreActionsPopup } = await import('../../shared/transactions/more-actions/more-actions-popup');
-    const edit_in_bulk = this.selection.selecting();
-    const data = { page: 'transactions', edit_in_bulk, downloadingTransctions: this.downloading() };
-    const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
+  protected async Do(action: MoreAction): Promise<void> {
     if (action === 'add-transaction') await this.CreateTransaction();
     if (action === 'download-transactions') await this._Download(() => import('./download-transactions'));
     if (action !== 'transactions-bulk') return;
+    const was_selecting = this.selection.selecting();
     this.SetView('transaction');
-    if (!edit_in_bulk) await this.BeginSelection();
+    if (!was_selecting) await this.BeginSelection();
   }
 
   protected async CreateTransaction(): Promise<void> {

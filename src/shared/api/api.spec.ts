@@ -68,6 +68,22 @@ it.each([
   heard.forEach((one) => one.unsubscribe());
 });
 
+it('a late refusal of a call from before a sign-in repeats the call, and leaves the new session alone', async () => {
+  const ended = vi.fn();
+  const heard = events.subscribe('$api:invalid-session', ended);
+  answers = [
+    () => {
+      apiSession({ pvt_id: '10', sess_id: 's2', qfid: 'visit' });
+      return new Response('', { status: 401 });
+    },
+    () => Response.json({ id: 1 }),
+  ];
+  expect(await API.fetch({ data: { action: 'get-profile' } })).toEqual({ id: 1 });
+  expect(new Headers(sent.mock.calls[1]?.[1].headers).get('SessionID')).toBe('s2');
+  expect(ended).not.toHaveBeenCalled();
+  heard.unsubscribe();
+});
+
 it('tries again what may pass, and ends the busy state once', async () => {
   const after = vi.fn();
   answers = [() => new Response('', { status: 503 }), () => Response.json({ id: 1 })];

@@ -151,7 +151,7 @@ async function send<T>(
     // A call made in an effect must not make that effect depend on the session.
     const ask = () => untracked(() => $httpWhole<T>({ ...options, silent, ...to }, prepare));
     let answer = await ask().catch(async (failure: unknown) => {
-      if (begun !== epoch || !(await hasNewSession(failure))) throw failure;
+      if (begun !== epoch || !(await hasNewSession(failure, headers['SessionID']))) throw failure;
       return ask();
     });
     if (needsPassword(answer.data) && (await askPassword())) answer = await ask();
@@ -171,14 +171,15 @@ async function send<T>(
 /** The service refuses some changes until the member has typed the password. */
 const needsPassword = (answer: unknown): boolean => (answer as Partial<Refused> | null)?.message === 'password needed';
 
-/** Whether the call was refused only because the same member has signed in again in another tab. */
-async function hasNewSession(failure: unknown): Promise<boolean> {
+/** Whether the call was refused only because the same member has signed in again since, here or in another tab. */
+async function hasNewSession(failure: unknown, sent_with?: string): Promise<boolean> {
   const before = apiSession();
   if (!(failure instanceof HttpFailure && failure.status === 401) || !before) return false;
+  if (before.sess_id !== sent_with) return true;
   if (startOverForOther()) return dropped;
   if (!Cookies.get('cy_sess_active')) return false;
   apiSession(null);
-  const now = await getUserSession().catch(() => null);
+  const now = (await getUserSession().catch(() => null)) ?? apiSession();
   // Without another session, the answer was meant as it is.
   if (!now) apiSession(before);
   return now !== null && now.sess_id !== before.sess_id;
@@ -281,6 +282,9 @@ async function neededSession(): Promise<ApiSession> {
   try {
     return await getUserSession();
   } catch (failure) {
+    // The member may have signed in while the service was looking.
+    const begun = apiSession();
+    if (begun) return begun;
     if (failure instanceof HttpFailure && failure.type === 'session') {
       ExpireSession();
       events.emit('$api:invalid-session');

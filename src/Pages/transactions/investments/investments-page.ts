@@ -1,13 +1,11 @@
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, signal } from '@angular/core';
-import dots from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { defaultInvestmentFilter } from '../../../shared/money/_utils';
-import { Popup } from '../../../shared/directives/popup';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
@@ -15,6 +13,8 @@ import { mayEditHoldings } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
+import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
+import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
 import { TransactionFilterComp } from '../filter/transaction-filter';
 import { FilteredListPage } from '../list-page';
 import { ListEnd } from '../list-end';
@@ -30,6 +30,7 @@ import { TransactionPages } from '../transaction-pages';
     InvestmentItemComp,
     ListEnd,
     ListWait,
+    MoreActions,
     NgComponentOutlet,
     ngModalDialog,
     NoTransactions,
@@ -48,8 +49,6 @@ export class InvestmentsPage extends FilteredListPage<null> {
 
   protected readonly search = search;
   protected readonly plus = plus;
-  protected readonly dots = dots;
-  protected readonly menu = new Popup();
   protected readonly may_edit = mayEditHoldings();
   protected readonly may_link = isOnOwnAccount();
   /** The id of the transaction that is being edited. There is only one at a time. */
@@ -75,11 +74,7 @@ export class InvestmentsPage extends FilteredListPage<null> {
     if (await this._overlay().Ask(CreateInvestmentOv, {}, { withclose: false })) this._Load(true);
   }
 
-  protected async MoreActions(button: HTMLElement): Promise<void> {
-    if (this.menu.opened()) return this.menu.Close();
-    const { MoreActionsPopup } = await import('../../../shared/transactions/more-actions/more-actions-popup');
-    const data = { page: 'accounts', downloadingTransctions: this.downloading() };
-    const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
+  protected async Do(action: MoreAction): Promise<void> {
     if (action === 'sync-new-account') await this.LinkAccount();
     if (action === 'download-transactions') await this._Download(() => import('../download-activities'));
   }

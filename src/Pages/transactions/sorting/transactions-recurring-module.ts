@@ -1,21 +1,20 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import less from '@phosphor-icons/core/regular/caret-up.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
-import menu from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import income from '@phosphor-icons/core/regular/coins.svg';
 import inactive from '@phosphor-icons/core/regular/moon.svg';
 import bills from '@phosphor-icons/core/regular/receipt.svg';
 import subs from '@phosphor-icons/core/regular/repeat.svg';
 import { HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { Popup } from '../../../shared/directives/popup';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { MoreActionsPopup } from '../../../shared/transactions/more-actions/more-actions-popup';
+import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
+import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
 import { toggleItem } from '../../../shared/util/objects';
 import { type GroupKey, groupOf, Rearrange } from './recurring-groups';
 import { RecurringRow } from './recurring-row';
@@ -49,18 +48,16 @@ const limit = 5;
 /** The member's recurring payments and income, with their next dates. */
 @Component({
   selector: 'transactions-recurring-page',
-  imports: [Icon, ngModalDialog, PageHead, Plume, RecurringRow],
+  imports: [Icon, MoreActions, ngModalDialog, PageHead, Plume, RecurringRow],
   templateUrl: 'transactions-recurring-page.html',
   styleUrl: 'transactions-recurring-page.scss',
 })
 export class TransactionRecurring extends VelmoraPage<null> {
   protected readonly limit = limit;
-  protected readonly icons = { less, menu, more };
+  protected readonly icons = { less, more };
 
   private readonly _service = inject(TransactionsService);
   private readonly _overlay = viewChild.required(ngModalDialog);
-
-  protected readonly menu = new Popup();
 
   protected readonly show_more = signal<readonly GroupKey[]>([]);
   protected readonly groups = computed(() =>
@@ -78,10 +75,7 @@ export class TransactionRecurring extends VelmoraPage<null> {
     this.show_more.update((open) => toggleItem(open, key));
   }
 
-  protected async MoreActions(button: HTMLElement): Promise<void> {
-    if (this.menu.opened()) return this.menu.Close();
-    const data = { page: 'transactions', subpage: 'recurring' };
-    const action = await this.menu.Open(button, MoreActionsPopup, { data, label: 'More actions' });
+  protected async Do(action: MoreAction): Promise<void> {
     if (action === 'add-transaction') await this.OpenTransactionAdd();
   }
 

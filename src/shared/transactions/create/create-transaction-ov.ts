@@ -220,6 +220,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     void openReceipt(this._modal(), receipt);
   }
 
+  /** Once the merchant is known, its rule applies, unless the member has already chosen a category. */
+  protected UseRule(): void {
+    if (this.rule() && !this.input().userSubcategoryId) this.SetRuleToggle(true);
+  }
+
   protected SetRuleToggle(on: boolean): void {
     const rule = this.rule();
     const before = this.replaced();

@@ -49,6 +49,8 @@ export class BudgetSetup {
   protected readonly asked = computed(
     () => this.quest_list().find(({ screen }) => screen === this.quest_screen())?.asked ?? null,
   );
+  /** Whether the member has set an amount. From then on, no suggestion replaces it. */
+  private _has_amounts = false;
   protected readonly quest_loading = signal(false);
 
   protected readonly category_answers: Answers<boolean> = [
@@ -105,6 +107,7 @@ export class BudgetSetup {
     if (asked) {
       if (amount === null || amount === asked.amount) return true;
       const data = { ...asked.target, yearMonth: this.month().current_year_month, amount };
+      this._has_amounts = true;
       return this._changes.Save([`the amount for ${asked.label}`, 'was saved'], (once) =>
         API.fetchV3({ method: 'POST', action: 'budget/set-amount', data, ...once }),
       );
@@ -117,6 +120,8 @@ export class BudgetSetup {
       if (!this.customize()) return true;
       const { CustomCategoriesSetupOv } = await import('./custom-categories-setup-ov');
       if (!(await this._dialog().Ask(CustomCategoriesSetupOv, {}))) return false;
+      // What was suggested for the hidden categories goes to the others.
+      if (!this._has_amounts) return this._changes.Regenerate();
     }
     await this._current.DataRetry();
     return true;
