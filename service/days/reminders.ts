@@ -9,8 +9,8 @@ import { amountOf, nextPayment } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
 import type { Bill, Rule } from '../seed/money-records.ts';
 
-interface Bill {
-  kept: Bill;
+interface Reminder {
+  settings: Bill;
   name: string;
   due: string | null;
   amount: number;
@@ -28,33 +28,34 @@ function mayBeDue(rule: Rule): boolean {
   return nextDue(rule, undefined, shiftDays(day, -1)) === day;
 }
 
-/** The bills of merchants and loans, which have rules, and those of cards, which have none. */
-function billsOf(member: Member): Bill[] {
+/** The reminders for bills of merchants and loans, which have rules, and for those of cards, which have none. */
+function remindersOf(member: Member): Reminder[] {
   const { rules, bills } = member.money;
   return [
     ...rules
       .filter((rule) => rule.subscription && rule.subscriptionSendReminder && mayBeDue(rule))
       .map((rule) => ({
-        kept: rule,
+        settings: rule,
         name: rule.userDisplayMerchantName,
         due: nextPayment(member, rule),
         amount: amountOf(member, rule) ?? 0,
       })),
-    ...accountsOf(member).flatMap((account): Bill[] => {
-      const kept = bills[account.budgetingId ?? ''];
-      const bill = kept?.subscriptionSendReminder && billOf(member, account.budgetingId ?? '');
+    ...accountsOf(member).flatMap((account): Reminder[] => {
+      const settings = bills[account.budgetingId ?? ''];
+      const bill = settings?.subscriptionSendReminder && billOf(member, account.budgetingId ?? '');
       if (!bill) return [];
-      return [{ kept, name: nameOf(account), due: bill.subscriptionNextPaymentDate, amount: bill.subscriptionAmount }];
+      const { subscriptionNextPaymentDate: due, subscriptionAmount: amount } = bill;
+      return [{ settings, name: nameOf(account), due, amount }];
     }),
   ];
 }
 
 /** Reminds the member of the bills that are due soon: as many days ahead as they chose, and in the way they chose. */
 export function remind(member: Member): void {
-  for (const { kept, name, due, amount } of billsOf(member)) {
-    if (due !== dayFromNow(daysAhead(kept))) continue;
+  for (const { settings, name, due, amount } of remindersOf(member)) {
+    if (due !== dayFromNow(daysAhead(settings))) continue;
     const text = `${name}: ${showMoney(centsOf(amount))} is due on ${showDay(due)}.`;
-    if (kept.subscriptionAlertEmail) send('mail', member.email, text);
-    if (kept.subscriptionAlertPush) send('push', 'the phone', text);
+    if (settings.subscriptionAlertEmail) send('mail', member.email, text);
+    if (settings.subscriptionAlertPush) send('push', 'the phone', text);
   }
 }
