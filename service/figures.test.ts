@@ -572,7 +572,8 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       qfLoanType: pick(['Bank Account', 'Credit Card']),
       balance: 500,
     }),
-  'link a bank': () => change('GET /linked', { ticket: '', outcome: 'linked' }),
+  'link a bank': () => change('POST budgeting/accounts/link', {}),
+  'sync an account again': (ask, pick) => change('POST budgeting/accounts/link', { issuer: nameOf(pick(own(ask))) }),
   'delete an account': (ask, pick) => change('DELETE budgeting/accounts/:id', {}, { id: idOf(pick(own(ask))) }),
   'buy shares': (ask, pick) =>
     change('POST investments/holdings', {
@@ -738,16 +739,16 @@ function take({ number, change: wanted, day }: Step): void {
     past[today()] = cents(call('net-worth/history').netWorth);
     return setClock(`${day}T12:00:00`);
   }
-  if (wanted?.name === 'GET /linked') linkBank();
+  if (wanted?.name === 'POST budgeting/accounts/link') linkBank(wanted.data);
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
   // A new account also changes the net worth of earlier days, so what was remembered of them no longer applies.
   if (owned() !== before) past = {};
 }
 
 /** Links a bank, and ends its first sync at once. */
-function linkBank(): void {
+function linkBank(wish: object): void {
   // Refused on the free plan.
-  const { url } = call('POST budgeting/accounts/link', {}) as { url?: string };
+  const { url } = call('POST budgeting/accounts/link', wish) as { url?: string };
   if (!url) return;
   call('GET /linked', { outcome: 'linked', ticket: url.split('=')[1] ?? '' });
   const { sync } = state.members[0]?.money ?? {};
