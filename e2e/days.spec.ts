@@ -9,7 +9,7 @@ import { billOf } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
 import { makeRecurring } from '../service/money/rules.ts';
 import { roles } from '../service/seed/money-categories.ts';
-import { stopSyncing, test } from './sample.ts';
+import { signIn, stopSyncing, test } from './sample.ts';
 
 /** Looks at the member's data on these days, beginning with December 24. */
 function look(member: Member, ...days: string[]): Member {
@@ -127,10 +127,11 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
   expect(mails().map(({ text }) => text)).toEqual(['Lakeline Power: $118.42 is due on Jan 9, 2027.']);
 });
 
-test('bills are overdue while their account is not synced, and paid once it is again', async ({
-  signedIn: page,
-  sample,
-}) => {
+test('bills are overdue while their account is not synced, and paid once it is again', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-24T12:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
   const bill = page.locator('recurring-row').filter({ hasText: 'Lakeline Power' });
   await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-01-24T12:00:00' });

@@ -437,7 +437,11 @@ test('a file is imported once, though the last answer was lost, and its lines fo
   await expect(imported('Acme Payroll')).toContainText('+$2,100.00');
 });
 
-test('an overdue bill is paid with one tap', async ({ signedIn: page, sample }) => {
+test('an overdue bill is paid with one tap', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-24T12:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
   await stopSyncing(page, 'b10427-checking');
   await sample.clock({ now: '2027-01-13T12:00:00Z' });
   await page.goto('/transactions/recurring');

@@ -5,7 +5,7 @@ import { type Member, reset, state } from '../service/core/state.ts';
 import { raiseAlerts } from '../service/credit/spending-alerts.ts';
 import { setBalance } from '../service/figures/account.ts';
 import { transaction } from '../service/seed/money-transaction.ts';
-import { test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const checking = 'b10427-checking';
 
@@ -55,19 +55,14 @@ plain('a rule that is off or paused raises nothing, and a low balance is reporte
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
 });
 
-test('a linked bank brings alerts into the timeline and into identity protection', async ({ signedIn: page }) => {
-  test.slow();
-  await page.goto('/gallery?room=accounts');
-  await page.getByRole('button', { name: 'Link a bank' }).click();
-  const bank = page.frameLocator('iframe[title="Link your accounts"]');
-  await bank.getByRole('button', { name: 'Link all accounts' }).click();
-  await expect(page.getByRole('dialog')).toContainText('Is Personal Loan 4471 one of these?');
-  await expect(async () => {
-    await page.goto('/timeline?alerts=spending');
-    await expect(page.getByRole('main')).toContainText('You paid $6.40 to Corner Bakery for the first time', {
-      timeout: 2_000,
-    });
-  }).toPass();
+test('what a bank reports brings alerts into the timeline and into identity protection', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-24T12:00:00Z' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await sample.clock({ now: '2027-01-06T12:00:00Z' });
+  await page.goto('/timeline?alerts=spending');
+  await expect(page.getByRole('main')).toContainText('$2,425.00 from Fieldstone Studio came into Everyday Checking.');
   await page.goto('/identity-protection');
   await expect(page.getByRole('button', { name: 'Unconfirmed alerts 2' })).toBeVisible();
 });

@@ -136,7 +136,7 @@ function describe({ transaction, before }: Purchase, account: Account): string {
 const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
 const muchMore = 8;
 
-/** Transactions that are this many days old raise no alerts, nor do those from before their account was linked. */
+/** Transactions that are this many days old raise no alerts, nor do those that an account had when it was linked. */
 const newsDays = 7;
 
 /**
@@ -153,7 +153,7 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
   const newest = shiftDays(day, -newsDays);
   const news = arrived.filter((transaction) => {
     const since = accounts.get(transaction.accountId)?.tradeLineUserData.financialAccountUserData?.bank?.since ?? '';
-    const is_new = dayOf(transaction) > newest && dayOf(transaction) >= since;
+    const is_new = dayOf(transaction) > newest && dayOf(transaction) > since;
     return is_new && !transaction.userCreated && !transaction.isSplit;
   });
   const known = new Set(arrived);
