@@ -11,10 +11,10 @@ import { chance, isWorking } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
 export function renewReport(member: Member): void {
-  const { report, signon } = member;
+  const { userData } = member.report;
   const day = dayFromNow(0);
-  if (!signon.full || !day.endsWith('-01') || report.userData.reportDate >= day) return;
-  report.userData.reportDate = day;
+  if (userData.reportStatus !== 'OK' || !day.endsWith('-01') || userData.reportDate >= day) return;
+  userData.reportDate = day;
   for (const loan of openLoans(member)) {
     const owed = owedOn(member, loan);
     reportBalance(member, loan, owed);
