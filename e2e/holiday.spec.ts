@@ -20,9 +20,11 @@ test('a holiday budget follows the confirmed figures, and is offered until Chris
 
   // Nothing is left each month, so the budget is small and no cards are suggested.
   await older.getByLabel('Monthly expenses').fill('5200');
-  await sample.faults([{ name: 'holidaycalculator-calculate', status: 500, times: 2 }]);
+  await sample.faults([
+    { name: 'holidaycalculator-calculate', answer: { error: true, message: 'Not today.' }, times: 9 },
+  ]);
   await older.getByRole('button', { name: 'Recalculate' }).click();
-  await expect(older.getByRole('alert')).not.toBeEmpty();
+  await expect(older.getByRole('alert')).toHaveText('Not today.');
   await sample.faults([]);
   await older.getByRole('button', { name: 'Recalculate' }).click();
   await expect(older.getByText('small presents')).toBeVisible();

@@ -189,8 +189,10 @@ export abstract class JoinPage<
     busy.set(true);
     try {
       const answer = await ask(ids.once);
-      ids.End(true);
-      return (await this._is_here()) ? answer : await never;
+      const is_here = await this._is_here();
+      // Visitors who come back and enter the same code get the same answer, though it can only be used once.
+      ids.End(is_here);
+      return is_here ? answer : await never;
     } catch (failure) {
       ids.End(false);
       // If the session is missing, the app is already opening the sign-in.

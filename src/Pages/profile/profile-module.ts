@@ -16,13 +16,17 @@ const types: AnyProfile['type'][] = [
   'user',
 ];
 
+/** The types of the profiles that were opened. A page whose data can't be loaded again stays open. */
+const known = new Map<string, AnyProfile['type']>();
+
 const isOfType =
   (type: AnyProfile['type']): CanMatchFn =>
-  (_route, _segments, { params }) =>
-    openedProfile(String(params['address'])).then(
-      (profile) => profile.type === type,
-      () => false,
-    );
+  async (_route, _segments, { params }) => {
+    const address = String(params['address']);
+    const profile = await openedProfile(address).catch(() => null);
+    if (profile) known.set(address, profile.type);
+    return known.get(address) === type;
+  };
 
 /** An address without an id can't be a profile, so the service isn't asked. */
 const isNobody: CanMatchFn = (_route, _segments, { params }) => !profileId(String(params['address']));

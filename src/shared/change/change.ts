@@ -112,6 +112,7 @@ class Change<Input, Answer> {
   /** Shows the message in the form if a template reads it, otherwise in a toast. */
   private async _Tell(in_form: string, in_toast = in_form): Promise<void> {
     this._is_shown = false;
+    this._busy.set(false); // some forms are hidden until then
     this._problem.set(in_form);
     await new Promise<void>((read) => void afterNextRender({ read }, { injector: this._app.injector }));
     if (this._is_shown) return;

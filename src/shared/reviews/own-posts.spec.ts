@@ -5,8 +5,8 @@ const posts = (...ids: string[]) => ids.map((id) => ({ id }));
 
 it('no post is skipped or repeated if the member writes one before all are loaded', () => {
   const own = new OwnPosts();
-  own.add('mine');
-  let list = posts('1', '2', 'mine');
+  let list = own.written(posts('1', '2'), { id: 'mine' });
+  expect(own.written(list, { id: 'mine' })).toEqual(posts('1', '2', 'mine')); // sent again after a lost answer
   expect(own.reached(list)).toBe(2);
   list = own.joined(list, posts('3', '4'));
   expect(list).toEqual(posts('1', '2', '3', '4', 'mine'));

@@ -9,8 +9,14 @@ interface Named {
 export class OwnPosts {
   private readonly _ids = new Set<string>();
 
-  add(id: string): void {
-    this._ids.add(id);
+  /**
+   * Adds a post that the member has just written or changed. The list has it already if it was changed, or if the first answer
+   * was lost.
+   */
+  written<T extends Named>(list: readonly T[], post: T): T[] {
+    if (list.some(({ id }) => id === post.id)) return list.map((other) => (other.id === post.id ? post : other));
+    this._ids.add(post.id);
+    return [...list, post];
   }
 
   /** How many posts of the list came from the service. */

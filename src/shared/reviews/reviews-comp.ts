@@ -151,12 +151,10 @@ export class ReviewsComp {
     const { review = '', id } = this.reply() ?? {};
     const answer = await SubmitComment({ rid: review, id, txt }, once);
     if (answer.error) return answer;
-    const { comment } = answer;
-    if (!id) this._own.add(comment.id);
-    this._Change(review, ({ comments, total_comments }) => ({
-      comments: id ? comments.map((other) => (other.id === id ? comment : other)) : [...comments, comment],
-      total_comments: total_comments + (id ? 0 : 1),
-    }));
+    this._Change(review, ({ comments: before, total_comments }) => {
+      const comments = this._own.written(before, answer.comment);
+      return { comments, total_comments: total_comments + comments.length - before.length };
+    });
     return answer;
   };
 

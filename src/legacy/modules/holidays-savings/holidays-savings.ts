@@ -9,6 +9,7 @@ import { CleanHTML } from '../../../shared/directives/clean-html';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { Plume } from '../../../shared/display/plume';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { ScoreProjection } from '../../../shared/improvement/score-projection';
 import { PageHead } from '../../../shared/page/page-head';
@@ -77,7 +78,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
   protected readonly inputsUpdated = computed(
     () => Boolean(this.message()?.holidayInputsUpdated) || this.budget() >= worth_a_card,
   );
-  protected readonly fields = linkedSignal(() => {
+  protected readonly fields = formValue(() => {
     const { income = null, monthlyExpenses = null, savings = null } = this.message() ?? {};
     return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
   });
@@ -125,6 +126,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     this._missing.set(!is_complete);
     const budget = is_complete && (await this._calculation.run({ income, monthlyExpenses, savings }));
     if (!budget) return;
+    this.fields.saved();
     this.message.set(budget);
     this._result()?.nativeElement.focus();
   }

@@ -181,11 +181,10 @@ export class QnAComp implements OnInit {
     const qid = this.replyboxshow() ?? '';
     const reply = await SubmitAnswer({ qid, txt }, once);
     if (reply.error) return reply;
-    this._own.add(reply.answer.id);
-    this._Change(qid, ({ answers, total_answers }) => ({
-      answers: [...answers, formatted(reply.answer)],
-      total_answers: total_answers + 1,
-    }));
+    this._Change(qid, ({ answers: before, total_answers }) => {
+      const answers = this._own.written(before, formatted(reply.answer));
+      return { answers, total_answers: total_answers + answers.length - before.length };
+    });
     this._Reveal(qid);
     return reply;
   };

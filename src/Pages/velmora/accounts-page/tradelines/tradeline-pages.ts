@@ -2,6 +2,7 @@ import type { CanMatchFn, Route, Routes } from '@angular/router';
 import type { AssetKind } from '../../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../../contract/report.ts';
 import { GetAssets } from '../../../../shared/assets/asset-data';
+import { onForget } from '../../../../shared/core/forget';
 import { findAccount, TuReportFetch } from '../../../../shared/data/report-data';
 import { hasSession } from '../../../../shared/session/user-session';
 
@@ -40,17 +41,26 @@ const types: Record<TradelineRecord['Key'], PageType> = {
 
 const assetTypes: Record<AssetKind, PageType> = { property: 'estate', vehicle: 'vehicle', other: 'other' };
 
+async function typeOf(id: string): Promise<PageType> {
+  const account = findAccount(await TuReportFetch(), id);
+  if (account) return types[account.Key];
+  const asset = (await GetAssets()).find((entry) => entry.id === id);
+  return asset ? assetTypes[asset.kind] : 'unknown';
+}
+
+/** The account whose page was opened last. That page stays if its data can't be loaded again. */
+let opened: { id: string; type: PageType } | undefined;
+onForget(() => (opened = undefined));
+
 /**
  * The type of page for an account. The page for unknown types also shows that an account doesn't exist, or that it
  * couldn't be loaded.
  */
 async function pageType(id: string): Promise<PageType> {
   if (!hasSession()) return 'unknown';
-  const report = await TuReportFetch().catch(() => null);
-  const account = report && findAccount(report, id);
-  if (account || !report) return account ? types[account.Key] : 'unknown';
-  const asset = (await GetAssets().catch(() => [])).find((entry) => entry.id === id);
-  return asset ? assetTypes[asset.kind] : 'unknown';
+  const type = await typeOf(id).catch(() => (opened?.id === id ? opened.type : 'unknown'));
+  opened = { id, type };
+  return type;
 }
 
 const isOfType =
