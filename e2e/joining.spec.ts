@@ -14,12 +14,12 @@ async function code(page: Page, digits: string): Promise<void> {
 }
 
 async function describe(page: Page, phone: string): Promise<void> {
-  await page.getByLabel('First Name').fill('Nia');
-  await page.getByLabel('Last Name').fill("O'Dell");
+  await page.getByLabel('First name').fill('Nia');
+  await page.getByLabel('Last name').fill("O'Dell");
   await go(page);
   // The browser's back button brings back the typed text, and a reload stays at the same step.
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByLabel('First Name')).toHaveValue('Nia');
+  await expect(page.getByLabel('First name')).toHaveValue('Nia');
   await go(page);
   await expect(page.getByLabel('Street address')).toBeVisible();
   await page.reload();
@@ -117,8 +117,8 @@ async function joinAtOnce(page: Page, email: string, phone: string): Promise<voi
   await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
   await page.getByLabel('Confirm password').fill('Brand-New7');
   await go(page);
-  await page.getByLabel('First Name').fill('Nia');
-  await page.getByLabel('Last Name').fill("O'Dell");
+  await page.getByLabel('First name').fill('Nia');
+  await page.getByLabel('Last name').fill("O'Dell");
   await go(page);
   await page.getByLabel('Street address').fill('12 Elm St');
   await page.getByLabel('City').fill('Albany');
@@ -312,8 +312,8 @@ test('a member of a light account adds their name to their posts', async ({ page
   await expect(heading(page, 'Interested in a free upgrade to a full Quillfin account?')).toBeVisible();
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(heading(page, 'Your content is live!')).toBeVisible();
-  await page.getByLabel('First Name').fill('Lea');
-  await page.getByLabel('Last Name').fill('Fox');
+  await page.getByLabel('First name').fill('Lea');
+  await page.getByLabel('Last name').fill('Fox');
   await page.getByLabel('Username').fill('lea fox');
   await go(page);
   await expect(page.getByText('Username can only contain letters, numbers, underscores, and periods')).toBeVisible();
@@ -347,9 +347,9 @@ test('the sign-in can lead to a captcha, to the code for an unconfirmed address,
   await signInTo(page, 'newmail');
   await expect(page.getByText('that we just sent to newmail@quill.test')).toBeVisible();
   await code(page, '246810');
-  await expect(page.getByLabel('First Name')).toBeVisible();
+  await expect(page.getByLabel('First name')).toBeVisible();
   await page.goto('/join');
-  await expect(page.getByLabel('First Name')).toBeVisible();
+  await expect(page.getByLabel('First name')).toBeVisible();
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Log Out' }).click();
 

@@ -80,8 +80,11 @@ export class AppNativeComponent {
    * later.
    */
   protected readonly path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
-  /** Visitors of the website see whose site it is, and how to join. The pages with the sign-in have their own logo. */
-  private readonly _is_visitor = computed(() => !isNativeApp() && !hasSession());
+  /**
+   * Visitors of the website see whose site it is, and how to join. So do people who are joining: they are signed in from
+   * the second step on. The pages with the sign-in have their own logo.
+   */
+  private readonly _is_visitor = computed(() => !isNativeApp() && (!hasSession() || this.path().startsWith('join/')));
   protected readonly with_site_head = computed(() => this._is_visitor() && !withOwnLogo.test(this.path()));
   protected readonly site_head = lazily(this.with_site_head, async () => (await import('./site-frame')).SiteHead);
   private readonly _site_foot = lazily(

@@ -12,7 +12,7 @@ import { JoinScreen } from './join-screen';
     <join-screen
       [page]="this"
       heading="Your Social Security number"
-      sub="It finds your credit report, and doesn't affect your score. It leaves your phone enciphered."
+      sub="We need it to find your credit report. This doesn't affect your score, and your number is sent encrypted."
     >
       <qf-text-field
         label="Social Security number"
