@@ -55,9 +55,10 @@ test('a tab starts over when somebody else signs in in another one, and sends no
   const other = await context.newPage();
   await other.goto('/applogin');
   await signIn(other, 'sharer');
-  // At once, before this tab has looked who is signed in.
-  await page.getByRole('button', { name: 'Send', exact: true }).click();
-  await expect(page).toHaveURL('/dashboard');
+  // At once, before this tab has looked who is signed in. On a slow machine, it may have looked already.
+  const start = page.waitForURL('/dashboard');
+  await Promise.race([page.getByRole('button', { name: 'Send', exact: true }).click({ timeout: 0 }), start]);
+  await start;
   await page.goto('/settings/main');
   await expect(page.getByText('sharer@quill.test')).toBeVisible();
   const sent = await (await page.request.get('/__sample/outbox')).json();

@@ -135,7 +135,7 @@ test('a member who does not know the rate gets an estimate from the payment', as
   await expect(dialog(page)).toContainText('Please enter a valid payment');
   await payment.fill('10');
   await calculate.click();
-  await expect(dialog(page)).toContainText('This payment doesn’t tell the rate.');
+  await expect(dialog(page)).toContainText('We can’t work out the rate from this payment.');
   await payment.fill('312');
   await calculate.click();
   await expect(dialog(page)).toContainText(

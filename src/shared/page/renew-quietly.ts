@@ -7,5 +7,7 @@ for (const sign of ['input', 'click'])
 
 /** Reloads the open page's data after a change that was made elsewhere, unless the member has begun to use the page. */
 export function renewQuietly(current: CurrentPage): void {
-  if (used !== location.pathname) void current.Renew();
+  // What happens inside the older application's frame isn't heard here, but the frame then has the focus.
+  const in_frame = document.activeElement instanceof HTMLIFrameElement;
+  if (used !== location.pathname && !in_frame) void current.Renew();
 }
