@@ -64,7 +64,10 @@ it('sends a solved captcha with one request', async () => {
   page.componentInstance.SubmitCaptcha('token-1');
   await expect.poll(() => page.componentInstance.error_list()).toEqual([{ message: 'No' }]);
   await page.componentInstance.Submit();
-  const bodies = sent.mock.calls.map(([, { body }]) => JSON.parse(body as string) as object);
+  const bodies = sent.mock.calls.map(([, { body }]) => ({
+    ...(JSON.parse(body as string) as object),
+    requestId: undefined,
+  }));
   expect(bodies).toEqual([
     { action: 'join-name', first_name: 'Nia', last_name: 'Ode', captcha: 'token-1' },
     { action: 'join-name', first_name: 'Nia', last_name: 'Ode' },
