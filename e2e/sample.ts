@@ -7,7 +7,24 @@ type Calls = { name: string; data: Record<string, unknown> }[];
 type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {
   /** The calls that the service has received, the newest last. */
   calls(): Promise<Calls>;
+  /** What the service holds about the members, without ids and times. */
+  state(): Promise<string>;
 };
+
+/** Ids, times and sealed texts differ each time. */
+const by_nature = /qf1\.[\w+/=]+|[\da-f]{8}-[\da-f]{4}-[\da-f-]{22}|\b1[78]\d{11}\b|\d{4}-\d\d-\d\dT[\d:.]+Z/g;
+
+/** Inside the app: nothing is loaded again. */
+export async function go(page: Page, address: string): Promise<void> {
+  await page.evaluate(`document.body.append(Object.assign(document.createElement('a'), { href: '#', id: 'probe' }))`);
+  await page.evaluate(`(() => {
+    const link = document.getElementById('probe');
+    link.href = ${JSON.stringify(address)};
+    link.click();
+    link.remove();
+  })()`);
+  await expect(page).toHaveURL(address);
+}
 
 /** After a sign-in with a password, a phone offers a quicker way to sign in. This closes the offer. */
 export const declineQuickLogin = (page: Page): Promise<void> =>
@@ -66,6 +83,7 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
           await page.clock.setFixedTime(now);
         },
         calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
+        state: async () => (await (await fetch(`${address}/__sample/state`)).text()).replaceAll(by_nature, '0'),
       };
       // The previous test may have changed the day.
       await post('clock')({ now: new Date().toISOString() });

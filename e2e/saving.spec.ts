@@ -2,23 +2,11 @@ import { expect, type Page } from '@playwright/test';
 import { reading } from '../contract/reading.ts';
 import { find } from '../service/core/registry.ts';
 import '../service/handlers/index.ts';
-import { signIn, test as base } from './sample.ts';
+import { go, signIn, test as base } from './sample.ts';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const toast = (page: Page) => page.locator('mat-snack-bar-container');
-/** Inside the app: nothing is loaded again. */
-const go = async (page: Page, address: string) => {
-  await page.evaluate(`document.body.append(Object.assign(document.createElement('a'), { href: '#', id: 'probe' }))`);
-  await page.evaluate(`(() => {
-    const link = document.getElementById('probe');
-    link.href = ${JSON.stringify(address)};
-    link.click();
-    link.remove();
-  })()`);
-  await expect(page).toHaveURL(address);
-};
-
 const test = base.extend<{ member: Page }>({
   member: async ({ page, sample }, use) => {
     // A Monday, at ten in New York.

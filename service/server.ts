@@ -16,7 +16,7 @@ import { datedPage, dateScript, movedTime } from './core/sample-date.ts';
 import { samplePage } from './core/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
 import { SavedState } from './core/saved-state.ts';
-import { type Member, state, type Visit } from './core/state.ts';
+import { type Member, state, textOfState, type Visit } from './core/state.ts';
 import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
 import { memberById, visitOf } from './core/visits.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
@@ -75,6 +75,7 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
   if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
   if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
+  if (name === 'state') return void response.end(heldText());
   if (name === 'now') return send(response, { status: 200, body: movedTime() });
   if (name === 'date.js')
     return void response
@@ -84,6 +85,13 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
   controls[name as keyof typeof controls]((await json(request)) as never);
   saved?.Save(state.members);
   send(response, { status: 200, body: {} });
+}
+
+/** What is held besides browsers and their requests. Members who have never signed in are left out. */
+function heldText(): string {
+  const known = new Set([...state.visits.values()].map(({ session }) => session?.member));
+  const members = state.members.filter(({ privateId }) => known.has(privateId));
+  return textOfState({ ...state, members, visits: new Map(), answered: new Map() });
 }
 
 async function call(

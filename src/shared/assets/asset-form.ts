@@ -40,6 +40,7 @@ export const assetChange = () =>
       return id;
     },
     says: ({ data }) => [`“${data.name}”`, 'was saved'],
+    reason: ({ message }, { kind }) => (kind === 'property' ? `Property could not be saved. ${message}` : message),
   });
 
 /** The input for one asset, on its page or in an overlay. */

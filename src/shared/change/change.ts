@@ -17,7 +17,7 @@ interface ChangeOptions<Input, Answer> {
   /** The words for the messages, as in ['your payment of $16.99', 'was scheduled']. */
   says: (input: Input) => readonly [what: string, happens: `${'was' | 'were'} ${string}`];
   /** The reason for a refusal, if the service's own message isn't to be shown. */
-  reason?: (refusal: HttpFailure) => string;
+  reason?: (refusal: HttpFailure, input: Input) => string;
   /**
    * Shows a refusal where it belongs, for example at a field. Returns false if the usual message should appear. It isn't called
    * if the member has left the page.
@@ -101,7 +101,7 @@ class Change<Input, Answer> {
       else
         await this._Tell(`${unsure} ${(await this._current.Renew()) ? 'This is what we have now.' : failure.message}`);
     } else {
-      const reason = this._options.reason?.(failure) ?? failure.message;
+      const reason = this._options.reason?.(failure, input) ?? failure.message;
       const whole = `${capital(what)} ${happens.replace(' ', ' not ')}. ${reason}`;
       if (!is_here) this._TellElsewhere(whole);
       else if (!this._options.refused?.(failure)) await this._Tell(reason, this._options.reason ? reason : whole);

@@ -17,10 +17,8 @@ import { loadCreditLock, lockFailureText, lockReport, unlockReport } from './cre
 export interface LockQuestion {
   /** What the member wants to do. */
   type: 'lock' | 'unlock';
-  /** `onDone` and `onError` are called even if the member has closed the dialog meanwhile. */
+  /** Called even if the member has closed the dialog meanwhile. */
   onDone: (text: string) => void;
-  /** The message contains markup. */
-  onError: (message: string) => void;
 }
 
 interface LockChange {
@@ -58,7 +56,9 @@ interface Choice {
             {{ choice.text }}
           </button>
         }
-        <button class="qf-link" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
+        @if (!failure()) {
+          <button class="qf-link" type="button" [disabled]="loading_btn()" (click)="cancel()">Cancel</button>
+        }
       </div>
     </div>
   `,
@@ -66,6 +66,7 @@ interface Choice {
     p {
       margin: 12px 0 0;
       color: var(--qf-muted);
+      white-space: pre-line;
     }
     h2 {
       outline: none;
@@ -83,7 +84,24 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   private readonly _injector = inject(Injector);
 
+  private readonly _change = change({
+    send: async ({ type, days }: LockChange, once): Promise<{ text: string }> => {
+      try {
+        return { text: type === 'lock' ? await this._Lock(once) : await this._Unlock(once, days) };
+      } catch (failure) {
+        // The change may have been made, and the label must never say "Locked" about an open report.
+        if (failure instanceof HttpFailure && failure.status !== 200) await loadCreditLock().catch(() => null);
+        throw failure;
+      }
+    },
+    says: ({ type }) => ['your credit report', type === 'lock' ? 'was locked' : 'was unlocked'],
+    reason: lockFailureText,
+  });
+  protected readonly failure = this._change.problem;
+
   protected readonly texts = computed(() => {
+    const failure = this.failure();
+    if (failure) return { title: 'Credit Lock', content: failure };
     if (this.data().type === 'lock')
       return {
         title: 'Lock your TransUnion credit report?',
@@ -99,6 +117,7 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
   });
 
   protected readonly choices = computed((): Choice[] => {
+    if (this.failure()) return [{ key: 'close', text: 'Got It', run: () => this.cancel() }];
     if (this.data().type === 'lock') return [{ key: 'lock', text: 'Lock', run: () => this.lock() }];
     if (this.screen() === 'initial')
       return [
@@ -110,21 +129,6 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
       text: counted(days, 'day'),
       run: () => this.unlock(days),
     }));
-  });
-
-  private readonly _change = change({
-    send: async ({ type, days }: LockChange, once) => {
-      try {
-        return { text: type === 'lock' ? await this._Lock(once) : await this._Unlock(once, days) };
-      } catch (failure) {
-        if (!(failure instanceof HttpFailure)) throw failure;
-        if (failure.status === 200) return { refused: lockFailureText(failure) };
-        // The change may have been made, and the label must never say "Locked" about an open report.
-        await loadCreditLock().catch(() => null);
-        throw failure;
-      }
-    },
-    says: ({ type }) => ['your credit report', type === 'lock' ? 'was locked' : 'was unlocked'],
   });
 
   protected lock(): Promise<void> {
@@ -163,13 +167,13 @@ export class CreditLockOv extends OverlayContent<LockQuestion> {
     this.closeDialog?.();
   }
 
-  /** The dialog closes whether the request succeeds or fails. */
   private async _Run(key: string, change: LockChange): Promise<void> {
     if (this.loading_btn()) return;
     this.loading_btn.set(key);
     const answer = await this._change.run(change);
+    this.loading_btn.set('');
+    if (!answer) return;
     this.closeDialog?.();
-    if (answer?.text) this.data().onDone(answer.text);
-    if (answer?.refused) this.data().onError(answer.refused);
+    this.data().onDone(answer.text);
   }
 }

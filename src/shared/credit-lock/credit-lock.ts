@@ -46,9 +46,9 @@ export const unlockReport = async (once: Once): Promise<void> =>
 
 const _Take = (answer: Reply<'make_credit_lock_lock'>): void => setCreditLock(accepted(answer));
 
-/** Why the lock couldn't be changed, as markup. */
+/** Why the lock couldn't be changed. */
 export const lockFailureText = ({ data }: HttpFailure): string =>
-  (data as Partial<LockRefusal> | undefined)?.displayMessages?.join('<br>') ??
+  (data as Partial<LockRefusal> | undefined)?.displayMessages?.join('\n') ??
   'Unfortunately, something went wrong. Please try again later.';
 
 export const isFrozen = (lock: LockStatus | null): boolean => lock === 'frozen' || lock === 'frozen_or_locked';

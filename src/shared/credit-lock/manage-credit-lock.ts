@@ -8,6 +8,7 @@ import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
 import { getSignOn, hasSession } from '../session/user-session';
 import { creditLock, currentLock, isFrozen, loadCreditLock } from './credit-lock';
+import type { LockQuestion } from './credit-lock-ov';
 
 /** The member must answer with a button: a tap outside doesn't close the dialog, and there is no cross. */
 const only_buttons = { withclose: false };
@@ -54,9 +55,11 @@ export class ManageCreditLock {
     if (!(await this._Known())) return;
     if (this.credit_is_frozen()) return this._SayFrozen();
     const { CreditLockOv } = await import('./credit-lock-ov');
-    const type = this.credit_is_lock() ? 'unlock' : 'lock';
-    const onDone = (text: string): void => void this._toast.Show(text);
-    this._host().Open(CreditLockOv, { type, onDone, onError: (text) => void this._SayFailed(text) }, only_buttons);
+    const question: LockQuestion = {
+      type: this.credit_is_lock() ? 'unlock' : 'lock',
+      onDone: (text) => void this._toast.Show(text),
+    };
+    this._host().Open(CreditLockOv, question, only_buttons);
   }
 
   showPremiumOverlay(feature_name = 'Dark Web Monitoring', ad?: AdPixelViewDirective): Promise<void> {
@@ -86,11 +89,5 @@ export class ManageCreditLock {
   private async _SayFrozen(): Promise<void> {
     const { ReportFrozenOv } = await import('./report-frozen-ov');
     this._host().Open(ReportFrozenOv, {}, only_buttons);
-  }
-
-  private async _SayFailed(content: string): Promise<void> {
-    const { DeleteConfirmOv } = await import('../overlay/delete-confirm-ov');
-    const notice = { title: 'Credit Lock', content, keepBtnText: 'Got It', hideDeleteBtn: true };
-    this._host().Open(DeleteConfirmOv, notice, only_buttons);
   }
 }
