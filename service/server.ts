@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { json } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
+import { changesData } from '../contract/reading.ts';
 import { sendAvatar } from './people/avatars.ts';
 import { calls, controls, isGone, nextFault, note } from './core/controls.ts';
 import { HttpError } from './core/errors.ts';
@@ -123,7 +124,9 @@ async function call(
     ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
 
-  saved?.Save(concerned(entry, reply.visit));
+  const members = saved ? concerned(entry, reply.visit) : [];
+  if (changesData(entry.name, raw)) saved?.Save(members);
+  else saved?.SaveSoon(members);
 
   // The delay comes after the handler, so that an answer can be outdated when it arrives.
   if (fault?.delay) await wait(fault.delay);

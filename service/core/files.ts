@@ -18,7 +18,7 @@ export async function sendFile(pathname: string, response: ServerResponse): Prom
   const content = await readFile(join(app, normalize(pathname))).catch(() => null);
   if (!content) return void response.writeHead(404).end('No such file');
   // Built files have a hash of their content in the name, so browsers may keep them.
-  const lasting = /-[A-Z0-9]{8}\./.test(pathname);
+  const lasting = /-[\w-]{8}\./.test(pathname);
   response.setHeader('Cache-Control', lasting ? 'max-age=31536000, immutable' : 'no-cache');
   response.setHeader('Content-Type', types[extname(pathname)] ?? 'application/octet-stream');
   response.end(content);

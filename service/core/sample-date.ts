@@ -34,6 +34,8 @@ export const dateScript = (): string => `{
   for (const back of ['visibilitychange', 'resume']) document.addEventListener(back, check);
 }`;
 
-/** The page waits for the script only while the sample's date isn't today's. */
+/** While the sample's date is today's, nothing waits for the script. */
 export const datedPage = (html: string): string =>
-  html.replace('<head>', `<head><script ${isMoved() ? '' : 'async '}src="/__sample/date.js"></script>`);
+  isMoved()
+    ? html.replace('<head>', '<head><script src="/__sample/date.js"></script>')
+    : html.replace('</body>', '<script src="/__sample/date.js" defer></script></body>');

@@ -31,6 +31,9 @@ export class SavedState {
   private readonly _form = formOf(state.members[0]);
   /** What each row contains, by its name. */
   private readonly _rows = new Map<string, string>();
+  /** The private ids of the members who are saved soon. */
+  private readonly _waiting = new Set<string>();
+  private _timer?: ReturnType<typeof setTimeout>;
 
   constructor(path: string) {
     this._file = new DatabaseSync(path);
@@ -61,6 +64,19 @@ export class SavedState {
       this._rows.set(name, text);
     }
     this._file.exec('COMMIT');
+  }
+
+  /**
+   * Saves a moment later, together with what else happens until then, because the text of a member with many
+   * transactions takes long to make. This is for calls that only read: what they change follows from the date.
+   */
+  SaveSoon(members: Iterable<Member>): void {
+    for (const { privateId } of members) this._waiting.add(privateId);
+    this._timer ??= setTimeout(() => {
+      this._timer = undefined;
+      this.Save(state.members.filter(({ privateId }) => this._waiting.has(privateId)));
+      this._waiting.clear();
+    }, 500);
   }
 
   /** Forgets everything that was saved. What the service holds now is written with the next change. */

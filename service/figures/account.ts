@@ -71,11 +71,18 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 // Balances
 
 /**
- * The amount at the end of a day. Days before the first known amount get that first amount, so that a newly linked
+ * The amount at the end of a day; the points are in the order of their days. Days before the first known amount get that first amount, so that a newly linked
  * account doesn't look like a sudden gain.
  */
-const at = (points: Point[], day: string): number =>
-  (points.findLast(([changed]) => changed <= day) ?? points[0])?.[1] ?? 0;
+function at(points: Point[], day: string): number {
+  let [low, high] = [0, points.length];
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if ((points[middle]?.[0] ?? '') <= day) low = middle + 1;
+    else high = middle;
+  }
+  return points[Math.max(0, low - 1)]?.[1] ?? 0;
+}
 
 /** The known balances of an account by day. If it isn't linked or kept manually, later credit reports continue them. */
 function pointsOf({ money }: Holder, account: Account): Point[] {

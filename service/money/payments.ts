@@ -10,16 +10,20 @@ import { categoryFields, insert } from './transactions.ts';
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
 // stands for it until it is made.
 
-export const sameName = (a: string, b: string): boolean => a.trim().toLowerCase() === b.trim().toLowerCase();
+const plain = (name: string): string => name.trim().toLowerCase();
 
-export const ofMerchant = ({ transactions }: Money, name: string): TransactionRecord[] =>
-  transactions.filter(
+export const sameName = (a: string, b: string): boolean => plain(a) === plain(b);
+
+export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
+  const wanted = plain(name);
+  return transactions.filter(
     (transaction) =>
       !transaction.isSplit &&
       !transaction.virtualTransfer &&
       !isPlanned(transaction) &&
-      sameName(transaction.qfDisplayMerchantName, name),
+      plain(transaction.qfDisplayMerchantName) === wanted,
   );
+}
 
 /** The payments that were made so far, the newest first. For a loan, those are all payments to its account. */
 export function paymentsOf(
@@ -32,22 +36,23 @@ export function paymentsOf(
       )
     : [];
   const made = toLender.length ? toLender : ofMerchant(money, qfDisplayMerchantName);
-  return made.filter((payment) => dayOf(payment) <= dayFromNow(0));
+  const today = dayFromNow(0);
+  return made.filter((payment) => dayOf(payment) <= today);
 }
 
 export const isInactive = ({ endDate, subscriptionInactive, subscriptionForceActive }: Rule): boolean =>
   Boolean(endDate && endDate < dayFromNow(0)) || (subscriptionInactive === true && !subscriptionForceActive);
 
 /** The day on which the next payment is due. If it is over, the payment is overdue. */
-export function nextPayment(holder: Holder, rule: Rule): string | null {
+export function nextPayment(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): string | null {
   if (!rule.subscription || isInactive(rule)) return null;
-  return nextExpected(rule, paymentsOf(holder, rule).map(dayOf).reverse(), rule.settledUntil);
+  return nextExpected(rule, payments.map(dayOf).reverse(), rule.settledUntil);
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
-export function amountOf(holder: Holder, rule: Rule): number | undefined {
+export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
   const loan = rule.accountIdTo && accountsOf(holder).find((account) => accountId(account) === rule.accountIdTo);
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
+  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = payments;
   return (loan && paymentOf(loan) / 100) || (newest?.amount ?? rule.subscriptionAmount);
 }
 

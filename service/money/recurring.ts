@@ -1,4 +1,5 @@
 import type { RuleRecord } from '../../contract/rules.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
 import { amountOf, isInactive as hasEnded, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -19,20 +20,20 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: 
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
+  const payments = paymentsOf(holder, rule);
   const record = {
     ...rule,
     accountNameTo: to && nameOf(to),
     accountNameFrom: from && nameOf(from),
-    subscriptionAmount: amountOf(holder, rule),
+    subscriptionAmount: amountOf(holder, rule, payments),
   };
   return rule.subscription
-    ? recurring(holder, record, nextPayment(holder, { ...rule, settledUntil, plannedFor }))
+    ? recurring(holder, record, payments, nextPayment(holder, { ...rule, settledUntil, plannedFor }, payments))
     : record;
 }
 
-function recurring(holder: Holder, rule: Rule, next: string | null): RuleRecord {
+function recurring(holder: Holder, rule: Rule, [newest]: TransactionRecord[], next: string | null): RuleRecord {
   const today = dayFromNow(0);
-  const [newest] = paymentsOf(holder, rule);
   const isInactive = hasEnded(rule);
   const since = rule.endDate && rule.endDate < today ? rule.endDate : rule.subscriptionInactiveDate;
   // For payments to an account, the details come from its bill, so that both pages agree.

@@ -9,10 +9,22 @@ import { checkMove, hasMoved, savedBy } from './goals.ts';
 import { keepLabels } from './labels.ts';
 import { checkReceipts } from './receipts.ts';
 
-export function transactionOf({ money }: Holder, id: string): TransactionRecord {
-  const transaction = money.transactions.find((transaction) => transaction.id === id);
-  return transaction ?? refuse('This transaction no longer exists.');
+/** Where the last transaction was found. */
+let place = 0;
+
+/** Many transactions are changed in the order of the list, so the search begins where the last one ended. */
+function find({ transactions }: Money, id: string): TransactionRecord | undefined {
+  for (let i = 0; i < transactions.length; i += 1) {
+    const index = (place + i) % transactions.length;
+    if (transactions[index]?.id !== id) continue;
+    place = index;
+    return transactions[index];
+  }
+  return undefined;
 }
+
+export const transactionOf = ({ money }: Holder, id: string): TransactionRecord =>
+  find(money, id) ?? refuse('This transaction no longer exists.');
 
 /** The fields of a transaction that depend on its category. */
 export function categoryFields(
@@ -198,7 +210,7 @@ export function insert(money: Money, made: TransactionRecord): TransactionRecord
 
 /** A transaction that is already gone counts as deleted. */
 export function remove(holder: Holder, id: string): object {
-  const transaction = holder.money.transactions.find((transaction) => transaction.id === id);
+  const transaction = find(holder.money, id);
   if (!transaction) return {};
   if (!transaction.userCreated && !transaction.virtualTransfer)
     refuse('Only transactions that you added can be deleted.');

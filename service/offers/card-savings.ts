@@ -154,11 +154,15 @@ function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
-function pickFor(member: Member, record: Account, seed: CardSeed): SavingsPick {
+function pickFor(
+  member: Member,
+  record: Account,
+  seed: CardSeed,
+  { spending, known }: ReturnType<typeof spendingOn>,
+): SavingsPick {
   const debt = debtOf(member, record);
   const theirs = ownTerms(record, debt);
   const offer = offerTerms(seed);
-  const { spending, known } = spendingOn(member, record);
   const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
   // Both cards get the same payment. Otherwise the result would depend on the payments, not on the cards.
   const payment = owed ? Math.max(enough(debt), enough({ ...debt, ...offer })) : 0;
@@ -236,9 +240,10 @@ export function cardSavings(member: Member): Savings[] {
     .filter(({ responsibility }) => responsibility !== 'Authorized User')
     .map((record): Savings => {
       const carries = !record.tradeLineUserData.payInFull && balance(member, record) > 0;
+      const spending = spendingOn(member, record);
       const picks = offers
         .filter(({ transfers }) => transfers ?? !carries)
-        .map((seed) => pickFor(member, record, seed))
+        .map((seed) => pickFor(member, record, seed, spending))
         .filter(({ recommendedCard }) => recommendedCard.cardSavings >= least_savings)
         .sort((a, b) => b.recommendedCard.cardSavings - a.recommendedCard.cardSavings);
       return { record, picks };

@@ -7,7 +7,9 @@ import {
 import { appState } from '../shared/core/app-state';
 import { onForget } from '../shared/core/forget';
 import { pathOf } from '../shared/core/navigate';
+import { isCovered } from '../shared/overlay/modal-dialog';
 import { hasSession } from '../shared/session/user-session';
+import { afterPaint } from '../shared/util/when-quiet';
 
 const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
   `/${pathFromRoot.flatMap(({ url }) => url.map(String)).join('/')}`;
@@ -38,11 +40,23 @@ export class PageReuse extends BaseRouteReuseStrategy {
     return !renewed && future.url.join('/') === current.url.join('/');
   }
 
-  override shouldDetach(route: ActivatedRouteSnapshot): boolean {
+  private _IsKept(route: ActivatedRouteSnapshot): boolean {
     return !hasSession() && pathOf(this._leaving) === addressOf(route);
   }
 
+  /**
+   * A detached page disappears at once. Taking it apart would delay the next page, so pages that only show something are
+   * destroyed after that one was painted. A page with an open overlay is destroyed right away, because that closes it.
+   */
+  override shouldDetach(route: ActivatedRouteSnapshot): boolean {
+    return this._IsKept(route) || (Boolean(route.data['shouldRefresh']) && !isCovered());
+  }
+
   override store(route: ActivatedRouteSnapshot, handle: DetachedRouteHandle | null): void {
+    if (handle && !this._IsKept(route)) {
+      void afterPaint().then(() => destroyDetachedRouteHandle(handle));
+      return;
+    }
     // null means that the page is shown again. From then on the router owns it.
     if (handle) this._Drop();
     this._kept = handle && { address: addressOf(route), handle };

@@ -39,7 +39,7 @@ import { addressForm } from '../../contract/addresses.ts';
 import { addressKind, registerPages, registerParents } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
-import { inAppPath } from '../shared/core/navigate';
+import { inAppPath, pathOf } from '../shared/core/navigate';
 import { LocalStorage } from '../shared/core/stored';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
@@ -110,12 +110,23 @@ async function firstPage(): Promise<string> {
   return last && addressKind(last) === 'page' ? last : startPage();
 }
 
+function pageAt(address: string): PageRow<ModulePath> | undefined {
+  const path = pathOf(address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
+  return pages.find((row) => addressForm(row.path).test(path));
+}
+
 /** Loads the code of a page before it is opened. */
 export async function warmUp(address: string): Promise<void> {
-  const path = (address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
-  const page = pages.find((row) => addressForm(row.path).test(path));
+  const page = pageAt(address);
   // If this fails, opening the page reports it.
   if (page) await importModule(page.module).catch(() => undefined);
+}
+
+/** Requests the data of the first page. If this fails, the page requests it again, and reports it. */
+export function askAhead(address: string): void {
+  void pageAt(address)
+    ?.ahead?.()
+    .catch(() => undefined);
 }
 
 function pageRoute({ path, title, module, onePage, shouldRefresh, canMatch, ...row }: PageRow<ModulePath>): Route {

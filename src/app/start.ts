@@ -13,7 +13,7 @@ import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
 import { Toast } from '../shared/overlay/toast';
-import { mayGoOn } from '../shared/session/user-session';
+import { hasSession, isFullUser, mayGoOn } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from '../shared/page/link-hook';
 import './common';
@@ -22,7 +22,7 @@ import { tellMissingCode } from './missing-code';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';
 import { AppNativeComponent } from './root';
-import { routes, warmUp } from './routes';
+import { askAhead, routes, warmUp } from './routes';
 import { SessionHandlers } from './session-handlers';
 import { replaceWindowOpen } from './window-open';
 import './workers';
@@ -50,6 +50,7 @@ async function openApp(): Promise<void> {
   // The page's code loads while the service is asked who is signed in.
   if (mayGoOn()) void warmUp(location.pathname);
   await Boot();
+  if (hasSession() && isFullUser()) askAhead(location.pathname);
   await bootstrapApplication(AppNativeComponent, {
     providers: [
       // This listener has to come before the framework's own, which only logs errors.

@@ -1,7 +1,7 @@
 import { registerAccountsChanged } from '../core/accounts-changed';
 import { DataModule } from '../data/data-module';
 import { ProfileClear } from '../data/profile-data';
-import { ClearTimelineEvents, TuReportClear } from '../data/report-data';
+import { ClearTimelineEvents, TuReportClear } from '../data/report-clear';
 
 registerAccountsChanged(() => {
   TuReportClear();

@@ -1,9 +1,7 @@
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
-import { GetUpgradePrices } from '../data/account-data';
 import { onFreePlan } from '../plans/plan-names';
-import { TuReportFetch } from '../data/report-data';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';
 import { AccountsChanged } from './accounts-changed';
@@ -52,7 +50,8 @@ export const toUpgrade = (returnTo: string, view_id?: string): void =>
 
 /** What linking costs members of the free plan. If the prices can't be loaded, the offer shows none. */
 export async function linkingOffer(is_user_basic: boolean): Promise<AddAccountData> {
-  const prices = is_user_basic ? await GetUpgradePrices().catch(() => null) : null;
+  const ask = async () => (await import('../data/account-data')).GetUpgradePrices();
+  const prices = is_user_basic ? await ask().catch(() => null) : null;
   return { is_user_basic, upgrade_price: prices?.upgradePlans.QUILLFIN_PREMIUM.price };
 }
 
@@ -72,9 +71,10 @@ async function add(host: ngModalDialog, options: AddAccountData): Promise<string
 
 /** Opens the overlay. The credit report helps to match accounts, but they can be linked without it. */
 export async function link(host: ngModalDialog, data: LinkingData): Promise<boolean> {
+  const ask = async () => (await import('../data/report-data')).TuReportFetch();
   const [overlay, report] = await Promise.all([
     late(import('./linking/tradeline-linking-overlay')),
-    TuReportFetch().catch(() => null),
+    ask().catch(() => null),
   ]);
   if (!overlay) return false;
   const { tradelines, other } = report?.accounts ?? {};

@@ -20,6 +20,9 @@ function lockScroll(on: boolean): void {
   AppContainer()?.classList.toggle('locked', locks > 0);
 }
 
+/** Whether an overlay is open above the page. */
+export const isCovered = (): boolean => locks > 0;
+
 export function clearAllBodyScrollLocks(): void {
   locks = 0;
   AppContainer()?.classList.remove('locked');

@@ -2,15 +2,20 @@ import type { DashboardRecord } from '../../../../contract/dashboard.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { type Address, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { DashboardFetch } from './widgets/dashboards-data';
+import { loadCard } from './widgets/registry';
 
-/** Only loads the list of cards, so that the first card appears as soon as possible. */
+/** Only loads the list of cards and the code of the first one, so that this card appears together with the page. */
 export class DashboardGuard extends RouteGuard<DashboardRecord> {
   override readonly access: 'full' | 'enhanced' = 'full';
 
   async onEnter({ params }: Address): Promise<DashboardRecord> {
     const name = this._Name(params);
     try {
-      return await DashboardFetch(name);
+      const record = await DashboardFetch(name);
+      const [first] = record.widgets;
+      // If this fails, the error appears when the card is rendered.
+      if (first) await loadCard(first.type).catch(() => undefined);
+      return record;
     } catch (failure) {
       // The dashboard was renamed or deleted, so its old address leads to the main one.
       if (failure instanceof HttpFailure && failure.message === 'not found' && name !== 'main') redirectTo('dashboard');

@@ -1,10 +1,11 @@
 import type { PageRow, RedirectRow } from '../../../shared/page/area';
 import type { modules } from './modules';
+import { DashboardFetch } from './widgets/dashboards-data';
 
 const module = 'modules:/Pages/velmora/dashboard/dashboard-page';
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'dashboard', title: 'Dashboard', module, shouldRefresh: true },
+  { path: 'dashboard', title: 'Dashboard', module, shouldRefresh: true, ahead: () => DashboardFetch('main') },
   {
     path: 'dashboard/investing',
     title: 'Investing',

@@ -2,11 +2,13 @@ import type { Type } from '@angular/core';
 import type { WidgetType } from '../../../../../contract/dashboard.ts';
 import type { WidgetBase } from './widget-base';
 
+type CardComponent = Type<Omit<WidgetBase, 'data' | 'values'>>;
+
 interface Card {
   /** The usual height of the card. It reserves this space until its data arrives, so that nothing moves then. */
   height: number;
   /** Loads the component. The data that it expects depends on the kind of card. */
-  load: () => Promise<Type<Omit<WidgetBase, 'data' | 'values'>>>;
+  load: () => Promise<CardComponent>;
 }
 
 const balances = () => import('./account-balances/account-balances');
@@ -71,3 +73,14 @@ const cards = {
 
 /** undefined if the service sends a kind of card that this version of the app doesn't know yet. */
 export const cardOf = (type: WidgetType): Card | undefined => cards[type];
+
+const loaded = new Map<WidgetType, CardComponent>();
+
+/** The component, if its code has already been loaded. */
+export const loadedCard = (type: WidgetType): CardComponent | undefined => loaded.get(type);
+
+export async function loadCard(type: WidgetType): Promise<CardComponent | undefined> {
+  const component = loaded.get(type) ?? (await cardOf(type)?.load());
+  if (component) loaded.set(type, component);
+  return component;
+}

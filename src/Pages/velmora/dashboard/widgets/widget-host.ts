@@ -9,11 +9,12 @@ import {
   inputBinding,
   output,
   outputBinding,
+  untracked,
   ViewContainerRef,
 } from '@angular/core';
-import type { WidgetInsight } from '../../../../../contract/dashboard.ts';
+import type { WidgetInsight, WidgetType } from '../../../../../contract/dashboard.ts';
 import { afterPaint, whenQuiet } from '../../../../shared/util/when-quiet';
-import { cardOf } from './registry';
+import { loadCard, loadedCard } from './registry';
 import type { WidgetEvent } from './widget-base';
 import { WidgetService } from './widget-service';
 
@@ -47,25 +48,30 @@ export class WidgetHost {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => (this._gone = true));
-    const rendering = effect(async () => {
+    const rendering = effect(() => {
       const { type } = this.widgetHost();
       const is_first = this.first() || this.added();
-      const box = this._mark.parentElement;
       rendering.destroy();
-      if (!is_first) await afterPaint();
-      if (!is_first && box) await untilSeen(box);
-      const component = await cardOf(type)?.load();
-      if (!component || this._gone) return;
-      this._place.createComponent(component, {
-        // Each card has its own instance of the service.
-        injector: Injector.create({ providers: [WidgetService], parent: this._place.injector }),
-        bindings: [
-          inputBinding('data', this.widgetHost),
-          inputBinding('dashboard', this.dashboard),
-          inputBinding('scroll-to', this.added),
-          outputBinding<WidgetEvent>('event', (event) => this.event.emit(event)),
-        ],
-      });
+      untracked(() => void this._Render(type, is_first));
+    });
+  }
+
+  private async _Render(type: WidgetType, is_first: boolean): Promise<void> {
+    if (!is_first) await afterPaint();
+    const box = this._mark.parentElement;
+    if (!is_first && box) await untilSeen(box);
+    // Without waiting, the first card is painted together with the page.
+    const component = loadedCard(type) ?? (await loadCard(type));
+    if (!component || this._gone) return;
+    this._place.createComponent(component, {
+      // Each card has its own instance of the service.
+      injector: Injector.create({ providers: [WidgetService], parent: this._place.injector }),
+      bindings: [
+        inputBinding('data', this.widgetHost),
+        inputBinding('dashboard', this.dashboard),
+        inputBinding('scroll-to', this.added),
+        outputBinding<WidgetEvent>('event', (event) => this.event.emit(event)),
+      ],
     });
   }
 }
