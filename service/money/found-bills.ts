@@ -8,7 +8,7 @@ const enough = 3;
 
 /** The schedule of payments that were made on the same one or two days of each month; null if there is none. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
-  const dates = [...new Set(payments.map((one) => Number(dayOf(one).slice(8))))].sort((a, b) => a - b);
+  const dates = [...new Set(payments.map((payment) => Number(dayOf(payment).slice(8))))].sort((a, b) => a - b);
   const is_regular =
     payments.length >= enough * dates.length && new Set(payments.map(({ amount }) => amount)).size === 1;
   if (!is_regular || dates.length > 2) return null;
@@ -19,7 +19,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
 
 /** Finds bills and pay among transactions that have arrived together, as the first ones of a bank do. */
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
-  for (const [merchant, payments] of Map.groupBy(arrived, (one) => one.qfDisplayMerchantName)) {
+  for (const [merchant, payments] of Map.groupBy(arrived, (transaction) => transaction.qfDisplayMerchantName)) {
     const [newest] = payments;
     const schedule = scheduleOf(payments);
     if (newest && schedule && !ruleOfMerchant(holder.money, merchant)) makeRecurring(holder, newest, schedule);

@@ -62,8 +62,10 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
 
 /** A category that the member has deleted leads to the one that replaced it, if there is any. */
 function stillThere({ categories }: Money, id: number | undefined): number | undefined {
-  const named = categories.flatMap((main) => [main, ...main.group]).filter((one) => one.userCategoryId === id);
-  return named.some((one) => !one.isDeleted) ? id : named[0]?.mappedCategoryId;
+  const named = categories
+    .flatMap((main) => [main, ...main.group])
+    .filter((category) => category.userCategoryId === id);
+  return named.some((category) => !category.isDeleted) ? id : named[0]?.mappedCategoryId;
 }
 
 interface KnownMerchant {
