@@ -1,8 +1,8 @@
 import { Device, type Photo } from '../../../native/device';
 import { OpenFile } from '../../../native/app-utilities';
+import { bytesOf } from '../../util/base64';
 
-const fromText = (base64: string, type: string): Blob =>
-  new Blob([Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))], { type });
+const fromText = (base64: string, type: string): Blob => new Blob([bytesOf(base64)], { type });
 
 /** Turns a photo from the phone into a file. The phone sends the photo's address, or the photo itself. */
 export async function photoFile(photo: Photo): Promise<File | null> {
