@@ -9,8 +9,8 @@ export interface Question {
 }
 
 /**
- * The questions: one about income, and others about spending. Members without transactions can import some first. A simple budget has one amount for everything, and budgets
- * by category or merchant begin with two categories.
+ * The questions: one about income, and others about spending. Members without transactions can import some first. A
+ * simple budget has one amount for everything, and budgets by category or merchant begin with two categories.
  */
 export function questionsOf({
   categories,
