@@ -40,7 +40,7 @@ export function questionsOf({
       asked: {
         title: row.isIncomeCategory
           ? 'What do you earn in a month?'
-          : `What may ${row.userCategoryName} cost in a month?`,
+          : `How much do you want to spend on ${row.userCategoryName} in a month?`,
         label: row.userCategoryName,
         amount: row.amount,
         target: targetOf(row),
