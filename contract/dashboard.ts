@@ -28,7 +28,7 @@ export interface WidgetKind {
   once?: true;
 }
 
-/** Every kind of card: page, catalogue, menu and service read the same row. */
+/** Every kind of card: page, catalog, menu and service read the same row. */
 export const widgetKinds = {
   '#CREDIT_SCORE': { name: 'Credit score', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },
   '#QUILL_MARK': { name: 'Quillmark', group: 'Credit', width: 'NORMAL', free: 'NORMAL', once: true },

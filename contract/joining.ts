@@ -90,7 +90,7 @@ export interface JoiningCalls {
     data: JoinOrigin & { email: string; agree: boolean; captcha?: string; device?: DeviceRecord };
     answer: NextStep;
   };
-  /** Mails a code to an address, for visitors and for members. */
+  /** Emails a code to an address, for visitors and for members. */
   email_token_send: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
   email_token_verify: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
   /** Proves that the address belongs to the visitor. "join-light" is for light accounts. */

@@ -1,9 +1,9 @@
 import type { CallName } from './calls.ts';
 
 /**
- * Calls that change nothing that a page shows: they only read, send somebody a code, or leave a note for the service.
- * After every other call, the app loads its data again. A name that is missing here causes unnecessary requests; a wrong one lets pages show old figures.
- * Calls that begin with "GET" needn't be listed.
+ * Calls that change nothing that a page shows: they only read, send somebody a code, or leave a note for the
+ * service. After every other call, the app loads its data again. A name that is missing here causes unnecessary
+ * requests; a wrong one lets pages show old figures. Calls that begin with "GET" needn't be listed.
  */
 export const reading = [
   'Answers.GetForPage',

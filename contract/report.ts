@@ -278,7 +278,7 @@ export interface ReportCalls {
   update_timeline_flags: { answer: object };
   timeline_confirm_all: { data: { ids: string[] }; answer: { unread: number } };
   /**
-   * Mails the report to the member's own address. Refused with "TOO_MANY_PDF_EMAILS_PER_MONTH" after five in a month,
+   * Emails the report to the member's own address. Refused with "TOO_MANY_PDF_EMAILS_PER_MONTH" after five in a month,
    * and with "INVALID_ENTITY" if the file is too big.
    */
   pdf_credit_report_email: { answer: object };

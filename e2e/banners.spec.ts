@@ -52,7 +52,7 @@ test('until the address is confirmed, every page asks for it, and has room for t
   await expect(banner(page)).toBeHidden();
 });
 
-test('an address that our mails come back from is replaced, and then confirmed', async ({ page }) => {
+test('an address that our emails come back from is replaced, and then confirmed', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'bounced');
   await expect(banner(page)).toContainText("You're Missing Important Credit Alerts");

@@ -43,13 +43,13 @@ test('a visitor can read the page although its file is missing, and try again wh
   sample,
 }) => {
   const file = { name: 'GET /d2/:id/data.json', status: 404 } as const;
-  const made = { name: 'GET /mobile/details-cc', status: 500, times: 2 } as const;
-  await sample.faults([file, made, file]);
+  const generated = { name: 'GET /mobile/details-cc', status: 500, times: 2 } as const;
+  await sample.faults([file, generated, file]);
   await page.goto('/d/larkspur-double-cash-back-304c');
   await expect(page.getByRole('alert')).toContainText('Oops there was a problem retrieving data');
   await page.getByRole('button', { name: 'Retry' }).click();
   await expect(page.getByRole('heading', { level: 1, name: 'Larkspur Double Cash Back' })).toBeVisible();
-  const requests = (await sample.calls()).filter(({ name }) => name === made.name);
+  const requests = (await sample.calls()).filter(({ name }) => name === generated.name);
   expect(requests.map(({ data }) => data['uri'])).toEqual(Array(3).fill('larkspur-double-cash-back-304c'));
 });
 

@@ -72,9 +72,9 @@ test('a requested part gets the focus and scrolls into view, and parts report wh
 }) => {
   const seen = page.getByText('It has been seen.');
   await page.getByRole('button', { name: 'Go', exact: true }).click();
-  const wanted = page.getByRole('heading', { name: 'Gets the focus' });
-  await expect(wanted).toBeFocused();
-  await expect.poll(async () => Math.round((await wanted.boundingBox())?.y ?? 0)).toBe(24);
+  const heading = page.getByRole('heading', { name: 'Gets the focus' });
+  await expect(heading).toBeFocused();
+  await expect.poll(async () => Math.round((await heading.boundingBox())?.y ?? 0)).toBe(24);
   await page.getByRole('heading', { name: 'Told when' }).scrollIntoViewIfNeeded();
   await page.mouse.wheel(0, 2_000);
   await expect(seen).toBeVisible();

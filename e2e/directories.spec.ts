@@ -158,8 +158,8 @@ test('a public page is shown although its file is missing', async ({ page, sampl
     await page.goto(address);
     await expect(page.getByRole('heading', { name: heading }).first()).toBeVisible();
   }
-  const made = (await sample.calls()).filter(({ name }) => name === 'GET /mobile-data');
-  expect(made.map(({ data }) => data)).toEqual([
+  const requests = (await sample.calls()).filter(({ name }) => name === 'GET /mobile-data');
+  expect(requests.map(({ data }) => data)).toEqual([
     { urijs: '/about', from: 'mail' },
     { urijs: '/b/bayline-savings-4102' },
     { urijs: '/mortgage-calculator' },

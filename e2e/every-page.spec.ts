@@ -138,10 +138,10 @@ test('people who use the keyboard see which button or link has the focus', async
     await page.getByRole('main').getByRole('button').last().waitFor();
     // For a field, the whole box around it shows the focus.
     const without = await page.evaluate(`(() => {
-      const all = [...document.querySelectorAll('main :is(button, a):not(.qf-field *)')].filter((one) => one.checkVisibility());
-      return all.filter((one) => {
-        one.focus({ focusVisible: true });
-        return one === document.activeElement && getComputedStyle(one).outlineStyle === 'none';
+      const all = [...document.querySelectorAll('main :is(button, a):not(.qf-field *)')].filter((element) => element.checkVisibility());
+      return all.filter((element) => {
+        element.focus({ focusVisible: true });
+        return element === document.activeElement && getComputedStyle(element).outlineStyle === 'none';
       }).map((one) => one.textContent.trim());
     })()`);
     expect(without, address).toEqual([]);

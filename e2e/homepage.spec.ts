@@ -39,8 +39,8 @@ test('the sign-in is the largest element to be painted, not the sections that fo
   await page.addInitScript("localStorage['phone.has_logged'] = 'true'");
   await page.goto('/');
   await page.getByRole('searchbox', { name: 'Search' }).waitFor();
-  const largest = await page.evaluate(`new Promise((found) => {
-    new PerformanceObserver((list) => found(list.getEntries().at(-1).element.textContent)).observe({
+  const largest = await page.evaluate(`new Promise((resolve) => {
+    new PerformanceObserver((list) => resolve(list.getEntries().at(-1).element.textContent)).observe({
       type: 'largest-contentful-paint',
       buffered: true,
     });
@@ -68,7 +68,7 @@ test('a visitor who wants to add a transaction signs in first, and then finds th
 test('the film plays on request, can be paused, and can start again', async ({ page }) => {
   await page.goto('/?shell=web');
   const scene = (name: string) => page.getByRole('heading', { name });
-  const finish = () => page.evaluate('document.getAnimations().forEach((one) => one.finish())');
+  const finish = () => page.evaluate('document.getAnimations().forEach((animation) => animation.finish())');
   await press(page, 'See how it works');
   await finish();
   await expect(scene('Know where it goes')).toBeVisible();

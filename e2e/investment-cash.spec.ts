@@ -23,7 +23,7 @@ test.beforeEach(() => {
   const [first] = state.members;
   if (!first) throw new Error('no member');
   member = first;
-  account = accountsOf(member).find((one) => one.accountName === 'Old 401(k)')?.budgetingId ?? '';
+  account = accountsOf(member).find(({ accountName }) => accountName === 'Old 401(k)')?.budgetingId ?? '';
   before = netWorth(member).total;
 });
 
@@ -45,7 +45,9 @@ const add = (investmentTransactionType: string, more: Partial<ActivityFields>, d
 const trade = (type: string, unitQuantity: number, unitPrice = 9.4, ticker = 'GLBD') =>
   add(type, { unitQuantity, unitPrice, ticker });
 const held = () =>
-  Object.fromEntries(holdingsOf(member).flatMap((one) => (one.accountId === account ? [[one.symbol, one.units]] : [])));
+  Object.fromEntries(
+    holdingsOf(member).flatMap((holding) => (holding.accountId === account ? [[holding.symbol, holding.units]] : [])),
+  );
 const gained = (): number => (netWorth(member).total - before) / 100;
 
 test('selling, buying and splitting leave the net worth as it is', () => {

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { test } from './sample.ts';
 
-/** Addresses in old links and mails, and the current address of each page. */
+/** Addresses in old links and emails, and the current address of each page. */
 const moved = {
   '/login?from=mail': '/dashboard',
   '/home/budget?tab=income#top': '/budget?tab=income#top',

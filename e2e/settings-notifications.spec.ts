@@ -21,7 +21,7 @@ test('choices apply at once, and one that cannot be saved is undone', async ({ s
   await expect(toggle(page, 'Mentions of you')).toBeChecked();
 });
 
-test('e-mails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
+test('emails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
   signedIn: page,
 }) => {
   await page.goto('/settings/notifications');
@@ -34,7 +34,7 @@ test('e-mails that were turned off can be turned on one by one, and a new score 
 
   await page.reload();
   await expect(page.getByRole('radio', { name: 'Monthly' })).toBeChecked();
-  await expect(toggle(page, 'By e-mail')).toBeChecked();
+  await expect(toggle(page, 'By email')).toBeChecked();
   await expect(page.getByRole('button', { name: /^Turn on/ })).toHaveText(['Turn on']);
 });
 

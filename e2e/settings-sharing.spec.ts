@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { openSharedAccount, signIn, test } from './sample.ts';
 
 test('an invitation is accepted, and leads to the other account and back', async ({ signedIn: page }) => {
   await page.goto('/settings');
@@ -35,16 +35,7 @@ test('an invitation is accepted, and leads to the other account and back', async
 });
 
 test('guests are only offered what they may do', async ({ signedIn: page, browser, baseURL }) => {
-  const dialog = page.getByRole('dialog');
-  await page.goto('/settings/authorized-users');
-  await page.getByRole('button', { name: 'Respond to invite' }).click();
-  await dialog.getByRole('checkbox').first().check();
-  await dialog.getByRole('checkbox').last().check();
-  await dialog.getByRole('button', { name: 'Accept' }).click();
-  await dialog.getByRole('button', { name: 'Got it' }).click();
-  await page.goto('/settings');
-  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
-  await expect(page).not.toHaveURL(/settings/);
+  await openSharedAccount(page);
   await page.goto('/goals/1');
   await expect(page.getByRole('region', { name: 'Goal Activity' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Add to Goal' })).toBeHidden();
@@ -61,6 +52,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
 
   await page.reload();
   await page.getByRole('button', { name: 'Add to Goal' }).click();
+  const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Amount').fill('5');
   await dialog.getByRole('button', { name: 'Confirm' }).click();
   await dialog.getByRole('button', { name: 'Create Virtual Transfer' }).click();

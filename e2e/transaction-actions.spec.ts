@@ -301,7 +301,7 @@ test('new transactions are reviewed one by one', async ({ signedIn: page }) => {
   await page.mouse.down();
   await page.mouse.move(x + 40, y + 32, { steps: 5 });
   await page.mouse.up();
-  await expect(review.getByText('You still have 1 transactions')).toBeVisible();
+  await expect(review.getByText('You still have 1 transaction remaining')).toBeVisible();
   await review.getByRole('button', { name: /review this merchant again/ }).click();
   await page.getByRole('button', { name: 'Back to Transactions' }).click();
   await expect(page.getByRole('button', { name: '1 transaction to review' })).toBeVisible();

@@ -238,17 +238,17 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Transaction Added')).toBeVisible();
 
-  const made = rows(page).filter({ hasText: 'Corner Shop' });
-  await expect(made).toHaveCount(1);
-  await expect(made).toContainText('$1,234.50');
-  await expect(made.getByRole('img', { name: 'Has a receipt' })).toBeVisible();
-  await made.getByRole('button').click();
+  const row = rows(page).filter({ hasText: 'Corner Shop' });
+  await expect(row).toHaveCount(1);
+  await expect(row).toContainText('$1,234.50');
+  await expect(row.getByRole('img', { name: 'Has a receipt' })).toBeVisible();
+  await row.getByRole('button').click();
   await page.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
-  await expect(made).toHaveCount(0);
+  await expect(row).toHaveCount(0);
   await page.reload();
   await expect(rows(page).first()).toBeVisible();
-  await expect(made).toHaveCount(0);
+  await expect(row).toHaveCount(0);
 });
 
 test('a transaction that the member entered can be corrected, and moves to its new day', async ({ signedIn: page }) => {

@@ -58,7 +58,7 @@ test('prices that fail to load can be requested again; every step is accessible'
   await page.getByRole('button', { name: 'See All Features' }).click();
   await expect(page.getByRole('heading', { name: 'Quillfin Premium+ Features' })).toBeFocused();
   await page.getByText('Credit Builder').click();
-  await expect(page.getByText('reported to TransUnion')).toBeVisible();
+  await expect(page.getByText('We report the rent and bills')).toBeVisible();
   await checked();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('button', { name: 'Upgrade Now' })).toBeVisible();

@@ -3,7 +3,7 @@ import { beganAt, dayFromNow, dayIn } from './clock.ts';
 
 interface Article<T> {
   story: T;
-  /** Which time the story appears: 0 for the article from when the sample began. */
+  /** How often the story has appeared before: 0 for the article from when the sample began. */
   round: number;
   published: number;
 }

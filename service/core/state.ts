@@ -130,7 +130,7 @@ export interface State {
   codes: Map<string, SentCode>;
   /** The wrong codes, identities and passwords of all visits together. */
   wrong: Tries;
-  /** E-mail addresses that aren't confirmed yet, by the key in the link that was mailed to them. */
+  /** Email addresses that aren't confirmed yet, by the key in the link that was mailed to them. */
   emailKeys: Map<string, string>;
   /** The newest first. */
   outbox: Message[];

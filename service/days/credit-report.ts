@@ -27,7 +27,7 @@ export function renewReport(member: Member): void {
   renewScore(member);
 }
 
-/** "C" if the payments of the last month were made. Whoever is a payment behind stays that until they catch up. */
+/** "C" if the payments of the last month were made. Members who missed one stay behind until they catch up. */
 function lastMonth({ creditBuilder }: Member, { amountPastDue, isCreditBuilderReportAccount }: Account): string {
   const { account } = creditBuilder;
   return amountPastDue > 0 || (isCreditBuilderReportAccount && account && isDelinquent(account)) ? '1' : 'C';

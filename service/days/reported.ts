@@ -20,7 +20,9 @@ export interface Movement {
 }
 
 const categories = new Map(
-  seedCategories().flatMap(({ group }) => group.map((one) => [one.userCategoryName, one.userCategoryId])),
+  seedCategories().flatMap(({ group }) =>
+    group.map((category) => [category.userCategoryName, category.userCategoryId]),
+  ),
 );
 
 export const isWorking = ({ synced, connectLinkExpired, finicityDetails }: AccountLink): boolean =>

@@ -24,7 +24,7 @@ function nameOf({ from, to }: Period, today: string): string {
   return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
-/** The month that runs, and those before it that have another full one to compare with. */
+/** The current month, and those before it that have another full one to compare with. */
 export function spendingPeriods(holder: Holder, today = dayFromNow(0)): SpendingPeriod[] {
   const [first, first_full] = [firstDay(holder), firstFullMonth(holder)];
   const periods: SpendingPeriod[] = [];

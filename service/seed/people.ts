@@ -136,11 +136,11 @@ export const people = (): Person[] => [
   person('10921', 'firm', 'Edith', 'Wolcott', { about: 'Presents a law office to the public' }),
   person('10938', 'union', 'Opal', 'Brandt', { about: 'Presents a credit union to the public' }),
   person('10916', 'bounced', 'Bea', 'Castillo', {
-    about: 'Doesn’t get our mails any more',
+    about: 'Doesn’t get our emails anymore',
     bounced: ['bounced@quill.test'],
   }),
   person('10925', 'wrongphone', 'Wes', 'Ibarra', {
-    about: 'Doesn’t get our texts any more',
+    about: 'Doesn’t get our texts anymore',
     phone: { number: '2125550145', verified: true, invalid: true },
   }),
   person('10947', 'outdated', 'Otis', 'Vance', {

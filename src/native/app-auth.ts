@@ -25,14 +25,14 @@ const isSet = (flag: string): Promise<boolean> => storage.iKey(flag).catch(() =>
  * Callers tell failures apart by the message, but the phone puts the name into the code. This moves it into the
  * message.
  */
-function normalised(error: unknown): Error {
+function normalized(error: unknown): Error {
   const { code, message } = error as { code?: unknown; message?: string };
   const name = typeof code === 'string' && code.startsWith('BIOMETRIC_') ? code : message;
   return new Error(name, { cause: error });
 }
 
 const isLockedOut = (error: unknown): boolean => {
-  const { message } = normalised(error);
+  const { message } = normalized(error);
   return message.startsWith(locked_out) || message.includes('Biometry is locked out');
 };
 
@@ -56,7 +56,7 @@ export const savePasscode = (pin: string): Promise<void> => savePin(pin);
 export const enablePasscode = (on: boolean): Promise<void> => allowPin(on);
 export const hasPasscode = async (): Promise<true> => (await pinState()) === 'on' || rejected(null);
 
-/** The e-mail address of the member whose credentials are saved. */
+/** The email address of the member whose credentials are saved. */
 export const getUser = (): Promise<string | null> => secrets.get('email');
 
 const isOthers = async (email: string): Promise<boolean> => {
@@ -79,9 +79,9 @@ export async function saveAuthBiometric(
 ): Promise<void> {
   const { place } = await biometricPlace();
   await place.keep(password, { title: title ?? '', description: description ?? save_text }).catch((error: unknown) => {
-    throw normalised(error);
+    throw normalized(error);
   });
-  // Both ways share the saved e-mail address, so another member's password must not stay behind the PIN.
+  // Both ways share the saved email address, so another member's password must not stay behind the PIN.
   if (await isOthers(email)) await secrets.remove('pin_password');
   await secrets.set('email', email);
   await secrets.set('bio_digest', await digestOf(password));
@@ -114,7 +114,7 @@ export async function getAuthBiometric(title?: string | null, description?: stri
     const password = await place.take({ title, description });
     return { email: (await secrets.get('email')) ?? undefined, password };
   } catch (error) {
-    throw normalised(error);
+    throw normalized(error);
   }
 }
 

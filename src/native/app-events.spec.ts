@@ -8,7 +8,7 @@ import { Device } from './device';
 
 const phone: Partial<Record<string, () => void>> = {};
 let up_time = 0;
-const minimise = vi.fn(() => Promise.resolve());
+const minimize = vi.fn(() => Promise.resolve());
 
 beforeAll(async () => {
   Device.app.on = (event, handle) => {
@@ -16,7 +16,7 @@ beforeAll(async () => {
     return Promise.resolve(() => undefined);
   };
   Device.app.onOpen = () => Promise.resolve(() => undefined);
-  Device.app.minimise = minimise;
+  Device.app.minimize = minimize;
   Device.push.permission = () => Promise.resolve('denied');
   await InitAppEvents();
 });
@@ -107,7 +107,7 @@ it('gives the back button to the newest handler that wants it, and to none while
   expect(pressed).toEqual(['newer', 'older']);
   appState.locked.set(true);
   phone['back']?.();
-  expect(minimise).toHaveBeenCalledOnce();
+  expect(minimize).toHaveBeenCalledOnce();
   appState.locked.set(false);
   newer();
   newer();

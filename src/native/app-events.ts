@@ -49,7 +49,7 @@ function pressBack(): void {
     if (back_handlers.toReversed().some((handle) => handle() === true)) return;
     if ('navigation' in window ? window.navigation.canGoBack : history.length > 1) return history.back();
   }
-  void Device.app.minimise();
+  void Device.app.minimize();
 }
 
 /**

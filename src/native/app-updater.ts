@@ -131,7 +131,7 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
   return 'installed';
 }
 
-/** Reports and mails to our support mention the bundle. */
+/** Reports and emails to our support mention the bundle. */
 export const SetPackageDetails = async (label: string): Promise<void> =>
   void (await SetSupportID(label).catch(ignored));
 

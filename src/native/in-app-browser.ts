@@ -19,9 +19,10 @@ export class InAppBrowser {
   }
 
   removeEventListener(event: string, callback: Callback): void {
-    const isIt = (entry: { event: string; callback: Callback }) => entry.event === event && entry.callback === callback;
-    for (const { off } of this._listeners.filter(isIt).reverse()) off();
-    this._listeners = this._listeners.filter((entry) => !isIt(entry));
+    const isSame = (entry: { event: string; callback: Callback }) =>
+      entry.event === event && entry.callback === callback;
+    for (const { off } of this._listeners.filter(isSame).reverse()) off();
+    this._listeners = this._listeners.filter((entry) => !isSame(entry));
   }
 
   async executeScript({ code }: { code?: string }): Promise<unknown> {

@@ -1,4 +1,5 @@
 import { Device } from './device';
+import { bytesOf } from '../shared/util/base64';
 
 /** The file name at the end of a path or address. */
 function nameOf(path: string): string {
@@ -10,8 +11,7 @@ function nameOf(path: string): string {
   }
 }
 
-const fromBase64 = (text: string): Blob =>
-  new Blob([Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0))], { type: 'application/octet-stream' });
+const fromBase64 = (text: string): Blob => new Blob([bytesOf(text)], { type: 'application/octet-stream' });
 
 /** Reads a file of the phone, so that it can be sent. */
 export async function OpenFile(path: string): Promise<File> {

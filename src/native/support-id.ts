@@ -5,7 +5,7 @@ import { Device } from './device';
 const bundle = 'code_push_label';
 
 /**
- * An id that names the phone and the bundle in reports and in mails to our support. Parts that aren't given stay as
+ * An id that names the phone and the bundle in reports and in emails to our support. Parts that aren't given stay as
  * they were.
  */
 export async function SetSupportID(label?: string, user_id?: string): Promise<string> {

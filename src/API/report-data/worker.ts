@@ -1,4 +1,4 @@
-import { analyse } from '../../shared/credit/analysis';
+import { analyze } from '../../shared/credit/analysis';
 import { prepareReport } from './tu-report';
 import { workerHost } from './worker-host';
 
@@ -6,8 +6,8 @@ import { workerHost } from './worker-host';
 const answer = workerHost(
   {
     'modules:/API/report-data/tu-report-worker': prepareReport,
-    'modules:/API/report-data/analysis-worker': analyse,
-    'modules:/Pages/quillmark/quillmark-worker': analyse,
+    'modules:/API/report-data/analysis-worker': analyze,
+    'modules:/Pages/quillmark/quillmark-worker': analyze,
   },
   (reply) => postMessage(reply),
 );

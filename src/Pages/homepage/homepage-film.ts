@@ -57,7 +57,7 @@ export class HomepageFilm {
   protected readonly pause = pause;
   protected readonly scenes = scenes;
   /** The first scene is also the still picture before the start and after the end. */
-  protected readonly at = linkedSignal({ source: () => this.state().vidEnded, computation: () => 0 });
+  protected readonly at = linkedSignal({ source: computed(() => this.state().vidEnded), computation: () => 0 });
   protected readonly label = computed(() => {
     const { vidPlaying, vidPaused } = this.state();
     return vidPlaying ? 'Pause' : vidPaused ? 'Go on' : 'See how it works';

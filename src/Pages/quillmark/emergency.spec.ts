@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { emergencyParts, emergencyUpdate } from './emergency';
 
-it('asks about life insurance again only when the member has no dependents any more', () => {
+it('asks about life insurance again only when the member has no dependents anymore', () => {
   const [savings] = emergencyParts;
   const update = (before: boolean | undefined, hasDependents: boolean) =>
     emergencyUpdate(savings, { hasDependents }, { hasDependents: before } as QuillmarkRecord);

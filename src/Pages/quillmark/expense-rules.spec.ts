@@ -10,7 +10,7 @@ it.each<[string, ExpensesInfo, Partial<typeof paid>, boolean | undefined, number
   ['the free plan', { autoDeterminedMonthlyExpenses: 2500 }, { is_paid: false }, undefined, 900],
   ['a choice against it', { autoUpdateMonthlyExpenses: false }, {}, undefined, 900],
   ['a switch-on that waited for an account', { autoUpdateMonthlyExpenses: false }, { waits: true }, true, 900],
-  ['no synced account any more', { autoUpdateMonthlyExpenses: true }, { has_any_synced: false }, false, 900],
+  ['no synced account anymore', { autoUpdateMonthlyExpenses: true }, { has_any_synced: false }, false, 900],
 ])('follows the accounts as it should with %s', (_, initial, known, follows, amount) => {
   const fields = autoUpdated(typed, { initial, ...paid, ...known });
   expect([fields.autoUpdateMonthlyExpenses, fields.monthlyHouseholdExpenses]).toEqual([follows, amount]);

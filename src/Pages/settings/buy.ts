@@ -24,6 +24,7 @@ import { PlanCheckout } from '../premium/checkout/plan-checkout';
 import { Processing } from '../premium/checkout/processing';
 import { changePlan } from '../premium/plan-changes';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
+import { bytesOf } from '../../shared/util/base64';
 
 interface BuyData {
   /** The requested price and the one for the other billing interval. Empty if the member can't buy the plan. */
@@ -39,7 +40,7 @@ interface BuyData {
 /** Decodes the nickname of a price, which is Base64 in addresses. */
 function nicknameOf(param: string): string {
   try {
-    return new TextDecoder().decode(Uint8Array.from(atob(param), (sign) => sign.charCodeAt(0)));
+    return new TextDecoder().decode(bytesOf(param));
   } catch {
     return '';
   }

@@ -76,7 +76,7 @@ export interface Device {
     on(event: 'pause' | 'resume' | 'back', handle: () => void): Promise<Off>;
     /** Reports addresses with which the system opens the app, including the one that started it. */
     onOpen(handle: (address: string) => void): Promise<Off>;
-    minimise(): Promise<void>;
+    minimize(): Promise<void>;
   };
   info: {
     get(): Promise<{ platform: string; model: string; version: string }>;

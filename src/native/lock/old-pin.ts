@@ -1,6 +1,7 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { md5 } from '@noble/hashes/legacy.js';
 import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
+import { bytesOf } from '../../shared/util/base64';
 
 const begins = 'Salted__';
 
@@ -22,7 +23,7 @@ function derived(phrase: string, salt: Uint8Array): Uint8Array {
 export function fitsOldVerifier(text: string, pin: string): boolean | null {
   let bytes: Uint8Array;
   try {
-    bytes = Uint8Array.from(atob(text.replace(/^"+|"+$/g, '')), (sign) => sign.charCodeAt(0));
+    bytes = bytesOf(text.replace(/^"+|"+$/g, ''));
   } catch {
     return null;
   }

@@ -1,5 +1,6 @@
 import * as storage from '../app-storage';
-import { hex, secrets } from './secrets';
+import { hexOf } from '../../shared/util/base64';
+import { secrets } from './secrets';
 import { fitsOldVerifier } from './old-pin';
 
 interface Verifier {
@@ -22,7 +23,7 @@ async function hashOf(pin: string, salt: string, turns: number): Promise<string>
   const encoder = new TextEncoder();
   const key = await crypto.subtle.importKey('raw', encoder.encode(pin), 'PBKDF2', false, ['deriveBits']);
   const how = { name: 'PBKDF2', hash: 'SHA-256', salt: encoder.encode(salt), iterations: turns };
-  return hex(await crypto.subtle.deriveBits(how, key, 256));
+  return hexOf(await crypto.subtle.deriveBits(how, key, 256));
 }
 
 export async function savePin(pin: string): Promise<void> {

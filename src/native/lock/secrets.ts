@@ -1,9 +1,10 @@
 import { Device } from '../device';
+import { hexOf } from '../../shared/util/base64';
 
 /** The names of the values in the phone's secure store. */
 const names = {
   email: 'auth_email',
-  /** The member's public id, because an e-mail address can change. */
+  /** The member's public id, because an email address can change. */
   member: 'auth_member',
   /** The password behind the PIN, and the one behind biometrics if the prompt can't store it itself. */
   pin_password: 'auth_password',
@@ -27,11 +28,8 @@ export const secrets = {
     void (await Promise.all(Object.values(names).map((name) => Device.keys.remove(name)))),
 };
 
-export const hex = (bytes: ArrayBuffer): string =>
-  Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, '0')).join('');
-
 export const digestOf = async (password: string): Promise<string> =>
-  hex(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(password)));
+  hexOf(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(password)));
 
 export const sameEmail = (email: string, other: string): boolean =>
   email.trim().toLowerCase() === other.trim().toLowerCase();

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
-import { ageText, analyse } from './analysis';
+import { ageText, analyze } from './analysis';
 
 it.each([
   [400, '1 year, 1 month'],
@@ -33,7 +33,7 @@ it('finds the missed payments of each account, and counts them by year', () => {
     // Collections don't count as missed payments. They have a section of their own.
     collections: [account('debt', 'Oct 1, 2025', { payStatusHistory: '66' })],
   };
-  const { historyAcc, missed, payments, payment_rating } = analyse({ report: report({ opened }), today });
+  const { historyAcc, missed, payments, payment_rating } = analyze({ report: report({ opened }), today });
   expect(historyAcc).toEqual([
     { id: 'loan', name: 'loan', status: '60 days late', shortdate: 'Oct 2026', date: 'Nov 1, 2026' },
   ]);
@@ -47,7 +47,7 @@ it('counts open collections and records, and rates paid ones less severely', () 
   const closed = { collections: [account('paid', 'Mar 1, 2021', { dateClosed: 'Oct 1, 2023' })] };
   const opened = { collections: [account('debt', 'Oct 1, 2025')] };
   const analysis = (part: object, publicRecords: object[] = []) =>
-    analyse({ report: report(part, { publicRecords: publicRecords as never }), today });
+    analyze({ report: report(part, { publicRecords: publicRecords as never }), today });
   const all = analysis({ opened, closed }, [record]);
   expect(all.derogatory.map(({ value }) => value)).toEqual([1, 2, 1, 1, 2, 2]);
   const ratings = [all, analysis({ opened }), analysis({ closed }), analysis({})];
@@ -63,7 +63,7 @@ it('calculates how much of the credit limits is used', () => {
     ],
     auto: [account('car', 'Jan 1, 2020', { currentBalance: 9000, creditLimit: '$9,000.00' })],
   };
-  const { utilization, utilization_rating } = analyse({ report: report({ opened }), today });
+  const { utilization, utilization_rating } = analyze({ report: report({ opened }), today });
   expect(utilization).toMatchObject({ used: 1760.55, limit: 9500, share: 19 });
   expect(utilization.cards.map(({ id, share }) => [id, share])).toEqual([
     ['a', 19],
@@ -73,7 +73,7 @@ it('calculates how much of the credit limits is used', () => {
 });
 
 it('the average age only includes accounts that were open at the time', () => {
-  const { ageGraph, ageAcc, divers } = analyse({
+  const { ageGraph, ageAcc, divers } = analyze({
     report: report({
       opened: { home: [account('old', 'Dec 23, 2022')], auto: [account('new', 'Dec 23, 2025')] },
       closed: { auto: [account('gone', 'Dec 23, 2010', { dateClosed: 'Jan 15, 2026' })] },
@@ -96,7 +96,7 @@ it('the average age only includes accounts that were open at the time', () => {
 });
 
 it('an empty report has nothing to rate', () => {
-  const analysis = analyse({ report: report({}), today });
+  const analysis = analyze({ report: report({}), today });
   expect(analysis.utilization.share).toBeNull();
   expect([analysis.payment_rating, analysis.age_rating, analysis.diversity_rating]).toEqual([
     undefined,

@@ -124,7 +124,7 @@ function latePayments({ payStatusStartDate, payStatusHistory }: TradelineRecord)
 }
 
 /** `today` is "YYYY-MM-DD". */
-export function analyse({ report, today }: { report: BureauReport; today: string }): CreditAnalysis {
+export function analyze({ report, today }: { report: BureauReport; today: string }): CreditAnalysis {
   const all = [...accountsOf(report, 'opened'), ...accountsOf(report, 'closed')];
   const loans = all.filter(({ group }) => group !== 'collections');
   const collections = all.filter(({ group }) => group === 'collections');

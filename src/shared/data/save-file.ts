@@ -1,10 +1,11 @@
 import { isNativeApp } from '../util/platform';
+import { bytesOf } from '../util/base64';
 
 /** Saves a file that is given in Base64. A phone also opens it; a browser downloads it. */
 export async function saveFile(content: string, name: string, type: string): Promise<void> {
   if (!isNativeApp()) {
     const link = document.createElement('a');
-    link.href = URL.createObjectURL(new Blob([Uint8Array.from(atob(content), (sign) => sign.charCodeAt(0))], { type }));
+    link.href = URL.createObjectURL(new Blob([bytesOf(content)], { type }));
     link.download = name;
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);

@@ -119,6 +119,7 @@ export class TransactionsService extends BudgetStore {
   // Labels and rules
 
   GetLabels = (query?: string): LabelRecord[] => findLabels(this._availableLabels(), query);
+  GetLabelNames = (query?: string): string[] => this.GetLabels(query).map(({ labelText }) => labelText);
 
   GetRules = (): RuleRecord[] => this._rules();
   GetRecurring = (): RuleRecord[] => this._recurring();
@@ -161,7 +162,7 @@ export class TransactionsService extends BudgetStore {
       (holding) => holding.accountId === accountId && holding.symbol.toLowerCase() === symbol.toLowerCase(),
     );
 
-  /** Each account once, without cash. */
+  /** Each symbol once, without cash. */
   GetHoldingSymbols = (): string[] => [
     ...new Set(
       (this._holdings().holdings ?? []).flatMap(({ symbol, securityType }) =>

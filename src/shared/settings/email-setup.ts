@@ -20,7 +20,7 @@ export interface EmailSetupData {
   email?: string;
   emailObject?: EmailRecord;
   userEmails: readonly EmailRecord[];
-  /** Sends the verification mail again as soon as the overlay opens. */
+  /** Sends the verification email again as soon as the overlay opens. */
   verify?: boolean;
 }
 

@@ -64,7 +64,7 @@ class PhoneParts {
   protected readonly answer = signal('');
 
   protected Leave(): void {
-    void Device.app.minimise();
+    void Device.app.minimize();
   }
 
   /** Simulates coming back after a long absence. */

@@ -147,7 +147,7 @@ export const documents = {
       {
         id: 'respect',
         title: 'Respect',
-        text: 'Criticise companies and opinions, not people. Don’t post what would let others find or harm somebody.',
+        text: 'Criticize companies and opinions, not people. Don’t post what would let others find or harm somebody.',
       },
     ],
   },

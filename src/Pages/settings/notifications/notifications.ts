@@ -143,7 +143,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
       void accepted(await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, ...once })),
     ...about('profile'),
   });
-  /** `on`: the e-mails that the member has turned on again here. */
+  /** `on`: the emails that the member has turned on again here. */
   protected readonly mails = savedAtOnce(() => ({ tier: this.data().mails.tier, on: [] as TurnedOffMail[] }), {
     send: async ({ tier = this.mails().tier, on = [] }, once) => {
       const preferences = on.map(({ comm_id: commId, 'Event Code': emailType }) => {

@@ -1,9 +1,6 @@
 import { events } from '../../../shared/core/events';
-import { LocalStorage } from '../../../shared/core/stored';
 
-/** True while the member is using a shared account, where they can't change anything. */
-export const isUnauthorized = (): boolean => Boolean(LocalStorage.get('auth-user'));
-
+/** Says that somebody who uses a shared account can't change anything here. */
 export const ShowAuthorizationError = (): void =>
   events.emit('$app:error', {
     title: 'Missing Permission',

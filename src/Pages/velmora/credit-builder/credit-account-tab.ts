@@ -20,7 +20,8 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { DateToText } from '../../../shared/util/dates';
 import { cents } from '../../../shared/util/money';
 import { counted, toNumber } from '../../../shared/util/numbers';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { CreditActivity } from './credit-activity';
 import { HowItWorks } from './how-it-works';
 import { deciphered, PaymentActions } from './payment-actions';
@@ -84,7 +85,7 @@ export class CreditAccountTab {
   }
 
   protected GoToConfirmAccount(): void {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const balance = toNumber(this.creditAccountMainPageData()?.currentBalanceStr);
     if (this.basic_user() && !(balance > 0)) return this.premium.emit('get-started-building-credit');
     navigateTo('/credit-builder/confirm-account');
@@ -115,7 +116,7 @@ export class CreditAccountTab {
   }
 
   protected async CloseAccount(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const { CreditBuilderCloseAccount } = await import('./close-account-ov');
     const { currentBalanceStr = '' } = this.creditAccountMainPageData() ?? {};
     const result = await this.confirmation().Ask(CreditBuilderCloseAccount, { currentBalanceStr });

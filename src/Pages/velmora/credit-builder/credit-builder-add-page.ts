@@ -20,7 +20,8 @@ import { openReceipt } from '../../../shared/transactions/receipts/open-receipt'
 import { ReceiptUploaderComponent } from '../../../shared/transactions/receipts/receipt-uploader';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
 import { plainText } from '../../../shared/util/sanitize';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { billKinds, isIneligibleForRent, kindOf } from './bills';
 import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
 
@@ -152,7 +153,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   }
 
   protected async AddBill(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (!this.bill_confirmed()) return this.bill_confirmed_error.set(true);
     const [accountType, candidate] = [this.typeSelected(), this.selected()];
     const document = this.need_file() ? this.selectedFile()[0]?.url : undefined;

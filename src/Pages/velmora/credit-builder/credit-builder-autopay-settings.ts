@@ -19,7 +19,8 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { CheckingAccounts } from './checking-accounts';
 import { Renew } from './credit-builder-data';
 import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
@@ -106,12 +107,12 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
 
   protected async SaveSettings(): Promise<void> {
     if (this.canceling_payment_id()) return;
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (await this.settings.run({})) this.onBack();
   }
 
   protected async LinkAccount(account?: CheckingAccount): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = account && { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId };
     const options = { fix: !!account, returnTo: '/credit-builder/autopay-settings' };
     if (await openLinking(this._linking(), { ...from, qfLoanType: 'Bank Account' }, options))
@@ -119,12 +120,12 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   }
 
   protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (await this._actions.Cancel(row)) await this.DataRetry();
   }
 
   protected async EnableScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (await this._actions.Enable(row)) await this.DataRetry();
   }
 

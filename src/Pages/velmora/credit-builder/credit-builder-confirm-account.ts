@@ -22,7 +22,7 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { wait } from '../../../shared/util/turns';
-import { isUnauthorized } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { CheckingAccounts } from './checking-accounts';
 import { ClearCreditAccountMainPageData, Renew } from './credit-builder-data';
 import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
@@ -34,7 +34,7 @@ class CreditBuilderConfirmAccountGuard extends RouteGuard<CreditAccountOpening> 
   override readonly access = 'full';
 
   async onEnter(): Promise<CreditAccountOpening> {
-    if (onFreePlan() || isUnauthorized()) redirectTo('credit-builder');
+    if (onFreePlan() || !isOnOwnAccount()) redirectTo('credit-builder');
     const action = 'creditaccount/opening';
     const opening = accepted(await API.fetchV3({ method: 'GET', action, retry: 1, silent: true }));
     if (opening.hasAccount) redirectTo('credit-builder');

@@ -15,7 +15,8 @@ import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { billName, getIconClassName, lastPayment } from './bills';
 
 interface Consent {
@@ -67,13 +68,13 @@ export class CreditBuilderConfirmPage extends VelmoraPage<Consent> {
   }
 
   protected async SyncCheckingAccount(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = { qfLoanType: 'Bank Account' };
     if (await openLinking(this._linking(), from, { returnTo: '/credit-builder/confirm' })) await this.DataRetry();
   }
 
   protected async Enable(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (!this.consent()) return this.consent_error.set(true);
     if (!(await this.reporting.run({ account: this.data().account }))) return;
     void this._toast.Show('Credit Builder is enabled');

@@ -14,7 +14,8 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { readDate } from '../../../shared/util/dates';
 import { formatMoney, parseMoney } from '../../../shared/util/money';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { isOverBalance } from './amount';
 import { CheckingAccounts } from './checking-accounts';
 import { Renew } from './credit-builder-data';
@@ -96,7 +97,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   }
 
   protected async Pay(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.over_balance_error()) return;
     const amountCents = parseMoney(this.amount());
     if (!amountCents) return this.amount_required_error.set(true);
@@ -122,7 +123,7 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
   }
 
   protected async LinkAccount(account?: CheckingAccount): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const from = account
       ? { budgetingId: account.id, tradelineLogicalId: account.tradeLineLogicalId, qfLoanType: 'Bank Account' }
       : { qfLoanType: 'Bank Account' };

@@ -13,7 +13,8 @@ import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { counted } from '../../../shared/util/numbers';
-import { isUnauthorized, ShowAuthorizationError } from './access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { ShowAuthorizationError } from './access';
 import { billLabel, billName, getIconClassName, kindOf, lastPayment, onTimeText, reportedTime } from './bills';
 import { CheckingAccounts } from './checking-accounts';
 import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
@@ -99,7 +100,7 @@ export class ReportingTab {
   }
 
   protected EnableMerchant(id?: string): void {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(id);
     const query = new URLSearchParams({ ...(id && { account: id }), ...(this.synced().length && { consent: 'true' }) });
@@ -107,7 +108,7 @@ export class ReportingTab {
   }
 
   protected AddAnotherBill(kind?: string): void {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.removal.busy()) return;
     if (this.basic_user()) return this.premium.emit(undefined);
     if (!this.synced().length || !this.data().consented) return this.EnableMerchant();
@@ -115,19 +116,19 @@ export class ReportingTab {
   }
 
   protected SyncCheckingAccount(): void {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     this.link.emit({});
   }
 
   /** Links an account, given either directly or by the id that a bill refers to. */
   protected LinkAccount(account: CheckingAccount | null, fix = false, financialAccountId?: string): void {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const linked = account ?? this.synced().find(({ id }) => id === financialAccountId);
     this.link.emit({ account: linked, fix: fix && !!linked });
   }
 
   protected async DeleteCheckingAccount({ display_name, tradeLineUserData }: CheckingAccount): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const id = tradeLineUserData.financialAccountUserData.budgetingId;
     if (this.removal.busy() || !id) return;
     const confirmed = await this._Ask(
@@ -143,7 +144,7 @@ export class ReportingTab {
   }
 
   protected async DisableCreditBuilder(): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.disabling.busy()) return;
     const text =
       'Disabling your Credit Builder will stop reporting your current and upcoming eligible bills to your TransUnion credit report.<br/><br/>Are you sure you want to disable it?';

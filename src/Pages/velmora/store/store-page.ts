@@ -14,7 +14,8 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { plainText } from '../../../shared/util/sanitize';
-import { isUnauthorized, ShowAuthorizationError } from '../credit-builder/access';
+import { ShowAuthorizationError } from '../credit-builder/access';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import type { Obstacle } from './store-product-details';
 
 class StoreGuard extends RouteGuard<StorePageData> {
@@ -64,7 +65,7 @@ export class StorePage extends VelmoraPage<StorePageData> {
     product: StoreItem,
     purchased = this.purchases_products().some(({ id }) => id === product.id),
   ): Promise<void> {
-    if (isUnauthorized()) return ShowAuthorizationError();
+    if (!isOnOwnAccount()) return ShowAuthorizationError();
     const { StoreProductDetailsComponent } = await import('./store-product-details');
     const result = await this._dialog().Ask(StoreProductDetailsComponent, {
       product,

@@ -1,6 +1,7 @@
 import type { Device } from '../device';
 import { paused } from './life';
 import { element } from './panel';
+import { bytesOf } from '../../../shared/util/base64';
 
 /** The files of this phone, which last until the page is left. */
 const content = new Map<string, Blob>();
@@ -17,7 +18,7 @@ export const files: Device['files'] = {
   read: async (address) => stored(address),
   save(name, base64, type) {
     const uri = `file:///cache/${encodeURIComponent(name)}`;
-    stored(uri, new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))], { type }));
+    stored(uri, new Blob([bytesOf(base64)], { type }));
     return Promise.resolve({ path: name, uri });
   },
   view({ uri }, type) {

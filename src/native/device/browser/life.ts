@@ -3,7 +3,7 @@ import { Listeners } from './listeners';
 import { phone, setPhone } from './state';
 
 /** What a test can do to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
-export type Deed =
+export type PhoneAction =
   /** Leave the app, return to it, press the back button. */
   'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
 
@@ -50,15 +50,15 @@ function notify(notification: Notification): void {
 }
 
 document.addEventListener('phone', (event) => {
-  const deed = (event as CustomEvent<Deed>).detail;
+  const action = (event as CustomEvent<PhoneAction>).detail;
   // The member can't leave while a prompt of the system is open. The test has to close it first.
-  if (deed === 'leave' && away) return;
+  if (action === 'leave' && away) return;
   event.preventDefault(); // This tells the test that the event was handled.
-  if (deed === 'leave') void leave();
-  else if (deed === 'return') document.dispatchEvent(new Event('phone:return'));
-  else if (deed === 'back') moves.back.tell();
-  else if ('notify' in deed) notify(deed.notify);
-  else opened.tell(deed.open);
+  if (action === 'leave') void leave();
+  else if (action === 'return') document.dispatchEvent(new Event('phone:return'));
+  else if (action === 'back') moves.back.tell();
+  else if ('notify' in action) notify(action.notify);
+  else opened.tell(action.open);
 });
 document.addEventListener('visibilitychange', () => move(document.hidden));
 document.addEventListener('keydown', ({ altKey, shiftKey, code }) => {
@@ -69,5 +69,5 @@ export const app: Device['app'] = {
   info: () => Promise.resolve({ name: 'Quillfin', id: 'com.quillfin.sample', version: '5.2.0' }),
   on: (event, handle) => moves[event].add(handle),
   onOpen: (handle) => opened.add(handle),
-  minimise: () => leave(),
+  minimize: () => leave(),
 };

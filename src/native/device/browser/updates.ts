@@ -1,8 +1,6 @@
 import type { Device } from '../device';
 import { phone, setPhone, startAddress } from './state';
-
-const hex = (bytes: ArrayBuffer): string =>
-  [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+import { hexOf } from '../../../shared/util/base64';
 
 /** The service serves each bundle at an address of its own, and this phone opens that address. */
 export const updates: Device['updates'] = {
@@ -23,7 +21,7 @@ export const updates: Device['updates'] = {
       got += value.length;
       if (size) tell(Math.min(1, got / size));
     }
-    const digest = hex(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
+    const digest = hexOf(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
     if (digest !== checksum) throw new Error("The download isn't what the update host described");
   },
   install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),

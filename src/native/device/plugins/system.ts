@@ -17,7 +17,7 @@ export const app: Device['app'] = {
     if (start?.url) handle(start.url);
     return off(App.addListener('appUrlOpen', ({ url }) => handle(url)));
   },
-  minimise: () => App.minimizeApp(),
+  minimize: () => App.minimizeApp(),
 };
 
 export const info: Device['info'] = {

@@ -19,7 +19,7 @@ type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'res
 
 /** What can be saved here, with the words for the messages. */
 const changes = {
-  unlinking: ['the account', 'was changed'],
+  changing_link: ['the account', 'was changed'],
   deleting_data: ['the transactions', 'were deleted'],
   keeping_data: ['the transactions', 'were kept'],
   saving_link: ['your answer', 'was saved'],
@@ -165,13 +165,12 @@ export class TradelineLinking implements OnInit {
     if (!this.data().unsync_transactions) {
       const call = { method: 'POST', action: 'budgeting/accounts/:id/unsync', params: { id: finacc } } as const;
       const ask: Ask = (once) => API.fetchV3({ ...call, ...once });
-      if (!(await this._Do('unlinking', ask))) return;
-      this.userAccounts.update((all) => {
-        const at = all.findIndex(({ linkedaccid }) => linkedaccid === finacc);
-        return all.map((account, i) =>
-          i === at ? { ...account, linkedacc: undefined, linkedaccid: undefined } : account,
-        );
-      });
+      if (!(await this._Do('changing_link', ask))) return;
+      this.userAccounts.update((all) =>
+        all.map((account) =>
+          account.linkedaccid === finacc ? { ...account, linkedacc: undefined, linkedaccid: undefined } : account,
+        ),
+      );
       this.onChanged.emit();
     }
     this.step.set('after-stop-link');
@@ -197,7 +196,7 @@ export class TradelineLinking implements OnInit {
 
   async ResumeSyncTr(id: string): Promise<void> {
     const ask = syncing(id, { sync: true, delete: false });
-    if (this.busy() || !(await this._Do('unlinking', ask))) return;
+    if (this.busy() || !(await this._Do('changing_link', ask))) return;
     this.onChanged.emit();
     this.Close('refresh');
   }

@@ -95,15 +95,15 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     const { item, changes } = this.data();
     try {
       const params = { id: item.id };
-      const known = accepted(
+      const split = accepted(
         await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/:id/split', params, events: false }),
       );
-      this.allowmerge.set(known.children.length > 0);
+      this.allowmerge.set(split.children.length > 0);
       // The amount that was typed is the one to split.
-      this.item.set({ ...known.item, amount: changes.amount ?? known.item.amount });
+      this.item.set({ ...split.item, amount: changes.amount ?? split.item.amount });
       this.splits.set(
-        known.children.length
-          ? known.children.map((child) => ({ ...partOf(child, child.amount), id: child.id }))
+        split.children.length
+          ? split.children.map((child) => ({ ...partOf(child, child.amount), id: child.id }))
           : [partOf(item, item.amount), partOf(item)],
       );
     } catch (failure) {
@@ -132,9 +132,9 @@ export class SplitTransactionOv extends OverlayContent<SplitData, SplitTransacti
     if (!pair) return;
     const [userSubcategoryName, userSubcategoryId] = pair;
     const part = { userSubcategoryName, userSubcategoryId };
-    const alone =
+    const cleared =
       this.isDebt(part) || this.isTransfer(part) ? {} : { accountIdTo: undefined, accountIdFrom: undefined };
-    this.SetSplitData(at, { ...part, ...alone });
+    this.SetSplitData(at, { ...part, ...cleared });
   }
 
   protected async CreateCategory(at: number, name: string): Promise<void> {

@@ -19,7 +19,7 @@ const longest = 400;
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Save()">
       <h2>Note about {{ data().userDisplayMerchantName }}</h2>
-      <label class="qf-label" for="merchant-note">It shows with all transactions of this merchant.</label>
+      <label class="qf-label" for="merchant-note">It appears with all transactions from this merchant.</label>
       <div class="qf-field" [class.bad]="error()">
         <textarea
           #field

@@ -1,6 +1,7 @@
 import { Component, linkedSignal, signal } from '@angular/core';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { change } from '../../change/change';
 import { shareId } from './share-id';
 
 interface ShareData {
@@ -41,7 +42,11 @@ interface ShareData {
 })
 export class TransactionShareComponent extends OverlayContent<ShareData> {
   protected readonly allowEdit = linkedSignal(() => this.data().allowEdit);
-  protected readonly allowing = signal(false);
+  private readonly _permission = change({
+    send: (allow: boolean) => shareId(this.data().id, allow),
+    says: () => ['the permission', 'was changed'],
+  });
+  protected readonly allowing = this._permission.busy;
   protected readonly link_copied = signal(false);
 
   protected async CopyUrl(): Promise<void> {
@@ -52,10 +57,6 @@ export class TransactionShareComponent extends OverlayContent<ShareData> {
 
   /** Changes the setting only after the service has accepted it. */
   protected async AllowEditChanged(checked: boolean): Promise<void> {
-    if (this.allowing()) return;
-    this.allowing.set(true);
-    const done = await shareId(this.data().id, checked).catch(() => null);
-    if (done) this.allowEdit.set(checked);
-    this.allowing.set(false);
+    if (await this._permission.run(checked)) this.allowEdit.set(checked);
   }
 }

@@ -1,10 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../money/transactions-service';
-import { amountText, dayText } from '../row/row-texts';
-
-const originOf = ({ imported, userCreated }: TransactionRecord): string =>
-  imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
+import { amountText, dayText, originOf } from '../row/row-texts';
 
 /** Shows two transactions that belong together next to each other. */
 @Component({

@@ -20,10 +20,10 @@ import { Toast } from '../../overlay/toast';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
-import { name_length } from '../editing/edit-changes';
+import { name_length, priorities } from '../editing/edit-changes';
 import { LabelField } from '../editing/label-field';
 import { suggestMerchants } from '../merchants/suggest-merchants';
-import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
+import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
@@ -85,10 +85,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     { key: 'income', text: 'Income' },
     { key: 'transfer', text: 'Transfer' },
   ] as const;
-  protected readonly priorities = [
-    ['MUST_HAVE', 'Must have'],
-    ['NICE_TO_HAVE', 'Nice to have'],
-  ] as const;
+  protected readonly priorities = priorities;
 
   protected readonly is_basic_user = onFreePlan();
   private readonly _service = inject(TransactionsService);
@@ -196,20 +193,11 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   /** Removing a label also removes its hashtag from the note. */
   protected SetLabel(labels: string[]): void {
     const { labels: before, notes } = this.input();
-    const removed = before.filter((label) => !labels.includes(label));
-    const known = this._Labels();
-    this.SetInput({
-      labels,
-      notes: removed.reduce((note, label) => removeHashtagFromNote(note, label, known), notes),
-    });
+    this.SetInput({ labels, notes: noteFor(labels, before, notes, this._service.GetLabelNames()) });
   }
 
   protected AddLabel(typed: string): void {
-    this.SetInput({ labels: withLabel(this.input().labels, typed, this._Labels()) });
-  }
-
-  private _Labels(): string[] {
-    return this._service.GetLabels().map(({ labelText }) => labelText);
+    this.SetInput({ labels: withLabel(this.input().labels, typed, this._service.GetLabelNames()) });
   }
 
   protected OfferUpload(): void {

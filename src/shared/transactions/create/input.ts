@@ -91,17 +91,17 @@ export type Errors = Partial<Record<keyof Input, string>>;
 
 /** The errors by field. `lender` means that the member has to choose which debt is paid. Hidden fields are ignored. */
 export function errorsOf(input: Input, lender: boolean): Errors {
-  const moves = input.transactionType === 'transfer';
-  const paired = moves || lender;
+  const is_transfer = input.transactionType === 'transfer';
+  const paired = is_transfer || lender;
   const { userDisplayMerchantName: name, accountId, accountIdTo } = input;
   return {
     ...(!input.date && { date: 'Choose a date' }),
     ...(!input.amount && { amount: 'Enter an amount' }),
     ...(!accountId && { accountId: 'Choose an account' }),
-    ...(!moves && !input.userSubcategoryId && { userSubcategoryId: 'Choose a category' }),
+    ...(!is_transfer && !input.userSubcategoryId && { userSubcategoryId: 'Choose a category' }),
     ...(!paired && !name.trim() && { userDisplayMerchantName: 'Enter a name' }),
     ...(!paired && name.length > name_length && { userDisplayMerchantName: `Use at most ${name_length} characters` }),
-    ...(paired && !accountIdTo && { accountIdTo: moves ? 'Choose where it went' : 'Choose a lender' }),
+    ...(paired && !accountIdTo && { accountIdTo: is_transfer ? 'Choose where it went' : 'Choose a lender' }),
     ...(paired && accountIdTo && accountIdTo === accountId && { accountIdTo: 'Choose another account' }),
   };
 }
@@ -111,14 +111,14 @@ export function payloadOf(
   input: Input,
   { transfer, lender, other }: { transfer: number; lender: boolean; other: string },
 ): Omit<NewTransaction, 'requestId'> {
-  const moves = input.transactionType === 'transfer';
-  const paired = moves || lender;
+  const is_transfer = input.transactionType === 'transfer';
+  const paired = is_transfer || lender;
   return {
     transactionDatetime: `${input.date}T23:59:59`,
     amount: input.amount ?? 0,
     income: input.transactionType === 'income',
     userDisplayMerchantName: paired ? other : input.userDisplayMerchantName.trim(),
-    userSubcategoryId: moves ? transfer : (input.userSubcategoryId ?? 0),
+    userSubcategoryId: is_transfer ? transfer : (input.userSubcategoryId ?? 0),
     accountId: input.accountId,
     ...(paired && { accountIdTo: input.accountIdTo }),
     ...(input.transactionType === 'expense' && { priority: input.importance }),

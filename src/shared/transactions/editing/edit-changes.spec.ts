@@ -53,7 +53,7 @@ test('an edit adds to the existing rule of its merchant, and says what it change
 });
 
 test('an unchanged transaction gets name and category suggested from others of its merchant', () => {
-  const came = {
+  const synced = {
     id: '1',
     userDisplayMerchantName: 'SQ MARKET',
     qfDisplayMerchantName: 'SQ MARKET',
@@ -61,10 +61,10 @@ test('an unchanged transaction gets name and category suggested from others of i
     userSubcategoryName: 'Uncategorized',
     qfDisplaySubcategoryId: 1,
   };
-  const sorted = { ...came, id: '2', userSubcategoryId: 7, userSubcategoryName: 'Groceries' };
-  const named = { ...came, id: '3', userDisplayMerchantName: 'Farm stand' };
-  expect(suggestionFor(came, [came, sorted, named])).toEqual({ name: 'Farm stand', category: ['Groceries', 7] });
-  expect(suggestionFor(sorted, [came, sorted])).toEqual({});
+  const sorted = { ...synced, id: '2', userSubcategoryId: 7, userSubcategoryName: 'Groceries' };
+  const named = { ...synced, id: '3', userDisplayMerchantName: 'Farm stand' };
+  expect(suggestionFor(synced, [synced, sorted, named])).toEqual({ name: 'Farm stand', category: ['Groceries', 7] });
+  expect(suggestionFor(sorted, [synced, sorted])).toEqual({});
 });
 
 test.each([

@@ -108,6 +108,11 @@ export function suggestionFor(item: Sorted, others: readonly Sorted[]): Suggesti
 
 export const name_length = 100;
 
+export const priorities = [
+  ['MUST_HAVE', 'Must have'],
+  ['NICE_TO_HAVE', 'Nice to have'],
+] as const;
+
 /** The errors by field. */
 export function errorsOf({
   userDisplayMerchantName: name,

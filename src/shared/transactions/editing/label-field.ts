@@ -32,10 +32,8 @@ export class LabelField extends DropDownComponent {
   private readonly _unsaved = inject(Unsaved, { optional: true });
 
   /** The member's labels, and those that were added here. The service stores new ones together with the form. */
-  private readonly _all = computed(() => [
-    ...new Set([...this._service.GetLabels().map(({ labelText }) => labelText), ...this.labels()]),
-  ]);
-  protected readonly found = computed(() => {
+  private readonly _all = computed(() => [...new Set([...this._service.GetLabelNames(), ...this.labels()])]);
+  protected readonly matching = computed(() => {
     const words = this.search().toLowerCase().split(/\s+/).filter(Boolean);
     return this._all().filter((label) => words.every((word) => label.toLowerCase().includes(word)));
   });
@@ -60,10 +58,10 @@ export class LabelField extends DropDownComponent {
     else this.labelsChange.emit(withLabel(this.labels(), label, this._all()));
   }
 
-  /** Enter ticks the first label that was found. If there is none, it adds the typed one. */
+  /** Enter ticks the first matching label. If there is none, it adds the typed one. */
   protected Enter(event: Event): void {
     event.preventDefault();
-    const [first] = this.found();
+    const [first] = this.matching();
     if (!this.search().trim()) return;
     if (first) this.SelectItem(first, true);
     else this.AddLabels();

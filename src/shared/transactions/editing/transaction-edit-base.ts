@@ -38,7 +38,7 @@ export abstract class TransactionEditBase {
         data: { ...data, reviewed: true },
         ...once,
       }),
-    says: () => [`your change of ${this.old_item().userDisplayMerchantName}`, 'was saved'],
+    says: () => [`your change to ${this.old_item().userDisplayMerchantName}`, 'was saved'],
   });
   protected readonly deletion = change({
     send: (id: string, once) =>

@@ -31,11 +31,11 @@ import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { Unsaved } from '../../overlay/unsaved';
-import { removeHashtagFromNote, withLabel } from '../notes/hashtags';
+import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
-import { amountText, comesIn, dayText } from '../row/row-texts';
-import { isNamed, isSorted, name_length, type Suggestion, suggestionFor } from './edit-changes';
+import { amountText, comesIn, dayText, originOf } from '../row/row-texts';
+import { isNamed, isSorted, name_length, priorities, type Suggestion, suggestionFor } from './edit-changes';
 import { GoalField } from './goal-field';
 import { LabelField } from './label-field';
 import { AccountField } from './account-field';
@@ -69,10 +69,7 @@ export class TransactionEdit extends TransactionEditActions {
 
   protected readonly icons = { note, receipt, share, split, trash };
   protected readonly name_length = name_length;
-  protected readonly priorities = [
-    ['MUST_HAVE', 'Must have'],
-    ['NICE_TO_HAVE', 'Nice to have'],
-  ] as const;
+  protected readonly priorities = priorities;
 
   protected readonly types = [
     ['expense', 'Expense'],
@@ -83,9 +80,10 @@ export class TransactionEdit extends TransactionEditActions {
   protected readonly income = computed(() => comesIn(this.edit_item()));
   protected readonly amount = computed(() => amountText(this.edit_item()));
   protected readonly description = computed(() => {
-    const { transactionDatetime, accountId, userCreated, imported } = this.old_item();
-    const origin = userCreated ? 'Manually Added' : imported ? 'Imported' : 'Synced';
-    return [dayText(transactionDatetime), this._service.GetAccountName(accountId), origin].filter(Boolean).join(' · ');
+    const item = this.old_item();
+    return [dayText(item.transactionDatetime), this._service.GetAccountName(item.accountId), originOf(item)]
+      .filter(Boolean)
+      .join(' · ');
   });
   /** The page with all transactions of this merchant or lender. */
   protected readonly merchant_page = computed(() => {
@@ -147,18 +145,13 @@ export class TransactionEdit extends TransactionEditActions {
 
   /** Removing a label also removes its hashtag from the note. */
   protected override SetLabel(labels: string[]): void {
-    const removed = this.edit_item().labels.filter((label) => !labels.includes(label));
-    const known = this._Labels();
-    this.SetNote(removed.reduce((note, label) => removeHashtagFromNote(note, label, known), this.edit_item().note));
+    const { labels: before, note } = this.edit_item();
+    this.SetNote(noteFor(labels, before, note, this._service.GetLabelNames()));
     super.SetLabel(labels);
   }
 
   protected AddLabel(typed: string): void {
-    super.SetLabel(withLabel(this.edit_item().labels, typed, this._Labels()));
-  }
-
-  private _Labels(): string[] {
-    return this._service.GetLabels().map(({ labelText }) => labelText);
+    super.SetLabel(withLabel(this.edit_item().labels, typed, this._service.GetLabelNames()));
   }
 
   private async _Suggest(item: TransactionRecord): Promise<void> {

@@ -19,9 +19,9 @@ const reach = 2000;
 /** One observer for all blocks of a list. */
 @Injectable()
 export class NearObserver {
-  private readonly _heard = new Map<Element, (entry: IntersectionObserverEntry) => void>();
+  private readonly _listeners = new Map<Element, (entry: IntersectionObserverEntry) => void>();
   private readonly _observer = new IntersectionObserver(
-    (entries) => entries.forEach((entry) => this._heard.get(entry.target)?.(entry)),
+    (entries) => entries.forEach((entry) => this._listeners.get(entry.target)?.(entry)),
     { root: inject(ScrollerService).element, rootMargin: `${reach}px 0px` },
   );
 
@@ -32,13 +32,13 @@ export class NearObserver {
     inject(DestroyRef).onDestroy(() => this._observer.disconnect());
   }
 
-  Watch(element: Element, hear: (entry: IntersectionObserverEntry) => void): () => void {
-    this._heard.set(element, hear);
+  Watch(element: Element, listener: (entry: IntersectionObserverEntry) => void): () => void {
+    this._listeners.set(element, listener);
     void this._painted.then(() => {
-      if (this._heard.has(element)) this._observer.observe(element);
+      if (this._listeners.has(element)) this._observer.observe(element);
     });
     return () => {
-      this._heard.delete(element);
+      this._listeners.delete(element);
       this._observer.unobserve(element);
     };
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { completed, finishedHashtag, hashtagAt, pieces, removeHashtagFromNote, withLabel } from './hashtags';
+import { completed, finishedHashtag, hashtagAt, pieces, noteFor, withLabel } from './hashtags';
 
 /** "|" marks the cursor. */
 const at = (text: string): [string, number] => [text.replace('|', ''), text.indexOf('|')];
@@ -28,7 +28,7 @@ test.each([
   ['C#(b) #a(b) c', 'a(b)', 'C#(b) c'],
   ['A #Work trip for #work', 'Work', 'A #Work trip for'],
 ])('"%s" without "%s" is "%s"', (note, label, expected) => {
-  expect(removeHashtagFromNote(note, label, ['Work', 'Work trip'])).toBe(expected);
+  expect(noteFor(['Tripod'], ['Tripod', label], note, ['Work', 'Work trip'])).toBe(expected);
 });
 
 test('a note is divided at its hashtags', () => {

@@ -1,6 +1,4 @@
-import { escaped } from '../../../../contract/labels.ts';
-
-export { removeHashtagFromNote } from '../../../../contract/labels.ts';
+import { escaped, removeHashtagFromNote } from '../../../../contract/labels.ts';
 
 /** Matches a "#" and the word that follows, up to the end of the text. */
 const typing = /(?:^|\s)#([^\s#.,;:!?]*)$/u;
@@ -42,6 +40,17 @@ export function pieces(note: string, labels: readonly string[]): { text: string;
     .map((text, i) => ({ text, tag: i % 2 === 1 }))
     .filter(({ text }) => text);
 }
+
+/** The note after labels were removed from a transaction: their hashtags disappear too. */
+export const noteFor = (
+  labels: readonly string[],
+  before: readonly string[],
+  note: string,
+  known: readonly string[],
+): string =>
+  before
+    .filter((label) => !labels.includes(label))
+    .reduce((text, label) => removeHashtagFromNote(text, label, known), note);
 
 /** Adds a label. If the member already has the same label in another spelling, that one is used. */
 export function withLabel(labels: readonly string[], typed: string, known: readonly string[]): string[] {

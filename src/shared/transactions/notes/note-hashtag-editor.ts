@@ -61,9 +61,11 @@ export class NoteHashtagEditorComponent {
   private readonly _service = inject(TransactionsService);
   private readonly _field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
-  private readonly _labels = computed(() => this._service.GetLabels().map(({ labelText }) => labelText));
   /** An invisible character at the end gives an empty last line its height. */
-  protected readonly pieces = computed(() => [...pieces(this.value(), this._labels()), { text: '\u200b', tag: false }]);
+  protected readonly pieces = computed(() => [
+    ...pieces(this.value(), this._service.GetLabelNames()),
+    { text: '\u200b', tag: false },
+  ]);
 
   /** The text after "#" while a hashtag is being typed; null otherwise. */
   protected readonly currentQuery = signal<string | null>(null);
@@ -72,7 +74,7 @@ export class NoteHashtagEditorComponent {
   protected readonly items = computed(() => {
     const query = this.currentQuery();
     if (query === null) return [];
-    const labels = this._service.GetLabels(query).map(({ labelText }) => labelText);
+    const labels = this._service.GetLabelNames(query);
     // Offers the typed text as a new label.
     return labels.length || !query ? labels.slice(0, most_suggestions) : [query];
   });

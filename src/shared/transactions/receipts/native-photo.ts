@@ -1,8 +1,8 @@
 import { Device, type Photo } from '../../../native/device';
 import { OpenFile } from '../../../native/app-utilities';
+import { bytesOf } from '../../util/base64';
 
-const fromText = (base64: string, type: string): Blob =>
-  new Blob([Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0))], { type });
+const fromText = (base64: string, type: string): Blob => new Blob([bytesOf(base64)], { type });
 
 /** Turns a photo from the phone into a file. The phone sends the photo's address, or the photo itself. */
 export async function photoFile(photo: Photo): Promise<File | null> {
@@ -11,9 +11,9 @@ export async function photoFile(photo: Photo): Promise<File | null> {
   const path = photo.webPath ?? photo.path;
   const { BrowserFile = File } = window;
   if (path) {
-    const read = await OpenFile(path);
-    const known = read.type && read.type !== 'application/octet-stream';
-    return new BrowserFile([read], name, { type: known ? read.type : type });
+    const content = await OpenFile(path);
+    const is_known = content.type && content.type !== 'application/octet-stream';
+    return new BrowserFile([content], name, { type: is_known ? content.type : type });
   }
   const base64 = photo.dataUrl?.split(',')[1] ?? photo.base64String;
   return base64 ? new BrowserFile([fromText(base64, type)], name, { type }) : null;

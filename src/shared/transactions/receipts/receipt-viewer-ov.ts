@@ -6,7 +6,7 @@ import { OverlayContent } from '../../overlay/overlay-content';
 @Component({
   selector: 'receipt-viewer-ov',
   template: `
-    <div class="qf-dialog" [attr.aria-busy]="imageLoading()">
+    <div class="qf-dialog" [attr.aria-busy]="imageLoading() && !imageLoadError()">
       @if (imageLoadError()) {
         <p role="alert">This receipt couldn't be loaded.</p>
       } @else {

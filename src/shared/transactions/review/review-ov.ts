@@ -64,7 +64,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
   protected readonly mark = signal('');
   private readonly _deltaX = signal(0);
   protected readonly pull = computed(() => pulled(this._deltaX()));
-  protected readonly way = computed(() => Math.sign(this._deltaX()));
+  protected readonly direction = computed(() => Math.sign(this._deltaX()));
   private readonly _exclusion = change({
     send: (merchantName: string, once) =>
       API.fetchV3({
@@ -151,9 +151,9 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
     return true;
   }
 
-  private async _Leave(way: 1 | -1, mark: string): Promise<void> {
+  private async _Leave(direction: 1 | -1, mark: string): Promise<void> {
     this.mark.set(mark);
-    this._deltaX.set(way * innerWidth);
+    this._deltaX.set(direction * innerWidth);
     await wait(leave_time());
     this._deltaX.set(0);
   }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
-import { comesIn, dayText, isUpcoming, rowDetail, rowName } from './row-texts';
+import { comesIn, dayText, isUpcoming, originOf, rowDetail, rowName } from './row-texts';
 
 const record = (changes: object): TransactionRecord =>
   ({
@@ -31,6 +31,14 @@ test.each([
 test('in the list of an account, its own view decides whether money comes in', () => {
   expect(comesIn({ income: true, localIncomeFlag: false })).toBe(false);
   expect(comesIn({ income: true, localIncomeFlag: null })).toBe(true);
+});
+
+test.each([
+  [true, true, 'Imported'],
+  [true, false, 'Manually Added'],
+  [false, false, 'Synced'],
+])('created by the member %s, imported %s: %s', (userCreated, imported, expected) => {
+  expect(originOf({ userCreated, imported })).toBe(expected);
 });
 
 test("days are named in the member's time zone", () => {

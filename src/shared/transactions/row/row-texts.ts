@@ -19,6 +19,10 @@ export const amountText = (transaction: Pick<TransactionRecord, 'amount' | 'loca
 /** The same for a total in dollars, which is positive if more money came in than was spent. */
 export const totalText = (total: number): string => (total > 0 ? '+' : '') + formatMoney(cents(Math.abs(total)));
 
+/** How a transaction came into the list. Imported ones are also marked as created by the member. */
+export const originOf = ({ imported, userCreated }: Pick<TransactionRecord, 'imported' | 'userCreated'>): string =>
+  imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
+
 /** Whether a transfer came from the other account. The row then says "from" instead of "to". */
 export const isTransferFrom = ({ accountIdFrom, accountIdTo, income }: TransactionRecord): boolean =>
   accountIdFrom || accountIdTo ? Boolean(accountIdFrom) : income;

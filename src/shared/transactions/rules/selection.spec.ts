@@ -8,15 +8,15 @@ const unedited = 'This rule will affect all transactions you have not edited. Mo
 const some = 'This rule will affect only the transactions selected below.';
 
 it.each([
-  { found: groups, ticked: ['b', 'a'], payload: [true, false, []], message: unedited },
-  { found: groups, ticked: ['a'], payload: [false, false, ['a']], message: some },
-  { found: groups, ticked: ['a', 'b', 'c'], payload: [true, true, []], message: some },
-  { found: groups, ticked: ['c'], payload: [false, true, []], message: some },
-  { found: { ...groups, edited: [] }, ticked: ['a', 'b'], payload: [true, false, []], message: all },
-  { found: { unedited: [], edited: [] }, ticked: [], payload: [true, false, []], message: all },
-])('ticked $ticked of $found: $message', ({ found, ticked, payload, message }) => {
-  const selection = payloadOf(found, new Set(ticked));
+  { transactions: groups, ticked: ['b', 'a'], payload: [true, false, []], message: unedited },
+  { transactions: groups, ticked: ['a'], payload: [false, false, ['a']], message: some },
+  { transactions: groups, ticked: ['a', 'b', 'c'], payload: [true, true, []], message: some },
+  { transactions: groups, ticked: ['c'], payload: [false, true, []], message: some },
+  { transactions: { ...groups, edited: [] }, ticked: ['a', 'b'], payload: [true, false, []], message: all },
+  { transactions: { unedited: [], edited: [] }, ticked: [], payload: [true, false, []], message: all },
+])('ticked $ticked of $transactions: $message', ({ transactions, ticked, payload, message }) => {
+  const selection = payloadOf(transactions, new Set(ticked));
   expect(Object.values(selection)).toEqual(payload);
-  expect(selectionMessage(found.edited.length > 0, selection)).toBe(message);
-  expect([...tickedBy(found, selection)].sort()).toEqual(ticked.toSorted());
+  expect(selectionMessage(transactions.edited.length > 0, selection)).toBe(message);
+  expect([...tickedBy(transactions, selection)].sort()).toEqual(ticked.toSorted());
 });

@@ -139,9 +139,9 @@ export class TransactionRuleOv
     const known = id === rule?.userSubcategoryId ? rule.userSubcategoryName : '';
     return this._service.GetCategoryNameById(id) ?? known ?? '';
   });
-  protected readonly isDebtCategory = computed(() => this._Is(this._service.IsDebtCategory('', this._category())));
+  protected readonly isDebtCategory = computed(() => this._service.IsDebtCategory('', this.input().userSubcategoryId));
   protected readonly isTransferCategory = computed(() =>
-    this._Is(this._service.IsTransferCategory('', this._category())),
+    this._service.IsTransferCategory('', this.input().userSubcategoryId),
   );
   protected readonly accounts = computed(() => {
     const accounts = this._service.GetAccounts();
@@ -240,11 +240,4 @@ export class TransactionRuleOv
     const does_something = renamed !== merchant || category > -1 || labels.length || ignored || subscription;
     return does_something ? '' : 'Choose what the rule does.';
   }
-
-  private _category = (): number | null => {
-    const { userSubcategoryId: id } = this.input();
-    return id > -1 ? id : null;
-  };
-
-  private _Is = (role: boolean): boolean => this._category() !== null && role;
 }

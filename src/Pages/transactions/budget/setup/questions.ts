@@ -9,8 +9,8 @@ export interface Question {
 }
 
 /**
- * The questions: one about income, and others about spending. Members without transactions can import some first. A simple budget has one amount for everything, and budgets
- * by category or merchant begin with two categories.
+ * The questions: one about income, and others about spending. Members without transactions can import some first. A
+ * simple budget has one amount for everything, and budgets by category or merchant begin with two categories.
  */
 export function questionsOf({
   categories,
@@ -40,7 +40,7 @@ export function questionsOf({
       asked: {
         title: row.isIncomeCategory
           ? 'What do you earn in a month?'
-          : `What may ${row.userCategoryName} cost in a month?`,
+          : `How much do you want to spend on ${row.userCategoryName} in a month?`,
         label: row.userCategoryName,
         amount: row.amount,
         target: targetOf(row),

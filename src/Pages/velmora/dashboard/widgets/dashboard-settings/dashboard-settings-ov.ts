@@ -65,7 +65,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   protected readonly accountItems = computed(() =>
     this._money.GetAccounts().filter((account) => account.hasTransaction),
   );
-  protected readonly labelItems = computed(() => this._money.GetLabels().map(({ labelText }) => labelText));
+  protected readonly labelItems = computed(() => this._money.GetLabelNames());
   private readonly _chosen = signal<{ type: WidgetType }[]>([]);
 
   protected readonly creating = computed(() => this.data().new_dashboard);
