@@ -286,7 +286,8 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   // In a browser, the tab can also be closed or reloaded.
   await page.goto('/settings/private-info?shell=web');
   await page.getByLabel('Occupation').pressSequentially('Baker');
-  page.once('dialog', (question) => void question.dismiss());
-  await expect(page.reload()).rejects.toThrow();
+  const question = page.waitForEvent('dialog');
+  await page.evaluate('setTimeout(() => location.reload())');
+  await (await question).dismiss();
   await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
 });

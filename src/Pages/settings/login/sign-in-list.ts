@@ -86,8 +86,9 @@ const location_tip =
     }
     .first {
       display: flex;
+      flex-wrap: wrap;
       justify-content: space-between;
-      gap: 12px;
+      gap: 0 12px;
     }
     .time {
       flex: none;
