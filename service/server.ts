@@ -124,9 +124,13 @@ async function call(
     ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
 
-  const members = saved ? concerned(entry, reply.visit) : [];
-  if (changesData(entry.name, raw)) saved?.Save(members);
-  else saved?.SaveSoon(members);
+  if (saved) {
+    const members = concerned(entry, reply.visit);
+    // Signing up and signing in alter no figure in the app, but they mustn't get lost either.
+    const mayWait = !changesData(entry.name, raw) && entry.by !== 'visitor' && entry.by !== 'joining';
+    if (mayWait) saved.SaveSoon(members);
+    else saved.Save(members);
+  }
 
   // The delay comes after the handler, so that an answer can be outdated when it arrives.
   if (fault?.delay) await wait(fault.delay);
