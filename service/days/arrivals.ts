@@ -27,7 +27,7 @@ function linkedAccounts(member: Member): Map<string, Linked> {
   return new Map(
     accountsOf(member).flatMap((account) => {
       const link = account.tradeLineUserData.financialAccountUserData;
-      if (!link || account.Key === 'inv' || !(link.bank || link.synced)) return [];
+      if (!link || !(link.bank || link.synced)) return [];
       link.bank ??= { since: today, until: member.lived, cents: balance(member, account) };
       return [[accountId(account), { account, link, bank: link.bank }]];
     }),
@@ -60,8 +60,10 @@ export function arrivals(member: Member): TransactionRecord[] {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();
   }
+  // An investment account is worth what lies in it.
   for (const [id, { account, link, bank }] of accounts)
-    if (isWorking(link) && bank.cents !== balance(member, account)) setBalance(member, id, bank.cents);
+    if (account.Key !== 'inv' && isWorking(link) && bank.cents !== balance(member, account))
+      setBalance(member, id, bank.cents);
   for (const one of arrived)
     if (one.accountIdTo && one.userCategoryId === roles.transfer && accounts.has(one.accountIdTo)) one.paired = true;
   for (const one of member.money.transactions.slice(0, mostPending))
