@@ -33,7 +33,7 @@ export class ngInstitution {
 
   protected readonly icons = { award, caret, chat, globe, phone, pin, quote };
   /** Whether the full description and all services are visible. */
-  protected readonly more = linkedSignal({ source: () => this.record().id, computation: () => false });
+  protected readonly more = linkedSignal({ source: computed(() => this.record().id), computation: () => false });
 
   /** null if the app has no page for this profile. */
   protected readonly profile = computed(() => {
