@@ -657,6 +657,14 @@ base.describe('amounts', () => {
     const amounts = Object.fromEntries(lines.map((line) => [line.category.userCategoryName, line.budgeted]));
     expect(amounts['Home']).toBe(98_000);
     expect(amounts['Groceries']).toBeGreaterThan(amounts['Entertainment'] ?? 0);
+
+    // The mortgage stays, and everything else goes to the categories that are still shown.
+    for (const category of member().money.categories)
+      category.isHidden = ['Home', 'Travel'].includes(category.userCategoryName);
+    draftAmounts(member());
+    const hidden = budgetMonth(member(), '2026-12');
+    expect(hidden.budgeted).toBe(240_000);
+    expect(hidden.lines.filter((line) => line.category.isHidden).map((line) => line.budgeted)).toEqual([98_000, 0]);
   });
 
   base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {
