@@ -71,8 +71,8 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 // Balances
 
 /**
- * The amount at the end of a day; the points are in the order of their days. Days before the first known amount get that first amount, so that a newly linked
- * account doesn't look like a sudden gain.
+ * The amount at the end of a day; the points are in the order of their days. Days before the first known amount get
+ * that first amount, so that a newly linked account doesn't look like a sudden gain.
  */
 function at(points: Point[], day: string): number {
   let [low, high] = [0, points.length];
