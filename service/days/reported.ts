@@ -3,6 +3,7 @@ import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
 import { sum } from '../core/cents.ts';
+import { beganAt, dayIn } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { paymentsOn } from '../credit/credit-account.ts';
 import { accountId, accountsOf, balance, isDebt, limitOf } from '../figures/account.ts';
@@ -98,7 +99,10 @@ export function movementsOn(member: Member, id: string, day: string): Movement[]
     const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
     const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
     if (!amounts) return [];
-    const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
+    // A goal of the member's own can have the id of one that was deleted.
+    const goal = member.money.goals.find(
+      (goal) => goal.id === more.goalId && goal.accountId === life.purse[to] && goal.startDate < dayIn(beganAt()),
+    );
     const record = transaction(name, {
       id: `x${id.slice(1)}-${day}-${place}`,
       // Keeps the order within the day, and is never later than now.
