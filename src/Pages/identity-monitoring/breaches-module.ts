@@ -4,7 +4,7 @@ import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { accepted } from '../../shared/data/data-module';
-import { bureauCategories, ClearTimelineEvents, GetTimelineEventsByCategory } from '../../shared/data/report-data';
+import { bureauCategories, GetTimelineEventsByCategory } from '../../shared/data/report-data';
 import { Plume } from '../../shared/display/plume';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
@@ -94,7 +94,6 @@ export class BreachesPage extends VelmoraPage<Archive> {
 
   protected EventAction(event: ListedAlert): void {
     this.lists.update((lists) => withoutSettled(lists, event));
-    ClearTimelineEvents();
   }
 }
 

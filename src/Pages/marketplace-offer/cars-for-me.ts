@@ -4,8 +4,6 @@ import type { LoanOffer, OffersRecord } from '../../../contract/offers.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { ProductLogo } from '../../shared/compare/product-logo';
-import { GetOffersClear } from '../../shared/data/offers-data';
-import { TuReportClear } from '../../shared/data/report-data';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -68,8 +66,6 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
 
   /** Offers depend on the credit report, so both are loaded again. The page stays visible in the meantime. */
   protected async OnDataReload(): Promise<void> {
-    GetOffersClear();
-    TuReportClear();
     await this.DataRetry();
   }
 }

@@ -7,7 +7,7 @@ import { openLinking } from '../../shared/accounts/open-linking';
 import { change } from '../../shared/change/change';
 import { addressKind } from '../../shared/core/address-kind';
 import { onFreePlan } from '../../shared/plans/plan-names';
-import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
+import { UpdateInfo } from '../../shared/data/quillmark-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { Toggle } from '../../shared/forms/toggles/toggle';
@@ -106,7 +106,6 @@ export class QMDebtMonthly {
     if (answer?.type !== 'sync_now') return;
     const changed = await openLinking(this._dialog(), {}, { returnTo: '/quillmark/spending' });
     if (!changed) return;
-    ClearQMData();
     this._waits.set(true);
     this.accounts.set(syncedAccounts(await TuReportFetch()));
     await this._page.DataRetry();

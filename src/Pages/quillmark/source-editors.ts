@@ -6,11 +6,10 @@ import type {
   QuillmarkRecord,
   QuillmarkUpdate,
 } from '../../../contract/quillmark.ts';
-import { AccountsChanged } from '../../shared/accounts/accounts-changed';
 import { API } from '../../shared/api/api';
 import type { Once } from '../../shared/change/change';
 import { accepted } from '../../shared/data/data-module';
-import { ClearQMData, UpdateInfo } from '../../shared/data/quillmark-data';
+import { UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
 import {
@@ -352,10 +351,6 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     const params = { id: asset.id };
     accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent, ...once }));
   };
-  const changed = (): void => {
-    AccountsChanged();
-    ClearQMData();
-  };
 
   return {
     answers: { ...asset },
@@ -368,19 +363,12 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return balance ? worthText(worthAtRetirement(wallet, { balance, annualReturn })) : '';
     },
     note_tip: data.glossary['retirement-value-other-assets'],
-    save: async (answers, once) => {
-      try {
-        await SaveAsset(answers, once);
-      } finally {
-        changed();
-      }
-    },
+    save: SaveAsset,
     remove: asset && {
       question: `Do you want to remove this ${kind === 'other' ? 'asset' : kind}?`,
       run: async (once) => {
         const params = { id: asset.id };
         accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent, ...once }));
-        changed();
       },
     },
   };

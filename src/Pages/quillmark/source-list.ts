@@ -3,7 +3,6 @@ import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
-import { ClearQMData } from '../../shared/data/quillmark-data';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
@@ -74,7 +73,6 @@ export class SourceList {
     const qfLoanType = kind === 'bank' ? 'Bank Account' : 'Investments';
     const returnTo = `/quillmark/retirement/income/${kind}`;
     if (!(await openLinking(this._dialog(), { qfLoanType }, { direct: false, returnTo }))) return;
-    ClearQMData();
     await this._page.DataRetry();
   }
 }

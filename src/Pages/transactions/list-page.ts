@@ -95,7 +95,6 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
 
   /** The member has added their first transactions, which also created accounts. */
   protected Reload(): void {
-    this._budget.ClearData();
     this._Load();
   }
 

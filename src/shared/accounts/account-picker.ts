@@ -59,7 +59,7 @@ export class AccountPicker {
     const before = new Set(this.ids());
     const options = { direct: false, returnTo: this.return_to() };
     if (!(await openLinking(this._modal(), { qfLoanType: this.type() }, options))) return;
-    await this._service.LoadAccounts(false, true);
+    await this._service.LoadAccounts();
     const [added, ...more] = this.ids().filter((id) => !before.has(id));
     if (added && !more.length) this.valueChange.emit(added);
   }

@@ -4,7 +4,6 @@ import { events } from '../core/events';
 import { onFreePlan } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';
-import { AccountsChanged } from './accounts-changed';
 import type { AddAccountData } from './add-account/add-account-overlay';
 import type { LinkingData } from './linking/linking-data';
 import type { TradelineLinkingOverlay } from './linking/tradeline-linking-overlay';
@@ -40,7 +39,7 @@ export async function openLinking(
     const added = await add(host, { direct, is_user_basic: basic });
     if (added === 'premium') toUpgrade(returnTo, view_id);
     if (!added || added === 'premium') return false;
-    if (added !== 'finicity') return done();
+    if (added !== 'finicity') return true;
   }
   return link(host, { ...account, getlinking: !fix, fixlinking: fix, institutionId: fix ? account.budgetingId : '' });
 }
@@ -90,13 +89,8 @@ export async function link(host: ngModalDialog, data: LinkingData): Promise<bool
         void (component as TradelineLinkingOverlay).OnChanged.subscribe(() => void (changed = true)),
     },
   );
-  return (changed || result === 'refresh') && done();
+  return changed || result === 'refresh';
 }
 
 const open = (groups: LinkingData['reportAccounts'] = {}): LinkingData['reportAccounts'] =>
   Object.fromEntries(Object.entries(groups).map(([group, accounts]) => [group, accounts.filter(offered)]));
-
-function done(): true {
-  AccountsChanged();
-  return true;
-}

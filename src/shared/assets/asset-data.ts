@@ -1,7 +1,6 @@
 import type { AssetInput, AssetKind, AssetRecord, HomeAddress, HomeValue } from '../../../contract/assets.ts';
 import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
 import { idOf, nameOf } from '../money/account';
-import { AccountsChanged } from '../accounts/accounts-changed';
 import { API } from '../api/api';
 import { ownId } from '../api/own-id';
 import type { Once } from '../change/change';
@@ -20,28 +19,19 @@ export async function GetHomeValue(home: HomeAddress, assetId?: string): Promise
   return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false, ...ownId() }));
 }
 
-/** The net worth and the score depend on assets. */
-export function assetsChanged(): void {
-  DataModule.Remove('response:/assets');
-  AccountsChanged();
-}
-
 export async function DeleteAsset(id: string, once: Once): Promise<void> {
   accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once }));
-  assetsChanged();
 }
 
 export async function SaveAsset(id: string, data: AssetInput, once: Once): Promise<void> {
   const action = 'budgeting/assets/:id';
   accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
-  assetsChanged();
 }
 
 /** Returns the new asset's id. */
 export async function AddAsset(data: AssetInput & { kind: AssetKind }, once: Once): Promise<string> {
   const action = 'budgeting/assets';
   const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, ...once }));
-  assetsChanged();
   return id;
 }
 

@@ -169,7 +169,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
 
     if (!(await this.saving.run({ name: new_name ? name : null, look: new_look }))) return;
     LocalStorage.remove('auto_suggestions');
-    await this._service.LoadCategories(false, true);
+    await this._service.LoadCategories();
     const saved = this._service.GetCategoryByName(name);
     if (saved) this.closeDialog?.([saved.userCategoryName, saved.userCategoryId]);
     else this.error.set("It is saved, but your categories couldn't be reloaded.");

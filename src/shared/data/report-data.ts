@@ -4,9 +4,6 @@ import { API, type Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { balanceOf, nameOf } from '../money/account';
 import { accepted, DataModule } from './data-module';
-import { ClearTimelineEvents } from './report-clear';
-
-export { ClearTimelineEvents, TuReportClear } from './report-clear';
 
 export const TuReportFetch = (): Promise<BureauReport> =>
   DataModule.ResponseAsk('credit-report', async () => {
@@ -18,6 +15,8 @@ export const TuReportFetch = (): Promise<BureauReport> =>
 function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}): BureauReport['accounts'] {
   return { tradelines: { opened: {}, closed: {}, ...tradelines }, other: { ...other } };
 }
+
+export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
 
 /** Saves what the member enters about accounts, and drops everything that is computed from it. */
 export async function SaveTradelineInput(inputs: TradelineUserData[], once: Pick<Once, 'once'>): Promise<void> {
@@ -71,6 +70,11 @@ export function GetTimelineEventsByCategory(
       silent,
     }),
   );
+}
+
+export function ClearTimelineEvents(): void {
+  for (const name of ['timeline-events', 'timeline-events-by-cat:/*', 'identity-protection-events'])
+    DataModule.Remove(`response:/${name}`);
 }
 
 let refresh: ReturnType<typeof setTimeout> | undefined;

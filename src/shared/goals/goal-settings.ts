@@ -155,7 +155,7 @@ export class GoalSettings implements OnInit {
     const answer = await this.saving.run(this.is_savings() ? this._Savings() : this._DebtOrScore());
     if (!answer) return;
     // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
-    await this._service.LoadGoals(true, true).catch(() => undefined);
+    await this._service.LoadGoals(true).catch(() => undefined);
     if (this._destroy.destroyed) return;
     if (this.reason() === 'increase-credit' && this.mode() === 'create') this.confirmed.set({ id: answer.id });
     else this.onClose.emit({ id: answer.id });

@@ -3,7 +3,6 @@ import { API, type Once } from '../api/api';
 import { accepted } from '../data/data-module';
 import { AppData } from '../http/app-data';
 import { hasSession } from '../session/user-session';
-import { EventsClear } from './fitness-data';
 
 const silent = { silent: true, events: false };
 const by_token = { ...silent, needs_session: false };
@@ -21,7 +20,6 @@ export async function SendFeedback(feedback: AlertFeedback, once: Pick<Once, 'on
       ? await API.fetch({ data: { action: 'save_event_feedback_lo', ...feedback, accessToken }, ...by_token, ...once })
       : await API.fetch({ data: { action: 'user-action-feedback', Request: feedback }, ...silent, ...once }),
   );
-  EventsClear();
 }
 
 /** Returns true if the new status has ended the alert. */
@@ -34,7 +32,6 @@ export async function SetStatus(alert: ImprovementAlertRecord, alertStatus: Aler
       ? await API.fetch({ data: { action: 'update_inside_alert_lo', ...change, accessToken }, ...by_token, ...once })
       : await API.fetch({ data: { action: 'update_inside_alert', ...change }, ...silent, ...once }),
   );
-  EventsClear();
   return expired;
 }
 
@@ -53,7 +50,6 @@ export async function RunPayoffSimulation(DiscretionaryIncome: number, once: Onc
         })
       : await API.fetch({ data: { action: 'run_payoff_simulation', DiscretionaryIncome }, ...silent, ...once }),
   );
-  EventsClear();
 }
 
 export async function TurnSnapshotOff(once: Once): Promise<void> {

@@ -9,7 +9,6 @@ import { ngFocus } from '../directives/focus';
 import { Icon } from '../display/icon';
 import { toggleItem } from '../util/objects';
 import { type Dismissal, DismissReasons, savingsAbove } from './dismiss-reasons';
-import { EventsClear } from './fitness-data';
 import { nameOf } from '../money/account';
 
 const outcomes: Dismissal[] = [
@@ -123,7 +122,6 @@ export class QfStrideDismiss {
       payInFull: this.isPaid(tradeLineLogicalId),
     }));
     if (inputs.length && !(await this._saving.run(inputs))) return;
-    EventsClear();
     this.onRefresh.emit(
       this.pif_cc().map((card, i) => ({
         ...card,

@@ -31,7 +31,7 @@ import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
 import { accepted } from '../data/data-module';
-import { ClearTimelineEvents, findAccount, TuReportFetch } from '../data/report-data';
+import { findAccount, TuReportFetch } from '../data/report-data';
 import { CleanHTML } from '../directives/clean-html';
 import { ImageError, ngImg } from '../directives/images';
 import { IntersectObserver } from '../directives/intersect-observer';
@@ -244,7 +244,6 @@ export class TimelineEvent {
 
   private _Update(event: TimelineEventRecord): void {
     this.data.set(event);
-    ClearTimelineEvents();
     this.onUpdate.emit(event);
   }
 

@@ -8,7 +8,7 @@ import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
 import { Cookies } from '../../../shared/core/cookies';
 import { accepted } from '../../../shared/data/data-module';
-import { ProfileClear, ProfileFetch } from '../../../shared/data/profile-data';
+import { ProfileFetch } from '../../../shared/data/profile-data';
 import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
@@ -222,7 +222,6 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
 
   private _onTwoStepClose(result: TwoStepsResult | null): void {
     if (!result) return;
-    ProfileClear();
     const number = result.phone.trim();
     if (number) this.phone.update((phone) => ({ ...phone, number, invalid: false }));
     if (result.updated || result.opted_in)

@@ -5,7 +5,6 @@ import right from '@phosphor-icons/core/regular/caret-right.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
-import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
 import { planKey } from '../../../shared/plans/plan-names';
@@ -152,7 +151,6 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
     const data = { manual: true };
     if (!(await this._dialog().Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
-    AccountsChanged();
     await this._current_page.DataRetry();
   }
 

@@ -214,7 +214,7 @@ export class LineActions {
     const category = this._category();
     if (!category || !(await this._commonModal().Ask(DeleteCategoryOv, { category }))) return;
     LocalStorage.remove('auto_suggestions');
-    await Promise.all([this._service.LoadCategories(false, true), this._current.DataRetry()]);
+    await Promise.all([this._service.LoadCategories(), this._current.DataRetry()]);
     this.gone.emit();
   }
 
@@ -232,7 +232,7 @@ export class LineActions {
       const data = { hiddenCategoriesIds: is_same ? toggleHidden(hidden, category) : hidden };
       return API.fetchV3({ method: 'POST', action: 'budgeting/categories/settings/update', data, ...once });
     });
-    void this._service.LoadCategories(false, true);
+    void this._service.LoadCategories();
     this.hideCategoryLoading.set(false);
   }
 

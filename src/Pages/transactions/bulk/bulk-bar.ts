@@ -107,7 +107,7 @@ export class BulkBar {
     await this._pages.Reload();
     if (answer) this.selection.End();
     void this._service.GetTransactionToReview(true);
-    if (changes.labels) void this._service.LoadLabels(false, true);
+    if (changes.labels) void this._service.LoadLabels();
   }
 
   private async _Sure(question: Confirmation): Promise<boolean> {

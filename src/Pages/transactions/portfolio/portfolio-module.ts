@@ -6,7 +6,6 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { TransactionsService } from '../../../shared/money/transactions-service';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { GetHoldingsData } from '../../../shared/data/holdings-data';
@@ -164,7 +163,6 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   }
 
   private async _PageRefresh(): Promise<void> {
-    events.emit('$page:dataclear');
     await this.DataRetry();
   }
 

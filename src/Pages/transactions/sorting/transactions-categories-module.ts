@@ -176,7 +176,7 @@ export class TransactionCategories extends VelmoraPage<Errand> implements OnInit
 
   /** Rules and recurring payments contain names of categories, so they are loaded again too. */
   private async _CategoryDataRefresh(): Promise<void> {
-    await Promise.all([this._service.LoadCategories(false, true), this._service.LoadRules(false, true)]);
+    await Promise.all([this._service.LoadCategories(), this._service.LoadRules()]);
   }
 
   /** Other calculations depend on these categories, so they can't be renamed or extended. */

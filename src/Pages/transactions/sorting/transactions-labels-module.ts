@@ -99,7 +99,7 @@ export class TransactionLabels extends VelmoraPage<Labels> {
     const form = this.editList();
     if (event !== 'cancelled') {
       // Rules contain the texts of labels, so they are loaded again too.
-      await Promise.all([this._service.LoadLabels(false, true), this._service.LoadRules(false, true)]);
+      await Promise.all([this._service.LoadLabels(), this._service.LoadRules()]);
       void this._toast.Show(event === 'saved' ? 'Label saved' : 'Label deleted');
     }
     // Another label may have been opened meanwhile.

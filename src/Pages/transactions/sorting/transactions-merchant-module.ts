@@ -230,9 +230,9 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   private async _Reload(name: string): Promise<void> {
     LocalStorage.remove('auto_suggestions');
     await Promise.all([
-      this._service.LoadRules(false, true),
-      this._service.LoadLabels(false, true),
-      this._service.LoadMerchantAutoSuggestions(false, true),
+      this._service.LoadRules(),
+      this._service.LoadLabels(),
+      this._service.LoadMerchantAutoSuggestions(),
     ]);
     const { accountIdTo } = this.details();
     const path = accountIdTo

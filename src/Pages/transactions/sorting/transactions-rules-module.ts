@@ -105,7 +105,7 @@ export class TransactionRules extends VelmoraPage<null> {
     if (!result) return;
     if (typeof result === 'object') return this._ShowRulesOf(result.existing);
     // A rule can create new labels.
-    await Promise.all([this._service.LoadRules(false, true), this._service.LoadLabels(false, true)]);
+    await Promise.all([this._service.LoadRules(), this._service.LoadLabels()]);
   }
 
   private _ShowRulesOf(merchant: string): void {

@@ -9,7 +9,6 @@ import {
   type KnownStatus,
   TradelineSyncing,
 } from '../../../shared/accounts/syncing/tradeline-syncing';
-import { events } from '../../../shared/core/events';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { Icon } from '../../../shared/display/icon';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -103,7 +102,6 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   }
 
   private async _PageRefresh(): Promise<void> {
-    events.emit('$page:dataclear');
     await this.DataRetry();
     AppContainer()?.scrollTo({ top: 0 });
   }
@@ -111,7 +109,6 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   /** Links an account or repairs its link, then loads the page's data again. The scroll position stays. */
   private async _Link(account: LinkedFrom, options: Parameters<typeof openLinking>[2]): Promise<void> {
     if (!(await openLinking(this._linking(), account, options))) return;
-    events.emit('$page:dataclear');
     await this.DataRetry();
     await this._AskSyncing();
   }

@@ -1,6 +1,5 @@
 import type { AssetRecord, HomeValue } from '../../../../contract/assets.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { assetsChanged } from '../../../shared/assets/asset-data';
 import type { Once } from '../../../shared/change/change';
 import { LinkAssetWithLoan } from '../../../shared/data/account-data';
 import { idOf } from './account-facts';
@@ -28,11 +27,6 @@ export async function linkAsset(
   once: Once,
 ): Promise<void> {
   const id = idOf(loan);
-  try {
-    await LinkAssetWithLoan(asset_id, [id], [], once);
-    if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id], once);
-  } finally {
-    // If the second request fails, the first one may still have changed something.
-    assetsChanged();
-  }
+  await LinkAssetWithLoan(asset_id, [id], [], once);
+  if (before && before.id !== asset_id) await LinkAssetWithLoan(before.id, [], [id], once);
 }

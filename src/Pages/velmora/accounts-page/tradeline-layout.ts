@@ -7,7 +7,6 @@ import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/sy
 import { API } from '../../../shared/api/api';
 import { savingsQuestions } from '../../../shared/card-savings/savings-questions';
 import { change } from '../../../shared/change/change';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
@@ -199,7 +198,6 @@ export class TradelineLayout {
     const question = { title, content: content + (await this._GoalsText(id)), keepBtnText: 'Keep it' };
     if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
-    events.emit('$page:dataclear');
     this._current.Back();
     await this._toast.Show('The account is deleted.');
   }
@@ -219,7 +217,6 @@ export class TradelineLayout {
   }
 
   private async _Refresh(): Promise<void> {
-    events.emit('$page:dataclear');
     await this._current.DataRetry();
   }
 }

@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import wrong from '@phosphor-icons/core/fill/warning-circle-fill.svg';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { events } from '../../../shared/core/events';
 import { accepted } from '../../../shared/data/data-module';
 import { TuReportFetch } from '../../../shared/data/report-data';
 import { Icon } from '../../../shared/display/icon';
@@ -67,7 +66,6 @@ export class TradelineMatch extends VelmoraPage<TradelineMatchData> {
     const matches = changedMatches(this._before(), this.tradelines());
     if (!matches.length) return this._opened.Back();
     if (!(await this.matching.run(matches))) return;
-    events.emit('$page:dataclear');
     void this._toast.Show('Your accounts are matched.');
     this._opened.Back();
   }

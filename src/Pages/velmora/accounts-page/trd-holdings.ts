@@ -1,7 +1,6 @@
 import { afterNextRender, Component, computed, inject, input, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
-import { events } from '../../../shared/core/events';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { createHolding, mayEditHoldings, openHolding } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -53,7 +52,6 @@ export class TrdHoldings {
   }
 
   private async _Refresh(): Promise<void> {
-    events.emit('$page:dataclear');
     await this._current.DataRetry();
   }
 }

@@ -104,7 +104,6 @@ export class TrdRecentTransaction {
   }
 
   private async _Refresh(): Promise<void> {
-    events.emit('$page:dataclear');
     await this._current.DataRetry();
   }
 }

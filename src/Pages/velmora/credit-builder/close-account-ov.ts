@@ -5,7 +5,6 @@ import { CleanHTML } from '../../../shared/directives/clean-html';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { toNumber } from '../../../shared/util/numbers';
-import { ClearCreditAccountMainPageData } from './credit-builder-data';
 
 export interface CloseAccountData {
   currentBalanceStr: string;
@@ -89,7 +88,6 @@ export class CreditBuilderCloseAccount extends OverlayContent<CloseAccountData, 
 
   protected async Confirm(): Promise<void> {
     if (!(await this.closing.run({}))) return;
-    ClearCreditAccountMainPageData();
     this.closed.set(true);
   }
 }

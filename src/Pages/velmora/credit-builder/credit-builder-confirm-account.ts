@@ -10,7 +10,6 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { settings } from '../../../shared/core/settings';
 import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
-import { ProfileClear } from '../../../shared/data/profile-data';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
@@ -24,7 +23,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { wait } from '../../../shared/util/turns';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { CheckingAccounts } from './checking-accounts';
-import { ClearCreditAccountMainPageData, Renew } from './credit-builder-data';
+import { Renew } from './credit-builder-data';
 import { phoneDisplay, ResolveScreenFromCreditAccountStatus, type Screen } from './opening';
 import { deciphered, tellRefused } from './payment-actions';
 import { AutopayDayValues } from './payment-calendar';
@@ -166,7 +165,6 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     );
     const phone = result?.phone.trim();
     if (!phone) return;
-    ProfileClear();
     this.cell_phone.set(phone);
     this.phone_unverified.set(false);
     this.error_phone.set('');
@@ -240,7 +238,6 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   }
 
   protected async RefreshPage(): Promise<void> {
-    ProfileClear();
     await Renew(() => this.DataRetry());
   }
 
@@ -251,7 +248,6 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   /** Returns true if the service accepted the data. After a refusal, the same screen stays. */
   private async _Submit(ask: Ask): Promise<boolean> {
     const answer = await this._step.run(ask);
-    if (answer?.saved) ClearCreditAccountMainPageData();
     return !!answer?.saved;
   }
 

@@ -5,7 +5,6 @@ import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ShowAuthorizationError } from './access';
-import { ClearCreditAccountMainPageData } from './credit-builder-data';
 import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
 
 type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
@@ -83,7 +82,6 @@ export class PaymentActions {
     this.canceling_payment_id.set(id);
     const answer = await this._change.run({ action, id });
     this.canceling_payment_id.set(null);
-    if (answer?.done) ClearCreditAccountMainPageData();
     return !!answer?.done;
   }
 }

@@ -1,8 +1,6 @@
 import { inject } from '@angular/core';
 import { API } from '../../../shared/api/api';
 import { ownId } from '../../../shared/api/own-id';
-import { ProfileClear } from '../../../shared/data/profile-data';
-import { TuReportClear } from '../../../shared/data/report-data';
 import { Toast } from '../../../shared/overlay/toast';
 import { redirectTo } from '../../../shared/page/route-guard';
 
@@ -14,7 +12,5 @@ export async function confirmEmail(key: string): Promise<never> {
   const toast = inject(Toast);
   const reply = await API.fetch({ data: { action: 'activate-user-token', key }, events: false, ...ownId() });
   if (reply.error) void toast.Show(reply.message ?? '');
-  TuReportClear();
-  ProfileClear();
   redirectTo('/credit-report');
 }

@@ -2,7 +2,6 @@ import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, sig
 import type { BalanceRow, DashboardRecord, WidgetSettings } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
-import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
@@ -128,7 +127,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (event.type === 'delete') this._ShowCards(this.widgets().filter(({ id }) => id !== event.id));
     if (event.type === 'move') void this._MoveBy(event.id, event.by);
     if (event.type === 'add-transaction') void this.OpenTransactionAdd();
-    if (event.type === 'accounts-changed') void this._AccountsChanged();
+    if (event.type === 'accounts-changed') void this.RefreshCards();
     if (event.type === 'alerts-changed') this.options.Refresh();
     if (event.type === 'content' || event.type === 'content-scroll' || event.type === 'dataset') this._grid?.Shift();
   }
@@ -150,12 +149,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
   protected async OpenTransactionAdd(): Promise<void> {
     const { CreateTransactionOv } = await import('../../../shared/transactions/create/create-transaction-ov');
     const created = await this.overlay().Ask(CreateTransactionOv, {}, { withclose: false });
-    if (created?.length) await this._AccountsChanged();
-  }
-
-  private async _AccountsChanged(): Promise<void> {
-    AccountsChanged();
-    await this.RefreshCards();
+    if (created?.length) await this.RefreshCards();
   }
 
   /** Loads all cards again after a change to the member's accounts. */
@@ -169,7 +163,7 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (status === 'fix-sync-issue') navigateTo('/accounts');
     if (status === 'refresh') {
       this.syncAccData.set(null);
-      await this._AccountsChanged();
+      await this.RefreshCards();
     }
     if (status === 'finished-without-transactions') {
       await wait(5_000);

@@ -1,5 +1,4 @@
 import type { AssetKind } from '../../../../contract/assets.ts';
-import { AccountsChanged } from '../../../shared/accounts/accounts-changed';
 import { link, linkingOffer, toUpgrade } from '../../../shared/accounts/open-linking';
 import { addAsset } from '../../../shared/assets/add-asset';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -28,6 +27,5 @@ export async function addToNetWorth(host: ngModalDialog, is_debt_screen: boolean
     return null;
   }
   if (result === 'finicity') return (await link(host, { getlinking: true, qfLoanType })) || null;
-  AccountsChanged();
   return result;
 }

@@ -169,7 +169,6 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
    */
   private async _PageRefresh(changed: string | true | null): Promise<void> {
     if (!changed) return;
-    events.emit('$page:dataclear');
     await this.DataRetry();
     this._AfterRender(() => {
       const row = document.getElementById(`worth-${changed}`);

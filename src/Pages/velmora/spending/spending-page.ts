@@ -52,7 +52,6 @@ export class SpendingVelmora extends VelmoraPage<Spending> {
   private readonly _service = inject(TransactionsService);
 
   protected async Reload(): Promise<void> {
-    this._service.ClearData();
     await this.DataRetry();
   }
 }

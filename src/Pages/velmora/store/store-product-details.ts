@@ -11,7 +11,6 @@ import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { plainText } from '../../../shared/util/sanitize';
-import { ClearCreditAccountMainPageData } from '../credit-builder/credit-builder-data';
 
 export interface ProductDetails {
   product: StoreItem;
@@ -76,7 +75,6 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
 
   protected async BuyProduct(): Promise<void> {
     if (!(await this.purchase.run({ productId: this.data().product.id }))) return;
-    ClearCreditAccountMainPageData();
     this.bought.set(true);
   }
 

@@ -2,7 +2,6 @@ import { Component, inject, output, signal } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
-import { AccountsChanged } from '../accounts-changed';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
@@ -37,7 +36,6 @@ export class PageSyncing {
   protected SyncAccountStatus(status: BannerStatus): void {
     if (status === 'fix-sync-issue') return navigateTo('/accounts');
     if (status === 'refresh') {
-      AccountsChanged();
       this.syncAccData.set(null);
       return this.refresh.emit();
     }

@@ -148,7 +148,7 @@ export abstract class TransactionEditActions extends TransactionEditBase impleme
       },
     );
     if (!result) return;
-    await this._service.LoadRules(false, true);
+    await this._service.LoadRules();
     const item = await this._Asking(() => this._Details());
     if (!item) return;
     this._Refresh(item);
@@ -194,7 +194,7 @@ export abstract class TransactionEditActions extends TransactionEditBase impleme
     if (!data.rule) return;
     this.ruleToggled.set(false);
     this.othersChanged.emit(item);
-    void this._service.LoadRules(false, true);
+    void this._service.LoadRules();
   }
 
   /** A transfer shows up in two accounts, so the member sees both sides before it is changed or deleted. */

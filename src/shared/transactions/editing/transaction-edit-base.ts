@@ -195,7 +195,7 @@ export abstract class TransactionEditBase {
   protected abstract _BeforeSave(changes: TransactionChanges): Promise<TransactionEdit | null>;
 
   protected _Saved(item: TransactionRecord, data: TransactionEdit): void {
-    if (data.labels) void this._service.LoadLabels(false, true);
+    if (data.labels) void this._service.LoadLabels();
     this._service.UpdatePendingReview([item]);
     this.saved.emit(item);
     void this._service.GetTransactionToReview(true);

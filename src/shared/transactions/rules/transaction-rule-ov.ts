@@ -195,8 +195,7 @@ export class TransactionRuleOv
   /** Opens the other rule in a second dialog, so that the input in this one isn't lost. */
   protected async EditOther(rule: RuleRecord): Promise<void> {
     const { email_unsubscribed } = this.data();
-    if (await this._modal().Ask(TransactionRuleOv, { rule, email_unsubscribed }))
-      await this._service.LoadRules(false, true);
+    if (await this._modal().Ask(TransactionRuleOv, { rule, email_unsubscribed })) await this._service.LoadRules();
   }
 
   protected async CreateCategory(name: string): Promise<void> {

@@ -35,7 +35,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
     send: async (hiddenCategoriesIds: number[], once) => {
       const action = 'budgeting/categories/settings/update';
       accepted(await API.fetchV3({ method: 'POST', action, data: { hiddenCategoriesIds }, ...once }));
-      await this._service.LoadCategories(false, true);
+      await this._service.LoadCategories();
     },
     says: () => ['your categories', 'were saved'],
   });

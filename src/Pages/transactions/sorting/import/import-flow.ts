@@ -201,7 +201,6 @@ export class ImportFlow {
     if (!this.showNextButton()) return;
     if (!(await this._importing.run({ ...this._choices(), preview: false }))) return;
     LocalStorage.remove('auto_suggestions');
-    this._service.ClearData();
     this.screen.set(6);
   }
 

@@ -6,7 +6,6 @@ import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
 import { navigateTo } from '../../../../../shared/core/navigate';
 import { accepted } from '../../../../../shared/data/data-module';
-import { ProfileClear } from '../../../../../shared/data/profile-data';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
 import { formValue } from '../../../../../shared/forms/form-value';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
@@ -162,7 +161,6 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
       const action = 'widgets/dashboardsettings/:name';
       accepted(await API.fetchV3({ method: 'DELETE', action, params: { name }, ...once }));
       deleteUserDashboard(name);
-      ProfileClear();
       return { open: dashboards[0] };
     });
   }
