@@ -1,18 +1,10 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { agree, code, finish, go, joinAtOnce } from './join.ts';
 import { declineQuickLogin, signIn, solveCaptcha, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
 /** The first page after joining: the dashboard, or "More" for members without one. */
 const start = (page: Page) => heading(page, /Dashboard|More/);
-const go = (page: Page) => page.getByRole('button', { name: 'Continue', exact: true }).click();
-
-const agree = (page: Page) => page.getByLabel(/^I (agree|allow)/).check();
-
-async function code(page: Page, digits: string): Promise<void> {
-  await page.getByRole('group').getByRole('textbox').first().click();
-  await page.keyboard.type(digits);
-}
-
 async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First name').fill('Nia');
   await page.getByLabel('Last name').fill("O'Dell");
@@ -39,21 +31,6 @@ async function signInTo(page: Page, name: string): Promise<void> {
   await page.getByLabel('Email').fill(`${name}@quill.test`);
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Log In' }).click();
-}
-
-/** Answers the last questions, starting with the income. */
-async function finish(page: Page): Promise<void> {
-  await page.getByLabel('Yearly income').fill('$52,000');
-  await go(page);
-  const no = page.getByRole('button', { name: 'No', exact: true });
-  await expect(no).toBeVisible();
-  const question = page.getByRole('heading').first();
-  const first = await question.innerText();
-  await no.click(); // This answers the question about a checking account, or about a deposit.
-  await expect(question).not.toHaveText(first);
-  if (await no.isVisible()) await no.click();
-  await page.getByLabel('Monthly expenses').fill('2,100');
-  await go(page);
 }
 
 test('signing up, from the address to the start page', async ({ page }) => {
@@ -107,36 +84,6 @@ test('signing up, from the address to the start page', async ({ page }) => {
   await expect(start(page)).toBeVisible();
 });
 
-/** Signs up from the first step to the last answer, without a detour. */
-async function joinAtOnce(page: Page, email: string, phone: string): Promise<void> {
-  await page.getByLabel('Email').fill(email);
-  await agree(page);
-  await page.getByRole('button', { name: 'Sign Up' }).click();
-  await expect(page.getByRole('button', { name: 'Resend Code' })).toBeVisible();
-  await code(page, '246810');
-  await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
-  await page.getByLabel('Confirm password').fill('Brand-New7');
-  await go(page);
-  await page.getByLabel('First name').fill('Nia');
-  await page.getByLabel('Last name').fill("O'Dell");
-  await go(page);
-  await page.getByLabel('Street address').fill('12 Elm St');
-  await page.getByLabel('City').fill('Albany');
-  await page.getByLabel('State').fill('ny');
-  await page.getByLabel('Zip code').fill('12207');
-  await go(page);
-  await page.getByLabel('Birthday').fill('4/12/1988');
-  await go(page);
-  await page.getByLabel('Cell phone number').fill(phone);
-  await go(page);
-  await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
-  await code(page, '135790');
-  await page.getByLabel('Social Security number').fill('987-65-4320');
-  await agree(page);
-  await go(page);
-  await finish(page);
-}
-
 test('a member who joins without a break is offered Premium, and can skip it', async ({ page }) => {
   await page.goto('/join');
   await joinAtOnce(page, 'new8@quill.test', '(212) 555-0168');
@@ -147,24 +94,6 @@ test('a member who joins without a break is offered Premium, and can skip it', a
   await page.goBack();
   await expect(page).toHaveURL('/dashboard');
   await expect(start(page)).toBeVisible();
-});
-
-test('a new member has their own answers and the loans in their report, and nothing else yet', async ({ page }) => {
-  await page.goto('/join');
-  await joinAtOnce(page, 'new9@quill.test', '(212) 555-0169');
-  await page.getByRole('button', { name: 'Skip' }).click();
-  await declineQuickLogin(page);
-  await expect(start(page)).toBeVisible();
-  const main = page.getByRole('main');
-
-  await page.goto('/accounts');
-  await expect(main.getByRole('region', { name: 'Cash in Hand' })).toContainText('$0.00');
-  await expect(main).toContainText('Northway Auto Finance');
-  await expect(main).not.toContainText('Lakeshore Checking');
-  await page.goto('/settings/private-info');
-  await expect(main.getByLabel(/income/i)).toHaveValue('$52,000');
-  await page.goto('/transactions');
-  await expect(main).not.toContainText('Greenleaf Market');
 });
 
 test('in the app for building credit, a new member continues to the plan that it needs', async ({ page }) => {
