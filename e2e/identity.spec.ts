@@ -121,7 +121,7 @@ test('the report shows as unlocked only when the service says so', async ({ sign
   const answer = { error: true, displayMessages: ['Not today.', 'Perhaps tomorrow.'] };
   await sample.faults([{ name: 'make_credit_lock_unlock', answer }]);
   await toggle();
-  await expect(dialog(page)).toContainText('Not today.Perhaps tomorrow.');
+  await expect(dialog(page)).toContainText('Not today. Perhaps tomorrow.');
   await dialog(page).getByRole('button', { name: 'Got It' }).click();
   await expect(lock.getByText('Locked', { exact: true })).toBeVisible();
   await toggle();
