@@ -227,7 +227,9 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   await expect(form.getByRole('button', { name: 'Open bill.png' })).toBeVisible();
   // The typed text survives the end of the session.
   await sample.session({ expiresIn: 0 });
-  await form.getByRole('button', { name: 'Save' }).click();
+  // If a call in the background has noticed the end of the session first, the form is already out of reach.
+  const save = form.getByRole('button', { name: 'Save' });
+  await save.click({ timeout: 3000 }).catch(() => expect(save).toBeHidden());
   await signIn(page);
   await expect(form.getByLabel('Amount')).toHaveValue('$1,234.50');
   // The browser itself repeats the request on each open connection.
