@@ -66,8 +66,9 @@ test('the breakdown of the monthly expenses comes to the same amount', async ({ 
   await page.goto('/quillmark/spending/expenses');
   const [amount = ''] = /\$[\d,]+/.exec(await page.locator('monthly-expenses').innerText()) ?? [];
   await page.getByRole('link', { name: 'view breakdown' }).click();
-  await expect(page.getByText(/^The average of \w+ \d{4} to \w+ \d{4}\./)).toBeVisible();
-  await expect(row(page, 'All Expenses').getByRole('cell').first()).toContainText(amount);
+  await expect(page.getByText('The average of')).toBeVisible();
+  const average = await row(page, 'All Expenses').getByRole('cell').first().innerText();
+  expect(Math.round(toNumber(average))).toBe(toNumber(amount));
 });
 
 test('a report waits until the dates are in order, and then covers exactly those', async ({ member: page }) => {

@@ -211,6 +211,18 @@ test('a payment that the member enters can be recurring, and the form says how p
   await expect(bills.locator('recurring-row').filter({ hasText: 'Corner Gym' })).toContainText('Mar 5, 2027');
 });
 
+test('a transaction that the member enters follows the rule of its merchant', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').pressSequentially('4.65');
+  await form.getByLabel('Merchant Name').pressSequentially('Harbor Coffee');
+  await page.keyboard.press('Tab');
+  await expect(form.getByRole('combobox', { name: 'Category' })).toContainText('Restaurants');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: '$4.65' })).toContainText('Restaurants');
+});
+
 test('saves a transaction once, however often it is sent, and deletes it', async ({ signedIn: page, sample }) => {
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
@@ -227,7 +239,9 @@ test('saves a transaction once, however often it is sent, and deletes it', async
   await expect(form.getByRole('button', { name: 'Open bill.png' })).toBeVisible();
   // The typed text survives the end of the session.
   await sample.session({ expiresIn: 0 });
-  await form.getByRole('button', { name: 'Save' }).click();
+  // If a call in the background has noticed the end of the session first, the form is already out of reach.
+  const save = form.getByRole('button', { name: 'Save' });
+  await save.click({ timeout: 3000 }).catch(() => expect(save).toBeHidden());
   await signIn(page);
   await expect(form.getByLabel('Amount')).toHaveValue('$1,234.50');
   // The browser itself repeats the request on each open connection.
