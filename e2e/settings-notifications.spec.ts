@@ -15,8 +15,17 @@ test('choices apply at once, and one that cannot be saved is undone', async ({ s
   await page.keyboard.press('Escape');
   await expect(toggle(page, 'Mentions of you')).toBeChecked();
 
-  await page.reload();
+  // Quick choices are all saved, also if the member doesn't wait.
+  await sample.faults([{ name: 'update-notification-info', delay: 700, times: 9 }]);
+  for (const name of ['Car loans', 'Credit cards', 'Car loans']) await toggle(page, name).click();
+  await page.getByRole('link', { name: 'Manage transaction alerts' }).click();
+  await expect(page.getByText('Your credit notifications were saved.')).toBeVisible();
+  expect((await sample.calls()).filter(({ name }) => name === 'update-notification-info')).toHaveLength(3);
+
+  await page.goto('/settings/notifications');
   await expect(toggle(page, 'Home loans')).not.toBeChecked();
+  await expect(toggle(page, 'Credit cards')).not.toBeChecked();
+  await expect(toggle(page, 'Car loans')).toBeChecked();
   await expect(toggle(page, 'New followers')).toBeChecked();
   await expect(toggle(page, 'Mentions of you')).toBeChecked();
 });

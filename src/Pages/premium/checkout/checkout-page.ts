@@ -1,5 +1,7 @@
 import { Directive, inject, signal, viewChild } from '@angular/core';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
+import { Toast } from '../../../shared/overlay/toast';
+import { stillHere } from '../../../shared/page/still-here';
 import { PaymentForm } from './payment-form';
 import { paymentProblem } from './payments';
 
@@ -11,6 +13,8 @@ export abstract class CheckoutPage {
   protected readonly error_msg = signal('');
 
   private readonly _scroller = inject(ScrollerService);
+  private readonly _toast = inject(Toast);
+  private readonly _is_here = stillHere();
   protected readonly _form = viewChild(PaymentForm);
 
   /** Rejects if the payment failed, or if its outcome is unknown. */
@@ -18,25 +22,21 @@ export abstract class CheckoutPage {
 
   protected async Submit(): Promise<void> {
     const form = this._form();
-    if (!form) return;
-    await this._Run(async () => {
-      await this._Pay(form);
-      this.is_upgraded.set(true);
-      this.ScrollToTop();
-    });
-  }
-
-  protected async _Run(change: () => Promise<void>): Promise<void> {
-    if (this.submitting()) return;
+    if (!form || this.submitting()) return;
     this.submitting.set(true);
     this.error_msg.set('');
-    try {
-      await change();
-    } catch (failure) {
-      this.error_msg.set(paymentProblem(failure));
-    } finally {
-      this.submitting.set(false);
-    }
+    const problem = await this._Pay(form).then(() => '', paymentProblem);
+    this.submitting.set(false);
+    if (!(await this._is_here())) return this._TellElsewhere(problem);
+    this.error_msg.set(problem);
+    if (problem) return;
+    this.is_upgraded.set(true);
+    this.ScrollToTop();
+  }
+
+  /** The member has left the page before the answer came. */
+  private _TellElsewhere(problem: string): void {
+    void this._toast.Show(problem ? `We couldn't complete your checkout. ${problem}` : 'Your checkout is complete.');
   }
 
   protected ScrollToTop(): void {
