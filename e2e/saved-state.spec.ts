@@ -14,6 +14,7 @@ import { signIn } from './sample.ts';
 test('members, visits and the date are there again after the service has ended, however it ended', async ({}, info) => {
   const path = join(info.outputDir, 'state.db');
   await mkdir(info.outputDir, { recursive: true });
+  reset();
   const [first, second] = state.members;
   if (!first || !second) throw new Error('The sample has no members');
 
