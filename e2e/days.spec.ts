@@ -3,6 +3,7 @@ import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
 import { findAccount } from '../service/accounts/linking.ts';
+import { achievements } from '../service/credit/achievements.ts';
 import { accountId, accountsOf, balance } from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf } from '../service/money/bills.ts';
@@ -138,6 +139,22 @@ plain('bills end when their loan is repaid, and when a merchant is no longer pai
       (one) => one.userCategoryId === roles.debt && /AUTO|PERSONAL/.test(one.merchantName),
     ),
   ).toEqual([]);
+});
+
+plain('achievements stay on the day they were reached, and new ones follow', () => {
+  const reached = (member: Member) => {
+    const { newEvents, oldEvents } = achievements(member).events;
+    return [...newEvents, ...oldEvents].map(({ displayName, date }) => `${date} ${displayName}`);
+  };
+  const member = begin();
+  const before = reached(member);
+  expect(before).toContain('2026-12-15 6 Months of Checking In');
+  const after = reached(look(member, '2027-04-24'));
+  expect(after.slice(-before.length)).toEqual(before);
+  expect(after.slice(0, -before.length)).toEqual([
+    '2027-03-15 9 Months of Checking In',
+    '2027-02-01 Credit Use Below 10%',
+  ]);
 });
 
 plain('members are reminded of a bill as many days ahead as they chose', () => {
