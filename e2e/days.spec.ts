@@ -3,10 +3,12 @@ import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
 import { findAccount } from '../service/accounts/linking.ts';
+import { achievements } from '../service/credit/achievements.ts';
 import { accountId, accountsOf, balance } from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
+import { recordOf } from '../service/money/recurring.ts';
 import { makeRecurring } from '../service/money/rules.ts';
 import { roles } from '../service/seed/money-categories.ts';
 import { signIn, stopSyncing, test } from './sample.ts';
@@ -114,6 +116,45 @@ plain('each month brings a credit report, with a score and an alert about it', (
   const late = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
   expect(late?.payStatusHistory).toMatch(/^11111C/);
   expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
+});
+
+plain('bills end when their loan is repaid, and when a merchant is no longer paid', () => {
+  const member = begin();
+  const rename = member.money.rules.find((rule) => rule.qfDisplayMerchantName === 'Plume Music');
+  Object.assign(rename ?? {}, { qfDisplayMerchantName: 'Cancelled', settledUntil: '2026-12-24' });
+  const next = (): (string | null | undefined)[] =>
+    ['Northway Auto Finance', 'Summit Personal Loan', 'Cancelled'].map((name) => {
+      const rule = member.money.rules.find((one) => one.qfDisplayMerchantName === name);
+      return rule && recordOf(member, rule).subscriptionNextPaymentDate;
+    });
+  look(member, '2027-01-28');
+  expect(next()).toEqual(['2027-02-23', '2027-02-28', '2026-12-26']);
+  look(member, '2027-03-28');
+  expect(next()).toEqual(['2027-04-23', '2027-04-28', null]);
+  look(member, '2030-12-24');
+  expect(next()).toEqual([null, null, null]);
+  expect(billOf(member, 'b10427-5')).toBeNull();
+  expect(
+    since(member, '2030-11-01').filter(
+      (one) => one.userCategoryId === roles.debt && /AUTO|PERSONAL/.test(one.merchantName),
+    ),
+  ).toEqual([]);
+});
+
+plain('achievements stay on the day they were reached, and new ones follow', () => {
+  const reached = (member: Member) => {
+    const { newEvents, oldEvents } = achievements(member).events;
+    return [...newEvents, ...oldEvents].map(({ displayName, date }) => `${date} ${displayName}`);
+  };
+  const member = begin();
+  const before = reached(member);
+  expect(before).toContain('2026-12-15 6 Months of Checking In');
+  const after = reached(look(member, '2027-04-24'));
+  expect(after.slice(-before.length)).toEqual(before);
+  expect(after.slice(0, -before.length)).toEqual([
+    '2027-03-15 9 Months of Checking In',
+    '2027-02-01 Credit Use Below 10%',
+  ]);
 });
 
 plain('members are reminded of a bill as many days ahead as they chose', () => {

@@ -1,45 +1,66 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
-import { dayFromNow, monthFromNow } from '../core/clock.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { beganAt, dayFromNow, dayIn, monthsBefore } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
 import { usedLimits } from '../figures/credit.ts';
 import { memberSince } from '../people/members.ts';
-import type { Member } from '../core/state.ts';
 
-/** Members reach an achievement each time they use less than this percentage of their cards' limits. */
+/** Members reach an achievement the first time they use less than this percentage of their cards' limits. */
 const thresholds = [90, 75, 50, 30, 10];
+/** Members reach an achievement after checking in for this many months. */
+const milestones = [3, 6, 9, ...Array.from({ length: 19 }, (_, i) => 12 + i * 6)];
+/** For this many days, an achievement is new. */
+const newFor = 30;
 
-const months = (count: number, date: string): CelebratoryEvent => ({
-  celebratoryEventCode: `LOGINS_${count}_MONTHS`,
-  displayName: `${count} Months of Checking In`,
+const below = (limit: number, date: string, details: string): CelebratoryEvent => ({
+  celebratoryEventCode: `UTILIZATION_RATE_BELOW_${limit}`,
+  displayName: `Credit Use Below ${limit}%`,
   date,
-  details: `You looked after your money here in ${count} months in a row.`,
+  details,
 });
+
+/** The thresholds that any credit report so far was below, on the day of the first such report. */
+function lowUse(member: Member): CelebratoryEvent[] {
+  const reports = member.scores.map(({ day }) => ({ day, used: usedLimits(member, {}, day) })).reverse();
+  return thresholds.flatMap((limit) => {
+    const first = reports.find(({ used }) => used !== null && used < limit);
+    return first ? below(limit, first.day, `You used less than ${limit}% of your cards’ limits.`) : [];
+  });
+}
+
+/** The sample's own members have checked in since half a year before it began, everybody else since they joined. */
+function checkIns(member: Member): CelebratoryEvent[] {
+  const [joined, before] = [memberSince(member), monthsBefore(6, shiftDays(dayIn(beganAt()), -9))];
+  const since = joined > before ? joined : before;
+  return milestones.flatMap((count) => {
+    const date = shiftMonths(since, count);
+    if (date > dayFromNow(0)) return [];
+    return {
+      celebratoryEventCode: `LOGINS_${count}_MONTHS`,
+      displayName: `${count} Months of Checking In`,
+      date,
+      details: `You looked after your money here in ${count} months in a row.`,
+    };
+  });
+}
 
 export function achievements(member: Member): Achievements {
   const { firstName: legalFirstName, signon } = member;
   if (!signon.full) return { legalFirstName, events: { newEvents: [], nextEvents: [], oldEvents: [] } };
+  const low = lowUse(member);
+  // What the first report says about a new member is nothing that they have achieved here.
+  const joined = memberSince(member);
+  const earned = joined < dayIn(beganAt()) ? low : low.filter(({ date }) => date > joined);
+  const reached = [...earned, ...checkIns(member)].sort((a, b) => b.date.localeCompare(a.date));
   const used = usedLimits(member);
-  const below = (limit: number, date: string, details: string): CelebratoryEvent => ({
-    celebratoryEventCode: `UTILIZATION_RATE_BELOW_${limit}`,
-    displayName: `Credit Use Below ${limit}%`,
-    date,
-    details,
-  });
-  const since = memberSince(member);
-  const reached = thresholds.filter((limit) => used !== null && used < limit);
-  const next = thresholds.find((limit) => used !== null && used >= limit);
+  const next = used === null ? undefined : thresholds[low.length];
+  const isNew = ({ date }: CelebratoryEvent): boolean => date > dayFromNow(-newFor);
   return {
     legalFirstName,
     events: {
-      newEvents: [months(6, dayFromNow(-9))].filter(({ date }) => date >= since),
+      newEvents: reached.filter(isNew),
       nextEvents: next ? [below(next, '', `You use ${Math.round(used ?? 0)}% of your cards’ limits now.`)] : [],
-      oldEvents: [
-        ...reached.map((limit, i) =>
-          below(limit, monthFromNow(i - 11), `You use less than ${limit}% of your cards’ limits.`),
-        ),
-        months(3, dayFromNow(-100)),
-      ]
-        .filter(({ date }) => date >= since)
-        .sort((a, b) => b.date.localeCompare(a.date)),
+      oldEvents: reached.filter((event) => !isNew(event)),
     },
   };
 }

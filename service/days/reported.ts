@@ -6,7 +6,7 @@ import { sum } from '../core/cents.ts';
 import { beganAt, dayIn } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { paymentsOn } from '../credit/credit-account.ts';
-import { accountId, accountsOf, balance, isDebt, limitOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isDebt, isRepaid, limitOf, openLoans } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../seed/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
@@ -75,6 +75,9 @@ function amountsOf(
   { life, day, own, other }: { life: Life; day: string; own?: Account; other?: Account },
 ): { cents: number; repaid: number } | null {
   const { to = '' } = row;
+  // Loans that aren't linked are known from the credit report.
+  const lender = other ?? openLoans(member).find(({ accountName }) => accountName === to);
+  if (lender && isRepaid(member, lender, day)) return null;
   const link = other?.tradeLineUserData.financialAccountUserData;
   const known = other && link && isWorking(link);
   const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);

@@ -30,6 +30,8 @@ export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
 
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
+const isRevolving = ({ Key }: Account): boolean => revolvingGroups.some((group) => group === Key);
+
 export function setLimit(account: Account, cents: number): void {
   account.creditLimit = showMoney(cents);
 }
@@ -98,6 +100,10 @@ export function balance(holder: Holder, account: Account, day = dayFromNow(0)): 
   const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
+
+/** Whether nothing is left to pay on a loan. Cards and credit lines can be used again, so they don't end like that. */
+export const isRepaid = (holder: Holder, account: Account, day?: string): boolean =>
+  isDebt(account) && !isRevolving(account) && balance(holder, account, day) <= 0;
 
 /** The balance that the lender last reported to the credit bureau. Only a new report changes it. */
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
@@ -215,9 +221,8 @@ export function balanceDay({ report }: Holder, { tradeLineUserData }: Account): 
  * The highest balance so far. Loans with fixed installments start with it; cards and credit lines can rise at any time.
  */
 function highestBalance({ money }: Holder, account: Account): number {
-  const is_revolving = revolvingGroups.some((group) => group === account.Key);
   const reported = (money.reported[account.tradeLineLogicalId] ?? []).map(([, cents]) => cents);
-  return Math.max(0, is_revolving ? 0 : limitOf(account), ...reported);
+  return Math.max(0, isRevolving(account) ? 0 : limitOf(account), ...reported);
 }
 
 /** The account's record as it is sent to the app. */

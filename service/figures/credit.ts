@@ -38,13 +38,14 @@ interface Use {
 
 /**
  * How much of the limits of all cards and credit lines is in use, in percent. `changes` shows what it would be if some
- * of them were different: it has their new balances and limits by id, and an unknown id adds a card.
+ * of them were different: it has their new balances and limits by id, and an unknown id adds a card. `day` asks for the
+ * balances that were reported by then.
  */
-export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}): number | null {
+export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}, day?: string): number | null {
   const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));
   const uses = cards.map((card): [string, Use] => [
     card.tradeLineLogicalId,
-    { balance: reportedBalance(holder, card) / 100, limit: limitOf(card) / 100 },
+    { balance: reportedBalance(holder, card, day) / 100, limit: limitOf(card) / 100 },
   ]);
   const by_id = new Map(uses);
   for (const [id, change] of Object.entries(changes))

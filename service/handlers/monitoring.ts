@@ -33,10 +33,10 @@ const search_time = 1_200;
 function searchedAt(member: Member): number | null {
   if (isBasic(member)) return member.searchedAt;
   const hour = 3_600_000;
-  const last = Math.floor(Date.now() / hour) * hour;
+  const last = Math.floor(now().getTime() / hour) * hour;
   const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
   // A new item is still being searched for, so the last complete search is older.
-  if (done.some((time) => time > Date.now())) return last - hour;
+  if (done.some((time) => time > now().getTime())) return last - hour;
   return Math.max(last, ...done);
 }
 
@@ -44,7 +44,7 @@ function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
   const searched = searchedAt(member);
   return {
     items: member.monitored.map(({ id, type, shown, number, onMainPage, ...item }) => {
-      const known = searched !== null && item.addedAt + search_time <= Date.now();
+      const known = searched !== null && item.addedAt + search_time <= now().getTime();
       return {
         id,
         type,
@@ -121,7 +121,7 @@ on(
     if (!data.update) return monitorData(member, visit);
     if (data.runOneTimeCheck) {
       if (!isBasic(member) || member.searchedAt) refuse('You have used your free search.');
-      member.searchedAt = Date.now();
+      member.searchedAt = now().getTime();
     }
     for (const [field, type] of Object.entries(fields)) {
       const list = data[field as keyof MonitoredFields];

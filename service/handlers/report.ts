@@ -1,6 +1,6 @@
 import type { BureauReport, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../contract/report.ts';
 import { checkCardTerms } from '../offers/card-savings.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
 import { checkDebtFacts } from '../accounts/debts.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
@@ -87,7 +87,7 @@ const isOf = (event: TimelineEventRecord, category: string): boolean =>
 
 function judge(member: Member, id: string, verdict: Partial<TimelineEventRecord>): TimelineVerdict {
   const event = find(member, id);
-  Object.assign(event, verdict, { accurateTs: verdict.accurate ? Date.now() : undefined });
+  Object.assign(event, verdict, { accurateTs: verdict.accurate ? now().getTime() : undefined });
   return { event, unread: countUnread(member) };
 }
 

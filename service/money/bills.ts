@@ -2,7 +2,15 @@ import type { BillRecord } from '../../contract/account-pages.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, paymentOf, reportedPayment, setPayment } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  isRepaid,
+  paymentOf,
+  reportedPayment,
+  setPayment,
+} from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Bill, Holder, Rule } from '../seed/money-records.ts';
 import { isPlanned } from '../seed/money-transaction.ts';
@@ -30,7 +38,7 @@ function nextDay(holder: Holder, id: string, last: string): string {
   return shiftMonths(last, months);
 }
 
-/** The next payment to a card or loan; null if there was none yet. */
+/** The next payment to a card or loan; null if there was none yet, or if the loan is repaid. */
 export function billOf(holder: Holder, id: string): BillRecord | null {
   const account = accountsOf(holder).find((account) => accountId(account) === id);
   const payments = holder.money.transactions.filter(
@@ -38,7 +46,7 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
       payment.accountIdTo === id && !payment.virtualTransfer && !isPlanned(payment) && dayOf(payment) <= dayFromNow(0),
   );
   const [newest] = payments;
-  if (!account || !newest || !paymentOf(account)) return null;
+  if (!account || !newest || !paymentOf(account) || isRepaid(holder, account)) return null;
 
   const kept = enteredFor(holder, id);
   const due = nextDay(holder, id, dayOf(newest));

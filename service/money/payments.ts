@@ -1,6 +1,6 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountsOf, accountId, paymentOf } from '../figures/account.ts';
+import { accountsOf, accountId, isRepaid, paymentOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Holder, Money, Rule } from '../seed/money-records.ts';
 import { nextDue, nextExpected } from './schedule.ts';
@@ -40,13 +40,25 @@ export function paymentsOf(
   return made.filter((payment) => dayOf(payment) <= today);
 }
 
-export const isInactive = ({ endDate, subscriptionInactive, subscriptionForceActive }: Rule): boolean =>
-  Boolean(endDate && endDate < dayFromNow(0)) || (subscriptionInactive === true && !subscriptionForceActive);
+/** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
+const patience = 60;
+
+const expected = (rule: Rule, payments: TransactionRecord[]): string | null =>
+  nextExpected(rule, payments.map(dayOf).reverse(), rule.settledUntil);
+
+/** Whether no more payments are expected: the schedule is over, the loan is repaid, or they have stopped. */
+export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
+  const { endDate, accountIdTo, subscriptionInactive, subscriptionForceActive } = rule;
+  if (endDate && endDate < dayFromNow(0)) return true;
+  const lender = accountIdTo && accountsOf(holder).find((account) => accountId(account) === accountIdTo);
+  if (!subscriptionForceActive && (subscriptionInactive || (lender && isRepaid(holder, lender)))) return true;
+  const due = lender ? null : expected(rule, payments);
+  return due !== null && due < dayFromNow(-patience);
+}
 
 /** The day on which the next payment is due. If it is over, the payment is overdue. */
 export function nextPayment(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): string | null {
-  if (!rule.subscription || isInactive(rule)) return null;
-  return nextExpected(rule, payments.map(dayOf).reverse(), rule.settledUntil);
+  return rule.subscription && !isInactive(holder, rule, payments) ? expected(rule, payments) : null;
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */

@@ -1,9 +1,10 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive as hasEnded, nextPayment, paymentsOf } from './payments.ts';
+import { amountOf, isInactive, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Rule } from '../seed/money-records.ts';
 
 const intervals: Record<string, string> = {
@@ -16,7 +17,8 @@ const intervals: Record<string, string> = {
 };
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
-export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: Rule): RuleRecord {
+export function recordOf(holder: Holder, kept: Rule): RuleRecord {
+  const { settledUntil, plannedFor, ...rule } = kept;
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
@@ -27,20 +29,24 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: 
     accountNameFrom: from && nameOf(from),
     subscriptionAmount: amountOf(holder, rule, payments),
   };
-  return rule.subscription
-    ? recurring(holder, record, payments, nextPayment(holder, { ...rule, settledUntil, plannedFor }, payments))
-    : record;
+  if (!rule.subscription) return record;
+  const next = nextPayment(holder, kept, payments);
+  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, payments[0], next);
 }
 
-function recurring(holder: Holder, rule: Rule, [newest]: TransactionRecord[], next: string | null): RuleRecord {
+function recurring(
+  holder: Holder,
+  rule: RuleRecord,
+  newest: TransactionRecord | undefined,
+  next: string | null,
+): RuleRecord {
   const today = dayFromNow(0);
-  const isInactive = hasEnded(rule);
-  const since = rule.endDate && rule.endDate < today ? rule.endDate : rule.subscriptionInactiveDate;
+  const since =
+    rule.endDate && rule.endDate < today ? rule.endDate : (rule.subscriptionInactiveDate ?? (newest && dayOf(newest)));
   // For payments to an account, the details come from its bill, so that both pages agree.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {
     ...rule,
-    isInactive,
     subscriptionType: rule.subscriptionType ?? (newest?.income ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: newest?.accountId ?? rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
@@ -52,7 +58,7 @@ function recurring(holder: Holder, rule: Rule, [newest]: TransactionRecord[], ne
       reminder: rule.subscriptionSendReminder === true,
       interval: intervals[rule.subscriptionFrequency ?? ''] ?? '',
       date: next ? showDay(next) : '',
-      ...(isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
+      ...(rule.isInactive && since && { inactive_date: showDay(since), inactive_date_raw: Date.parse(since) }),
     },
   };
 }

@@ -6,7 +6,8 @@ import type {
   ReviewsPage,
   StarCounts,
 } from '../../contract/ratings.ts';
-import { dayFromNow, showDay } from '../core/clock.ts';
+import { shiftDays } from '../../contract/days.ts';
+import { beganAt, dayFromNow, dayIn, showDay } from '../core/clock.ts';
 import { postRecord, publicName } from './posts.ts';
 import { cardSeeds } from '../seed/cards.ts';
 import type { StoredComment, StoredPost } from '../seed/community.ts';
@@ -25,6 +26,9 @@ export interface StoredReview extends StoredPost {
 
 const digits = (text = ''): number[] => [...text].map(Number);
 
+/** The day that many days before the sample began. */
+const dayBefore = (days: number): string => shiftDays(dayIn(beganAt()), -days);
+
 /** The reviews that existed before any member of the sample wrote one. */
 interface Earlier {
   stars: number[];
@@ -38,7 +42,7 @@ function seeded(pid: string, stars: readonly number[], about: keyof typeof revie
     const turn = (used[rating] = (used[rating] ?? 0) + 1);
     const text = reviewTexts[about][rating]?.[turn - 1];
     const author = reviewers[(Number.parseInt(pid, 10) + i) % reviewers.length] ?? '';
-    return text ? [{ id: `r${pid}-${i + 1}`, author, rating, text, day: dayFromNow(-12 - 43 * i) }] : [];
+    return text ? [{ id: `r${pid}-${i + 1}`, author, rating, text, day: dayBefore(12 + 43 * i) }] : [];
   });
 }
 
@@ -145,7 +149,7 @@ export function commentsBelow(review: string): StoredComment[] {
   const institution = id && place === '1' ? institutionOf(id) : undefined;
   const reply = institution && officialReplies[institution.name];
   const official = reply
-    ? [{ id: `o${id}`, below: review, author: institution.name, text: reply, day: dayFromNow(-10) }]
+    ? [{ id: `o${id}`, below: review, author: institution.name, text: reply, day: dayBefore(10) }]
     : [];
   return [...official, ...state.community.comments.filter(({ below }) => below === review)];
 }

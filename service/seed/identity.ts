@@ -1,6 +1,6 @@
 import type { AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
-import { dayFromNow, showDay } from '../core/clock.ts';
+import { dayFromNow, now, showDay } from '../core/clock.ts';
 import { fingerprint, locked } from '../core/vault.ts';
 import type { AccountSeed } from './people.ts';
 
@@ -16,7 +16,7 @@ export interface MonitoredItem {
   number?: string;
   exposedCount: number;
   exposedAt: string | null;
-  /** In milliseconds, by the real clock. */
+  /** In milliseconds, by the clock of the sample. */
   addedAt: number;
   onMainPage: boolean;
 }
@@ -79,7 +79,7 @@ export function monitored(type: MonitorType, value: string): MonitoredItem {
     ...(type === 'phone' && { number: locked(value) }),
     exposedCount,
     exposedAt: exposedCount ? dayFromNow(-41) : null,
-    addedAt: Date.now(),
+    addedAt: now().getTime(),
     onMainPage: true,
   };
 }
