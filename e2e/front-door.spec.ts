@@ -283,11 +283,11 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   await press(page, 'Leave');
   await expect(heading(page, 'Settings')).toBeVisible();
 
-  // In a browser, the tab can also be closed or reloaded.
+  // In a browser, the tab can also be closed.
   await page.goto('/settings/private-info?shell=web');
   await page.getByLabel('Occupation').pressSequentially('Baker');
   const question = page.waitForEvent('dialog');
-  await page.evaluate('setTimeout(() => location.reload())');
+  await page.close({ runBeforeUnload: true });
   await (await question).dismiss();
   await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
 });

@@ -11,7 +11,7 @@ test('a page that can’t open says why, and offers a step that helps', async ({
     ['/best-nothing', 'Page not found', '/best-credit-cards'],
     ['/luck-calculator', 'Page not found', '/calculators'],
     ['/accounts/nothing', /account/, '/accounts'],
-    ['/news/99999', /report/, '/news'],
+    ['/news/99999', /no longer available/, '/news'],
   ] as const) {
     await page.goto(address);
     await expect(failure.getByRole('heading'), address).toHaveText(text);
