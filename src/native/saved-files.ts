@@ -1,5 +1,5 @@
 import { Device } from './device';
-import { bytesOf } from '../shared/util/base64';
+import { bytesOf } from '../shared/util/bytes';
 
 /** The file name at the end of a path or address. */
 function nameOf(path: string): string {

@@ -24,7 +24,7 @@ import { PlanCheckout } from '../premium/checkout/plan-checkout';
 import { Processing } from '../premium/checkout/processing';
 import { changePlan } from '../premium/plan-changes';
 import { GetPlanPrices, type PlanPrices } from '../premium/plan-prices';
-import { bytesOf } from '../../shared/util/base64';
+import { bytesOf } from '../../shared/util/bytes';
 
 interface BuyData {
   /** The requested price and the one for the other billing interval. Empty if the member can't buy the plan. */

@@ -1,7 +1,7 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { md5 } from '@noble/hashes/legacy.js';
 import { concatBytes, utf8ToBytes } from '@noble/hashes/utils.js';
-import { bytesOf } from '../../shared/util/base64';
+import { bytesOf } from '../../shared/util/bytes';
 
 const begins = 'Salted__';
 

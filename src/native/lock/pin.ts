@@ -1,5 +1,5 @@
 import * as storage from '../app-storage';
-import { hexOf } from '../../shared/util/base64';
+import { hexOf } from '../../shared/util/bytes';
 import { secrets } from './secrets';
 import { fitsOldVerifier } from './old-pin';
 

@@ -1,5 +1,5 @@
 import { Device } from '../device';
-import { hexOf } from '../../shared/util/base64';
+import { hexOf } from '../../shared/util/bytes';
 
 /** The names of the values in the phone's secure store. */
 const names = {

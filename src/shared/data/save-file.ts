@@ -1,5 +1,5 @@
 import { isNativeApp } from '../util/platform';
-import { bytesOf } from '../util/base64';
+import { bytesOf } from '../util/bytes';
 
 /** Saves a file that is given in Base64. A phone also opens it; a browser downloads it. */
 export async function saveFile(content: string, name: string, type: string): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Device } from '../device';
 import { paused } from './life';
 import { element } from './panel';
-import { bytesOf } from '../../../shared/util/base64';
+import { bytesOf } from '../../../shared/util/bytes';
 
 /** The files of this phone, which last until the page is left. */
 const content = new Map<string, Blob>();

@@ -1,6 +1,6 @@
 import type { Device } from '../device';
 import { phone, setPhone, startAddress } from './state';
-import { hexOf } from '../../../shared/util/base64';
+import { hexOf } from '../../../shared/util/bytes';
 
 /** The service serves each bundle at an address of its own, and this phone opens that address. */
 export const updates: Device['updates'] = {

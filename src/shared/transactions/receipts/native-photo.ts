@@ -1,6 +1,6 @@
 import { Device, type Photo } from '../../../native/device';
 import { OpenFile } from '../../../native/app-utilities';
-import { bytesOf } from '../../util/base64';
+import { bytesOf } from '../../util/bytes';
 
 const fromText = (base64: string, type: string): Blob => new Blob([bytesOf(base64)], { type });
 
