@@ -17,8 +17,7 @@ const intervals: Record<string, string> = {
 };
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
-export function recordOf(holder: Holder, kept: Rule): RuleRecord {
-  const { settledUntil, plannedFor, ...rule } = kept;
+export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: Rule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     accountsOf(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
@@ -30,6 +29,7 @@ export function recordOf(holder: Holder, kept: Rule): RuleRecord {
     subscriptionAmount: amountOf(holder, rule, payments),
   };
   if (!rule.subscription) return record;
+  const kept = { ...rule, settledUntil, plannedFor };
   const next = nextPayment(holder, kept, payments);
   return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, payments[0], next);
 }
