@@ -108,6 +108,10 @@ test('a member who left halfway continues there, and next time goes straight to 
   await signIn(page, 'unfinished');
   await expect(page.getByText('Oops. It looks like you did not finish signing-up last time')).toBeVisible();
   await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+  // They may look around first.
+  await page.goto('/settings');
+  await page.getByRole('link', { name: 'Finish signing up' }).click();
   await finish(page);
   await expect(start(page)).toBeVisible();
 

@@ -6,7 +6,7 @@ import { captureException } from '../../shared/core/report';
 import { InkFrame } from '../../shared/display/ink-frame';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { hasSession } from '../../shared/session/user-session';
+import { hasSession, isVelmoraUser } from '../../shared/session/user-session';
 import { afterPaint } from '../../shared/util/when-quiet';
 import { type FilmState, HomepageFilm } from './homepage-film';
 
@@ -45,6 +45,7 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
   protected readonly headline = 'Know where you stand';
   protected readonly header = signal(ended);
   protected readonly logged_in = computed(hasSession);
+  protected readonly has_joined = computed(isVelmoraUser);
 
   protected readonly switch_to = computed((): Tab | undefined => {
     const { panel, query } = this.data();

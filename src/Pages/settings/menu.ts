@@ -16,7 +16,7 @@ import payout from '@phosphor-icons/core/regular/wallet.svg';
 import wrench from '@phosphor-icons/core/regular/wrench.svg';
 import { addressKind } from '../../shared/core/address-kind';
 import type { MenuRow } from '../../shared/core/menu';
-import { isFullUser, isLoggedIn, isOnOwnAccount, isVelmoraUser } from '../../shared/session/user-session';
+import { hasSession, isFullUser, isLoggedIn, isOnOwnAccount, isVelmoraUser } from '../../shared/session/user-session';
 
 const setting = (label: string, path: string, icon: string, when?: () => boolean): MenuRow => ({
   label,
@@ -27,6 +27,13 @@ const setting = (label: string, path: string, icon: string, when?: () => boolean
 });
 
 export const menu: MenuRow[] = [
+  {
+    label: 'Finish signing up',
+    address: '/join',
+    group: 'top',
+    icon: person,
+    when: () => hasSession() && !isVelmoraUser(),
+  },
   { label: 'Settings', address: '/settings/main', group: 'top', icon: gear, when: isLoggedIn },
   setting('Login', 'login', lock, isOnOwnAccount),
   setting('Login Activity', 'security', activity, () => isFullUser() && isOnOwnAccount()),
