@@ -8,6 +8,7 @@ import { priceAt } from '../service/accounts/stocks.ts';
 import { dayFromNow, setClock } from '../service/core/clock.ts';
 import { SavedState } from '../service/core/saved-state.ts';
 import { reset, state } from '../service/core/state.ts';
+import { signIn as signInTo, visitOf } from '../service/core/visits.ts';
 import { securities } from '../service/seed/stocks.ts';
 import { signIn } from './sample.ts';
 
@@ -38,6 +39,21 @@ test('members, visits and the date are there again after the service has ended, 
   expect(state.helpful).toEqual({ p1: true });
   expect(dayFromNow(0)).toBe('2027-03-04');
   expect(fund && [priceAt(fund, bought), priceAt(fund)]).toEqual([price, later]);
+});
+
+test('after a new beginning, the sample members are still signed in, and nobody else is', () => {
+  reset();
+  const [first] = state.members;
+  if (!first) throw new Error('The sample has no members');
+  const joined = { ...first, privateId: '999999' };
+  state.members.push(joined);
+  const visits = [first, joined].map((member) => {
+    const visit = visitOf(undefined);
+    signInTo(visit, member, true);
+    return visit;
+  });
+  reset();
+  expect(visits.map(({ session }) => session?.member)).toEqual([first.privateId, undefined]);
 });
 
 /** Starts a service that saves its state, and waits for its address. */

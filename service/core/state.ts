@@ -208,7 +208,12 @@ export const state: State = { visits: new Map(), ...seed() };
 export function reset(names: readonly Variant[] = []): void {
   beginAt(now().getTime());
   Object.assign(state, seed());
-  for (const visit of state.visits.values()) Object.assign(visit, untried());
+  const known = new Set(state.members.map(({ privateId }) => privateId));
+  for (const visit of state.visits.values()) {
+    Object.assign(visit, untried());
+    // Whoever signed up since the beginning no longer exists.
+    if (!known.has(visit.session?.member ?? '')) visit.session = null;
+  }
   for (const name of names) variants[name](state);
 }
 
