@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import newer from '@phosphor-icons/core/regular/arrow-left.svg';
 import older from '@phosphor-icons/core/regular/arrow-right.svg';
 import type { EduListing } from '../../../contract/education.ts';
@@ -55,5 +55,8 @@ export class EduPosts {
 
   protected readonly older = older;
   protected readonly newer = newer;
-  protected readonly thumb_fail = linkedSignal({ source: () => this.listing().thumbnail, computation: () => false });
+  protected readonly thumb_fail = linkedSignal({
+    source: computed(() => this.listing().thumbnail),
+    computation: () => false,
+  });
 }
