@@ -586,6 +586,7 @@ test('a file imported during the setup decides the first amounts', async ({ budg
   await next.click();
 
   await page.getByRole('button', { name: 'Import a File' }).click();
+  await expect(page.getByRole('heading', { name: 'Import Transactions' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Import a File' }).click();
   const lines = [
