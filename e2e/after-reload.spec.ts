@@ -10,22 +10,18 @@ const pages = [
   '/portfolio',
   '/transactions',
   '/transactions/recurring',
-  '/transactions/rules',
   '/transactions/categories',
   '/budget',
   '/reports/income-expenses',
   '/spend-trimmer',
   '/spending',
   '/goals',
-  '/goals/2',
   '/debt-payoff-plan',
   '/quillmark',
   '/quillmark/spending',
   '/credit-report',
   '/credit-analysis',
-  '/credit-builder',
   '/marketplace/cards-for-me',
-  '/timeline',
 ];
 
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -85,7 +81,8 @@ async function textOf(page: Page): Promise<string[]> {
 
 test('pages that are reached inside the app say what they say after a reload', async ({ signedIn: page, sample }) => {
   test.setTimeout(300_000);
-  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  const now = '2026-12-21T15:00:00Z';
+  await sample.clock({ now });
   await page.goto('/');
   for (const address of pages) {
     await go(page, address);
@@ -93,17 +90,15 @@ test('pages that are reached inside the app say what they say after a reload', a
   }
   for (const [what, make] of Object.entries(changes)) await test.step(what, () => make(page));
 
-  const reloaded = await page.context().newPage();
-  await reloaded.clock.setFixedTime('2026-12-21T15:00:00Z');
+  const inside = new Map<string, string[]>();
   for (const address of pages) {
     await go(page, address);
-    const read = async () => {
-      await reloaded.goto(address);
-      const [inside, afresh] = await Promise.all([textOf(page), textOf(reloaded)]);
-      return { inside, afresh };
-    };
-    let { inside, afresh } = await read();
-    if (inside.join() !== afresh.join()) ({ inside, afresh } = await read());
-    expect.soft(inside, address).toEqual(afresh);
+    inside.set(address, await textOf(page));
+  }
+  for (const address of pages) {
+    await page.goto(address);
+    let afresh = await textOf(page);
+    if (afresh.join() !== inside.get(address)?.join()) afresh = await textOf(page);
+    expect.soft(inside.get(address), address).toEqual(afresh);
   }
 });

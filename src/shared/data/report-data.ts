@@ -18,11 +18,9 @@ function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}
 
 export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');
 
-/** Saves what the member enters about accounts, and drops everything that is computed from it. */
+/** Saves what the member enters about accounts. */
 export async function SaveTradelineInput(inputs: TradelineUserData[], once: Pick<Once, 'once'>): Promise<void> {
   accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...once }));
-  for (const name of ['credit-report', 'debt-tool-eligibility', 'debt-tool:/calculator', 'debt-tool:/graph'])
-    DataModule.Remove(`response:/${name}`);
 }
 
 /** Finds an account by any of its ids, even if it is closed. */
