@@ -5,12 +5,11 @@ import { debounceTime, skip, Subject } from 'rxjs';
 import type { TransactionFilter, TransactionSearch } from '../../../contract/transactions.ts';
 import { defaultFilter } from '../../shared/money/_utils';
 import { TransactionsService } from '../../shared/money/transactions-service';
-import { planKey } from '../../shared/plans/plan-names';
+import { onFreePlan } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { getSignOn } from '../../shared/session/user-session';
 import { today } from '../../shared/util/dates';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
@@ -64,7 +63,7 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
     // Accounts on the free plan aren't synced.
-    if (planKey(getSignOn()) !== 'basic')
+    if (!onFreePlan())
       whenQuiet(async () => this.syncing.set((await import('./transactions-syncing')).TransactionsSyncing));
   }
 

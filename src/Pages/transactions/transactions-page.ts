@@ -6,12 +6,11 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
 import type { ReviewSettings, TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
-import { planKey } from '../../shared/plans/plan-names';
+import { onFreePlan } from '../../shared/plans/plan-names';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { getSignOn } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../shared/transactions/more-actions/more-actions';
@@ -66,7 +65,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
 
   constructor() {
     super();
-    if (planKey(getSignOn()) === 'basic' && this._route.snapshot.queryParams['recurring'] === 'true')
+    if (onFreePlan() && this._route.snapshot.queryParams['recurring'] === 'true')
       afterNextRender(() => void this._OfferRecurring());
     // The actions for selected transactions take the place of the tab bar.
     effect(() => {

@@ -7,7 +7,7 @@ import plus from '@phosphor-icons/core/regular/plus.svg';
 import type { BudgetCategoryRow, BudgetingMode } from '../../../../contract/budget.ts';
 import { PageSyncing } from '../../../shared/accounts/syncing/page-syncing';
 import { navigateTo } from '../../../shared/core/navigate';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { chooseGoal, openGoal } from '../../../shared/goals/open-goal';
@@ -16,7 +16,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
-import { getSignOn, isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { counted } from '../../../shared/util/numbers';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
@@ -100,7 +100,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
     return length ? counted(length, 'Transfer') : '';
   });
   /** Members on the free plan enter transactions manually. They are told that a paid plan can sync them. */
-  protected readonly lacks_syncing = computed(() => isOnOwnAccount() && planKey(getSignOn()) === 'basic');
+  protected readonly lacks_syncing = computed(() => isOnOwnAccount() && onFreePlan());
 
   /** The income that is left after each row, in the order on the screen. */
   protected readonly remainingIncomes = computed(() => {

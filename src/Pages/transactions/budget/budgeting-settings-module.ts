@@ -8,7 +8,7 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
-import { planKey } from '../../../shared/plans/plan-names';
+import { onFreePlan } from '../../../shared/plans/plan-names';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -16,7 +16,6 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
 import { MonthFetch } from './budgeting-guard';
 import { changed, choicesOf, type ReviewChoices, storedOf } from './review-choices';
 
@@ -67,7 +66,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
       says: ['your settings', 'were saved'],
     },
   );
-  protected readonly is_basic = computed(() => planKey(getSignOn()) === 'basic');
+  protected readonly is_basic = computed(onFreePlan);
 
   private readonly _service = inject(TransactionsService);
   private readonly _overlay = viewChild.required(ngModalDialog);
