@@ -55,8 +55,8 @@ interface Excluded extends Pick<TradelineRecord, 'Key'> {
 }
 
 /**
- * The reason why a debt is excluded; empty if there is none. Older records have other texts, and members can also say on a
- * card's own page that they pay it in full.
+ * The reason why a debt is excluded; empty if there is none. Older records have other texts, and members can also say
+ * on a card's own page that they pay it in full.
  */
 export function excludeReason({ Key, tradeLineUserData }: Excluded): string {
   const { reasonWhySkipped = '', payInFull } = tradeLineUserData;

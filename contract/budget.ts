@@ -89,7 +89,9 @@ export interface BudgetMonthData {
   actualAmount: number;
   /** Transfers between the member's own accounts, which aren't part of the budget. */
   transfer_transactions: TransactionRecord[];
-  /** What new amounts are calculated from: full months, the days since the first transaction, or what members entered. */
+  /**
+   * What new amounts are calculated from: full months, the days since the first transaction, or what members entered.
+   */
   basis: 'months' | 'days' | 'entered';
   incomeShowRemain: boolean;
   restShowRemain: boolean;

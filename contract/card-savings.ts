@@ -63,7 +63,9 @@ export interface SavingsPick {
   userCard: CardFigures;
   recommendedCard: CardFigures & { creditCardData: CardRecord; cardSavings: number };
   parameters: { monthlySpending: number; monthlySpendingBy: Record<SpendingKind, number> };
-  /** The comparison ends once the balance is paid off. It is false if a card earns rewards: then it covers two years. */
+  /**
+   * The comparison ends once the balance is paid off. It is false if a card earns rewards: then it covers two years.
+   */
   untilPayoff: boolean;
   assumptions: string[];
 }

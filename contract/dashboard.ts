@@ -393,9 +393,9 @@ export interface DashboardCalls {
   'GET widgets/dashboardsettings/:name': { params: { name: string }; answer: DashboardRecord };
   'GET widgets/dashboardsettings/all': { answer: DashboardRecord[] };
   /**
-   * Arranges the cards of a dashboard: of a card with an id, only its place in the list and its column count. It also renames
-   * the dashboard (with `oldName`), creates a new one (with `customizationOptions: null`), and turns our layout into the
-   * member's own ("user_Main").
+   * Arranges the cards of a dashboard: of a card with an id, only its place in the list and its column count. It also
+   * renames the dashboard (with `oldName`), creates a new one (with `customizationOptions: null`), and turns our layout
+   * into the member's own ("user_Main").
    */
   'POST widgets/dashboardsettings': {
     data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {

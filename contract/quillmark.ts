@@ -162,7 +162,9 @@ export type EmergencyEntry =
 
 export interface QuillmarkData {
   wallet: QuillmarkRecord;
-  /** The score as three rings, each from 0 to 100: credit, spending, and how well the member is prepared for what comes. */
+  /**
+   * The score as three rings, each from 0 to 100: credit, spending, and how well the member is prepared for what comes.
+   */
   rings: number[];
   /** The values that the forms start with. */
   inputs: {

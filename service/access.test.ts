@@ -1,9 +1,9 @@
 /**
  * Nobody sees or changes what isn't theirs, whatever they send.
  *
- * Several people try to reach one member, Maya. Each of them makes every call directly, with fields that are built from the
- * contract's types and with ids from Maya's record. Calls that aren't meant for them must be refused. Independently of
- * that, Maya's record must stay as it was, and no answer may contain her secrets.
+ * Several people try to reach one member, Maya. Each of them makes every call directly, with fields that are built from
+ * the contract's types and with ids from Maya's record. Calls that aren't meant for them must be refused. Independently
+ * of that, Maya's record must stay as it was, and no answer may contain her secrets.
  *
  *     node service/access.test.ts              everybody
  *     node service/access.test.ts guest        only people with that word in their titles

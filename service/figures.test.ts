@@ -4,8 +4,8 @@
  * - `figures` lists each fact with the places that show it. A new page adds a line.
  * - `changes` and `days` list what can happen. Something new that members can do adds a line there.
  *
- * A walk makes random changes and moves the clock. After each step, all places that know a fact must say the same: there
- * are no expected values. When two places disagree, the shortest way there is printed.
+ * A walk makes random changes and moves the clock. After each step, all places that know a fact must say the same:
+ * there are no expected values. When two places disagree, the shortest way there is printed.
  *
  *     node service/figures.test.ts           the usual walks
  *     node service/figures.test.ts 500       others: each number from there on is a walk of its own

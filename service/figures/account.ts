@@ -164,9 +164,9 @@ function followsPayments({ money }: Holder, account: Account): boolean {
 }
 
 /**
- * Brings the balances of unlinked accounts up to date: each is the last one entered, changed by the payments since then.
- * Payments from before its day are already part of it. If more cash is spent than there was, or more is paid than was
- * owed, the balance is 0, because something hasn't been entered.
+ * Brings the balances of unlinked accounts up to date: each is the last one entered, changed by the payments since
+ * then. Payments from before its day are already part of it. If more cash is spent than there was, or more is paid than
+ * was owed, the balance is 0, because something hasn't been entered.
  */
 export function followPayments(holder: Holder): void {
   const { money } = holder;

@@ -96,8 +96,8 @@ export const firstDay = (holder: Holder, test = counts(holder)): string =>
   );
 
 /**
- * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little in
- * that month. If the first transaction is in the first week, nothing is likely to be missing.
+ * The first day of the first month that is fully known. Somebody who has joined on the 20th would seem to spend little
+ * in that month. If the first transaction is in the first week, nothing is likely to be missing.
  */
 export function firstFullMonth(holder: Holder, test = counts(holder)): string {
   const first = firstDay(holder, test);

@@ -49,8 +49,8 @@ function seeded(pid: string, stars: readonly number[], about: keyof typeof revie
 const institutionOf = (pid: string): Institution | undefined => institutions.find(({ id }) => String(id) === pid);
 
 /**
- * Creates star ratings with the given average. All start with five stars. Then the missing stars are taken away, about half
- * of them by ratings with a single star.
+ * Creates star ratings with the given average. All start with five stars. Then the missing stars are taken away, about
+ * half of them by ratings with a single star.
  */
 function starsFor(average: number, count: number): number[] {
   const missing = Math.round((5 - average) * count);

@@ -15,7 +15,9 @@ export interface OwnPlan {
   /** The period that is paid for, or the trial. */
   since: string;
   until: string;
-  /** When the first period at this price began. All later ones are counted from it, so that no short month shifts them. */
+  /**
+   * When the first period at this price began. All later ones are counted from it, so that no short month shifts them.
+   */
   began: string;
   /** What was paid for the period, in cents. A member who leaves early gets back the rest. */
   worth: number;

@@ -59,8 +59,8 @@ export interface Money {
   activities: InvestmentTransaction[];
   holdings: Position[];
   /**
-   * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and the ids of
-   * the activities that were entered since, in that order. They change it.
+   * The cash in investment accounts that are kept manually, by account: the amount that was known last, its day, and
+   * the ids of the activities that were entered since, in that order. They change it.
    */
   cash?: Record<string, KnownCash>;
   categories: CategoryRecord[];

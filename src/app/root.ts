@@ -81,8 +81,8 @@ export class AppNativeComponent {
    */
   protected readonly path = signal(pageOf(this._router.currentNavigation()?.finalUrl?.toString() ?? this._router.url));
   /**
-   * Visitors of the website see whose site it is, and how to join. So do people who are joining: they are signed in from
-   * the second step on. The pages with the sign-in have their own logo.
+   * Visitors of the website see whose site it is, and how to join. So do people who are joining: they are signed in
+   * from the second step on. The pages with the sign-in have their own logo.
    */
   private readonly _is_visitor = computed(() => !isNativeApp() && (!hasSession() || this.path().startsWith('join/')));
   protected readonly with_site_head = computed(() => this._is_visitor() && !withOwnLogo.test(this.path()));

@@ -26,8 +26,9 @@ async function register(data: PushRegistration): Promise<void> {
 let last = Promise.resolve();
 
 /**
- * Tells the service about a new token, and about a known one when another member uses the phone or nobody does. `force` tells it in
- * any case. A start and a sign-in both bring the token, so one waits for the other and the service is told only once.
+ * Tells the service about a new token, and about a known one when another member uses the phone or nobody does. `force`
+ * tells it in any case. A start and a sign-in both bring the token, so one waits for the other and the service is told
+ * only once.
  */
 export function storeToken(token: string, force = false): Promise<void> {
   last = last.then(() => store(token, force)).catch(ignored);

@@ -18,7 +18,10 @@ export const productId = (slug: string): string => slug.slice(slug.lastIndexOf('
 export abstract class DetailsGuard<T extends ProductDetails> extends RouteGuard<T & Visited> {
   override readonly access = 'any';
 
-  /** The folder of the prepared files. `GeneratorOf` is the address that generates the data. Both are relative to the base. */
+  /**
+   * The folder of the prepared files. `GeneratorOf` is the address that generates the data. Both are relative to the
+   * base.
+   */
   protected abstract readonly folder: string;
   protected abstract GeneratorOf(slug: string): { path: string; query: Record<string, string> };
   protected abstract IsComplete(answer: Partial<T>): boolean;

@@ -116,7 +116,9 @@ export class LoginPanel extends LoginBase implements OnInit {
     this.quick_login.set((await import('../join/login/quick-login')).QuickLogin);
   }
 
-  /** Falls back to the password. `why` says what is wrong with the quicker way; it is empty if the member chose this. */
+  /**
+   * Falls back to the password. `why` says what is wrong with the quicker way; it is empty if the member chose this.
+   */
   protected ByPassword(why: string): void {
     this.quick.set(null);
     this.input.update((typed) => ({ ...typed, password: '' }));

@@ -177,8 +177,8 @@ export abstract class JoinPage<
   }
 
   /**
-   * Runs a request with the button busy. Failures are shown like errors from the service. As with `change()`, the service
-   * carries out the same input once, and this never resolves if the member has gone on to another page.
+   * Runs a request with the button busy. Failures are shown like errors from the service. As with `change()`, the
+   * service carries out the same input once, and this never resolves if the member has gone on to another page.
    */
   protected async _Busy<T>(
     ask: (once: Once) => Promise<T>,

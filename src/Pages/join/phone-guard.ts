@@ -9,7 +9,9 @@ import { hasSession } from '../../shared/session/user-session';
 import { openedWith } from './join-page';
 
 export interface PhoneStart {
-  /** Whether the number has to be verified. The service enforces that, this value only hides the button for skipping. */
+  /**
+   * Whether the number has to be verified. The service enforces that, this value only hides the button for skipping.
+   */
   required: boolean;
   needsHelpFlow: boolean;
 }

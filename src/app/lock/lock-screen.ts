@@ -33,8 +33,8 @@ const problems: Record<string, string> = {
 })
 export class LockScreen {
   /**
-   * How the member can unlock; null until that is known, "none" if only the password is left. "code" is the second step of
-   * the two-step verification, if a new session is needed.
+   * How the member can unlock; null until that is known, "none" if only the password is left. "code" is the second step
+   * of the two-step verification, if a new session is needed.
    */
   protected readonly way = signal<'bio' | 'pin' | 'code' | 'none' | null>(null);
   protected readonly pin = signal('');

@@ -11,8 +11,8 @@ export async function hasQuickLogin(): Promise<boolean> {
 }
 
 /**
- * Takes over the choice from earlier versions. They kept every member of the phone app signed in, even those with a PIN or
- * biometrics, so for those the PIN or the biometrics count as the choice.
+ * Takes over the choice from earlier versions. They kept every member of the phone app signed in, even those with a PIN
+ * or biometrics, so for those the PIN or the biometrics count as the choice.
  */
 export async function adoptStayChoice(): Promise<void> {
   if (stayChoice() !== undefined) return;

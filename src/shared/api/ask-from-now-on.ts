@@ -1,7 +1,9 @@
 import { setStayLoggedIn, stayLoggedIn } from '../session/user-session';
 import { API } from './api';
 
-/** To be called when the member has set up a PIN or biometrics: from now on the app asks for it instead of staying open. */
+/**
+ * To be called when the member has set up a PIN or biometrics: from now on the app asks for it instead of staying open.
+ */
 export async function askFromNowOn(): Promise<void> {
   if (!stayLoggedIn()) return;
   setStayLoggedIn(false);

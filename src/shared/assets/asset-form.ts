@@ -101,8 +101,8 @@ export class AssetForm {
   }
 
   /**
-   * Resolves when the valuation of a complete address is there. If it can't be loaded, the member enters the value. Only one
-   * request runs at a time, and everybody waits for it.
+   * Resolves when the valuation of a complete address is there. If it can't be loaded, the member enters the value.
+   * Only one request runs at a time, and everybody waits for it.
    */
   FetchZillow(): Promise<void> {
     const { addressLine1, zipcode } = this.input();

@@ -102,8 +102,8 @@ export class TradelineCCSavingsDetails {
   };
 
   /**
-   * Returns false if saving failed; the input is still there. Does nothing while another save is running, or if something
-   * is missing.
+   * Returns false if saving failed; the input is still there. Does nothing while another save is running, or if
+   * something is missing.
    */
   async SaveInfo(): Promise<boolean | undefined> {
     this._checked.set(true);

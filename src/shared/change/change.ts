@@ -19,8 +19,8 @@ interface ChangeOptions<Input, Answer> {
   /** The reason for a refusal, if the service's own message isn't to be shown. */
   reason?: (refusal: HttpFailure, input: Input) => string;
   /**
-   * Shows a refusal where it belongs, for example at a field. Returns false if the usual message should appear. It isn't called
-   * if the member has left the page.
+   * Shows a refusal where it belongs, for example at a field. Returns false if the usual message should appear. It
+   * isn't called if the member has left the page.
    */
   refused?: (refusal: HttpFailure) => boolean;
 }
@@ -58,8 +58,8 @@ class Change<Input, Answer> {
   }
 
   /**
-   * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the page, or if
-   * an earlier run is still under way: a second tap does nothing.
+   * Resolves with the answer, or with null if the change wasn't made. It never resolves if the member has left the
+   * page, or if an earlier run is still under way: a second tap does nothing.
    */
   async run(input: Input): Promise<Done<Answer> | null> {
     if (this._busy()) return never;
@@ -128,8 +128,8 @@ class Change<Input, Answer> {
 }
 
 /**
- * Every change that a member makes is sent by one of these. The service carries it out once, and the member is told the result
- * on whichever page they are by then. See "Saving" in ARCHITECTURE.md.
+ * Every change that a member makes is sent by one of these. The service carries it out once, and the member is told the
+ * result on whichever page they are by then. See "Saving" in ARCHITECTURE.md.
  */
 export const change = <Input, Answer>(options: ChangeOptions<Input, Answer>): Change<Input, Answer> =>
   new Change(options);

@@ -19,9 +19,9 @@ const open = new Map<string, OpenRequest>();
 onForget(() => open.clear());
 
 /**
- * Whether a request must be carried out anew, because its effect may have been undone since it was first sent. What adds
- * something, such as a payment, is only undone by calls that remove it. Everything else can be sent twice without harm, so any
- * change counts: members who switch something on, off and on again want all three.
+ * Whether a request must be carried out anew, because its effect may have been undone since it was first sent. What
+ * adds something, such as a payment, is only undone by calls that remove it. Everything else can be sent twice without
+ * harm, so any change counts: members who switch something on, off and on again want all three.
  */
 const mayBeUndone = ({ name, as_of }: OpenRequest): boolean => !undoneBy[name] && as_of !== revision();
 
@@ -42,8 +42,8 @@ async function fingerprint(address: string, data: object): Promise<string> {
 }
 
 /**
- * The request ids for one attempt at a change. The service carries out each id once. If the attempt isn't completed, the next
- * one gives the same requests the same ids, unless what they did may have been undone in between.
+ * The request ids for one attempt at a change. The service carries out each id once. If the attempt isn't completed,
+ * the next one gives the same requests the same ids, unless what they did may have been undone in between.
  */
 export class RequestIds {
   private readonly _earlier = new Map(

@@ -18,8 +18,8 @@ export type SavedAtOnce<T> = Signal<T> & {
 };
 
 /**
- * A record whose values are saved as soon as the member changes them, such as a group of switches. Changes that are made while
- * others are on their way are sent after them, also if the member leaves the page.
+ * A record whose values are saved as soon as the member changes them, such as a group of switches. Changes that are
+ * made while others are on their way are sent after them, also if the member leaves the page.
  */
 export function savedAtOnce<T extends object>(source: () => T, { send, says, reason }: Options<T>): SavedAtOnce<T> {
   const stored = linkedSignal(source);

@@ -47,7 +47,9 @@ let in_background = false;
 /** Whether a request that starts now is made in the background. Nobody waits for it, so its failure isn't shown. */
 export const isInBackground = (): boolean => in_background;
 
-/** Remembers that a page has just read something. After the next change, `ask` loads it again before a page needs it. */
+/**
+ * Remembers that a page has just read something. After the next change, `ask` loads it again before a page needs it.
+ */
 export function noteRead(name: string, ask: Read['ask']): void {
   if (!in_background) reads.set(name, { ask, at: Date.now() });
 }

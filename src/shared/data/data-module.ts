@@ -75,9 +75,9 @@ export const DataModule = {
   ResponseSet: (name: string, value: unknown): void => hold(keyOf(name), value, revision()),
 
   /**
-   * Returns the held answer, or requests one; calls that come meanwhile share the request. After a change, `ask` is called
-   * again in the background, so it must not depend on older answers. An answer that is computed from another one names that
-   * as its `source`: it expires together with it, and isn't computed in the background.
+   * Returns the held answer, or requests one; calls that come meanwhile share the request. After a change, `ask` is
+   * called again in the background, so it must not depend on older answers. An answer that is computed from another one
+   * names that as its `source`: it expires together with it, and isn't computed in the background.
    */
   ResponseAsk<T>(name: string, ask: () => Promise<Answer<T>>, source?: string): Promise<T> {
     if (!source) noteRead(name, () => this.ResponseAsk(name, ask));

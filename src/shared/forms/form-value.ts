@@ -10,8 +10,8 @@ export interface FormValue<T> extends WritableSignal<T> {
 }
 
 /**
- * The value of a form field that begins with the page's data and follows it. Once the member has changed it, new data no
- * longer replaces it, until it is saved or reset.
+ * The value of a form field that begins with the page's data and follows it. Once the member has changed it, new data
+ * no longer replaces it, until it is saved or reset.
  */
 export function formValue<T>(data: () => T): FormValue<T> {
   const changed = signal(false);

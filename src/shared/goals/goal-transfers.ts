@@ -5,8 +5,8 @@ import { isDone } from './goal-rules';
 import { ngModalDialog } from '../overlay/modal-dialog';
 
 /**
- * Buttons to put money into a savings goal, or to take it out: also once it is reached, as long as there is some. For use on a
- * dark card.
+ * Buttons to put money into a savings goal, or to take it out: also once it is reached, as long as there is some. For
+ * use on a dark card.
  */
 @Component({
   selector: 'goal-transfers',

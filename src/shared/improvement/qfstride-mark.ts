@@ -14,7 +14,9 @@ import { CleanHTML } from '../directives/clean-html';
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
 
-/** Replaces an alert that is done. It shows the result for a short time, or until it is closed if there is a link in it. */
+/**
+ * Replaces an alert that is done. It shows the result for a short time, or until it is closed if there is a link in it.
+ */
 @Component({
   selector: 'qfstride-mark',
   imports: [CleanHTML],

@@ -187,8 +187,8 @@ export abstract class BudgetStore {
   }
 
   /**
-   * Members of the phone app can be signed in without a web session. Then these calls send the access token. Otherwise they
-   * need the session.
+   * Members of the phone app can be signed in without a web session. Then these calls send the access token. Otherwise
+   * they need the session.
    */
   GetApiExtra(): { sess: boolean; header?: Record<string, string> } {
     if (isLoggedIn() && isFullUser() && !hasSession() && isNativeApp()) {

@@ -37,7 +37,9 @@ type MerchantAnswer = Reply<'POST budgetingsearch/merchant-transactions'>;
 @Injectable({ providedIn: 'root' })
 export class TransactionsService extends BudgetStore {
   private readonly _transactionPendingReview = signal<TransactionRecord[]>([]);
-  /** The latest request for transactions to review. After a change it is dropped, because its answer may be from before. */
+  /**
+   * The latest request for transactions to review. After a change it is dropped, because its answer may be from before.
+   */
   private _review_request: Promise<TransactionRecord[] | null> | null = null;
   /** The `revision` under which they were requested. */
   private _review_as_of = '';

@@ -5,8 +5,8 @@ import { baseUrl } from '../core/addresses';
 const pause = 100;
 
 /**
- * On a phone, the captcha is on a page of the service, because it doesn't work at the app's own address. Returns null if the
- * member closes that page.
+ * On a phone, the captcha is on a page of the service, because it doesn't work at the app's own address. Returns null
+ * if the member closes that page.
  */
 export async function captchaInBrowser(): Promise<string | null> {
   const browser = await OpenInAppBrowser(`${baseUrl()}/home/app-captcha?v2=true`, '_blank');

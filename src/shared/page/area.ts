@@ -19,7 +19,9 @@ export interface PageRow<Path> {
   onePage?: true;
   /** The page loads its data again after a pull to refresh, and when the member comes back after a while. */
   shouldRefresh?: true;
-  /** Requests the page's data when a member starts the app on it, before the framework and the page's code are ready. */
+  /**
+   * Requests the page's data when a member starts the app on it, before the framework and the page's code are ready.
+   */
   ahead?: () => Promise<unknown>;
   canMatch?: CanMatchFn[];
 }

@@ -18,8 +18,8 @@ export class CurrentPage {
   private _newest?: Promise<boolean>;
 
   /**
-   * Whether the member is on the way to another page. The router resets this however the navigation ends. While the page
-   * stays the same, there is nothing to wait for.
+   * Whether the member is on the way to another page. The router resets this however the navigation ends. While the
+   * page stays the same, there is nothing to wait for.
    */
   readonly leaving = computed(() => {
     const navigation = this._router.currentNavigation();
@@ -43,7 +43,9 @@ export class CurrentPage {
     else navigateTo(address, { method: 'replace' });
   }
 
-  /** Like `DataRetry`, but the page keeps its old data if the service can't be reached. Returns whether the data is new. */
+  /**
+   * Like `DataRetry`, but the page keeps its old data if the service can't be reached. Returns whether the data is new.
+   */
   async Renew(): Promise<boolean> {
     const renewal: Renewal = { failed: false };
     await this.DataRetry(renewal);

@@ -13,8 +13,8 @@ const shownAfter =
 const moduleOf = ({ root }: RouterStateSnapshot) => root.firstChild?.routeConfig;
 
 /**
- * Which bars the current page shows or hides; null means the usual rule, which applies again with the next page module. The
- * root creates this service at the start, because the first page may hide bars before they exist.
+ * Which bars the current page shows or hides; null means the usual rule, which applies again with the next page module.
+ * The root creates this service at the start, because the first page may hide bars before they exist.
  */
 @Service()
 export class PageBars {

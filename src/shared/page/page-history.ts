@@ -2,8 +2,9 @@ import { inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 
 /**
- * Knows which page of the app comes before the current one in the tab's history. Older iPhones can't tell. Every entry of the
- * history stores the address of the one before, so this survives a reload and any number of steps back and forth.
+ * Knows which page of the app comes before the current one in the tab's history. Older iPhones can't tell. Every entry
+ * of the history stores the address of the one before, so this survives a reload and any number of steps back and
+ * forth.
  */
 @Service()
 export class PageHistory {

@@ -3,8 +3,8 @@ import { CurrentPage } from './current-page';
 import { PageFrame } from './page-frame';
 
 /**
- * Returns a function that says whether the member is still on the page that contains the caller. It waits while they are on the
- * way to another page: if that can't be loaded, they stay here.
+ * Returns a function that says whether the member is still on the page that contains the caller. It waits while they
+ * are on the way to another page: if that can't be loaded, they stay here.
  */
 export function stillHere(): () => Promise<boolean> {
   const page = inject(PageFrame, { optional: true });

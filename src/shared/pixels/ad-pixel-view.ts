@@ -73,8 +73,8 @@ export class AdPixelViewDirective {
   private readonly _service = inject(AdPixelViewService);
   private _observer?: IntersectionObserver;
   /**
-   * Whether each part is inside its carousel's frame. Others can be on the screen too, but are cut off. Until the browser
-   * has reported about a part, it counts as cut off.
+   * Whether each part is inside its carousel's frame. Others can be on the screen too, but are cut off. Until the
+   * browser has reported about a part, it counts as cut off.
    */
   private readonly _inside = new Map<Element, boolean>();
 

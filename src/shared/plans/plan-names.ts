@@ -19,7 +19,9 @@ function keyOf(code: PlanCode | undefined): PlanKey {
   return code === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
 }
 
-/** The plan of the account that the member looks at. On a shared account, pages offer what its owner's plan includes. */
+/**
+ * The plan of the account that the member looks at. On a shared account, pages offer what its owner's plan includes.
+ */
 export const planKey = (member: Member | undefined): PlanKey => keyOf(member?.viewedPlan ?? member?.userPlan);
 
 /** Whether the account that the member looks at is on the free plan. */

@@ -15,7 +15,9 @@ export interface PriceText {
 export const introText = ({ introPrice, introDuration = 1 }: Price): string =>
   `${priceText(introPrice)} for the first ${introDuration === 1 ? 'month' : `${introDuration} months`}`;
 
-/** A trial lasts a week or a month. A month may be only four weeks. If the length is unknown, we promise only a week. */
+/**
+ * A trial lasts a week or a month. A month may be only four weeks. If the length is unknown, we promise only a week.
+ */
 export const isMonth = ({ freeTrialDurationInDays = 0 }: Price): boolean => freeTrialDurationInDays >= 28;
 export const trialText = (price: Price): string => (isMonth(price) ? 'one-month' : '7-day');
 export const buyText = (price: Price): string =>

@@ -10,8 +10,8 @@ export class OwnPosts {
   private readonly _ids = new Set<string>();
 
   /**
-   * Adds a post that the member has just written or changed. The list has it already if it was changed, or if the first answer
-   * was lost.
+   * Adds a post that the member has just written or changed. The list has it already if it was changed, or if the first
+   * answer was lost.
    */
   written<T extends Named>(list: readonly T[], post: T): T[] {
     if (list.some(({ id }) => id === post.id)) return list.map((other) => (other.id === post.id ? post : other));

@@ -9,8 +9,8 @@ export function signOnCookie(): Partial<SignOnRecord> | undefined {
 }
 
 /**
- * When somebody else has signed in in another tab, this tab starts over: it may neither show the data of the first member
- * nor send what they have typed. Returns whether that is so.
+ * When somebody else has signed in in another tab, this tab starts over: it may neither show the data of the first
+ * member nor send what they have typed. Returns whether that is so.
  */
 export function startOverForOther(): boolean {
   const session = apiSession();

@@ -1,6 +1,9 @@
 import { API, HttpFailure } from '../api/api';
 
-/** Asks the service whether this is the member's password. `message` says why not, and begins with "captcha" when one is needed. */
+/**
+ * Asks the service whether this is the member's password. `message` says why not, and begins with "captcha" when one is
+ * needed.
+ */
 export async function confirmPassword(
   password: string,
   captcha?: string,

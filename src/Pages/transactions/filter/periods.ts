@@ -21,8 +21,8 @@ const names: Partial<Record<string, PeriodName>> = {
 };
 
 /**
- * Its first and last day; empty where it has no end. The list also shows what is planned: until the end of the month, or
- * of the year.
+ * Its first and last day; empty where it has no end. The list also shows what is planned: until the end of the month,
+ * or of the year.
  */
 export function periodOf(name: string, today: string): [from: string, to: string] {
   const period = names[name];

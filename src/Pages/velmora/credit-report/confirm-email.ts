@@ -5,8 +5,8 @@ import { Toast } from '../../../shared/overlay/toast';
 import { redirectTo } from '../../../shared/page/route-guard';
 
 /**
- * Confirms an email address. The link in the email opens the report, with a key that works once and is therefore removed
- * from the address.
+ * Confirms an email address. The link in the email opens the report, with a key that works once and is therefore
+ * removed from the address.
  */
 export async function confirmEmail(key: string): Promise<never> {
   const toast = inject(Toast);

@@ -27,7 +27,9 @@ const fetchData = async (displayDate?: string): Promise<TrimmerData> =>
     await API.fetchV3({ method: 'POST', action: 'spending-trimmer/data', data: { displayDate }, events: false }),
   );
 
-/** The month that the member has chosen. It is kept until they sign out, so that they find it again after the report. */
+/**
+ * The month that the member has chosen. It is kept until they sign out, so that they find it again after the report.
+ */
 let chosen_month: string | undefined;
 onForget(() => (chosen_month = undefined));
 

@@ -25,7 +25,9 @@ class SpendingGuard extends RouteGuard<Spending> {
   }
 }
 
-/** If the sign-on record says no, it may be out of date: a bank may have sent transactions since. So this asks again. */
+/**
+ * If the sign-on record says no, it may be out of date: a bank may have sent transactions since. So this asks again.
+ */
 async function hasTransactions(): Promise<boolean> {
   if (getSignOn()?.has_transactions) return true;
   const action = 'budgetingsearch/summary';

@@ -8,7 +8,9 @@ import { accepted } from '../../data/data-module';
 let last = '';
 onForget(() => (last = ''));
 
-/** How far the syncing of the linked accounts is. Syncing ends by itself, so progress counts as a change of the data. */
+/**
+ * How far the syncing of the linked accounts is. Syncing ends by itself, so progress counts as a change of the data.
+ */
 export async function FetchTradelineSyncStatus(): Promise<SyncStatusRecord> {
   const status = accepted(
     await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/sync-status', events: false }),

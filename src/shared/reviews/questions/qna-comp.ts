@@ -37,7 +37,8 @@ import { DeleteAnswer, FetchAnswers, FetchQuestions, SubmitAnswer } from './ques
 const nothing: QuestionsPage = { questions: [], pages: 1, current_page: 1, total_questions: 0 };
 
 /**
- * The questions that people have asked on a page, with their answers. They come with the page's data, or are loaded here.
+ * The questions that people have asked on a page, with their answers. They come with the page's data, or are loaded
+ * here.
  *
  *     <qna-comp product-referer="/profile/7i" section-title="Harbor Bank Q&A" [product-questions]="data().qna" />
  */

@@ -19,8 +19,8 @@ export abstract class TransactionEditBase {
 
   protected readonly _service = inject(TransactionsService);
 
-  // The transaction exists three times, because the list may load again while the member is typing. `item` then changes;
-  // `old_item` stays as it was when the form opened; `edit_item` is a copy of it with the member's changes.
+  // The transaction exists three times, because the list may load again while the member is typing. `item` then
+  // changes; `old_item` stays as it was when the form opened; `edit_item` is a copy of it with the member's changes.
   protected readonly old_item = linkedSignal({
     source: computed(() => this.item().id),
     computation: () => untracked(this.item),

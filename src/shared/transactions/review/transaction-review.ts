@@ -61,7 +61,8 @@ export class TransactionReviewComp {
   protected readonly text = computed(() => `${counted(this.count(), 'transaction')} to review`);
 
   constructor() {
-    // What is already known is part of the first paint, so that the list doesn't move. A request waits until afterwards.
+    // What is already known is part of the first paint, so that the list doesn't move. A request waits until
+    // afterwards.
     if (this._service.hasPendingReview) void this.GetTransactionData();
     else void afterPaint().then(() => this.GetTransactionData());
     this._service.updates.pipe(takeUntilDestroyed()).subscribe((update) => {

@@ -6,7 +6,10 @@ import { accepted } from '../../../../shared/data/data-module';
 type Options = NonNullable<DashboardRecord['globalOptions']>;
 type Saved = DashboardRecord | { dashboard: DashboardRecord };
 
-/** What all cards of a page share: their dashboard and the options in their menus. Each page with a grid has its own instance. */
+/**
+ * What all cards of a page share: their dashboard and the options in their menus. Each page with a grid has its own
+ * instance.
+ */
 @Injectable()
 export class WidgetOptionsService {
   private readonly _options = signal<Options>({});
@@ -24,8 +27,8 @@ export class WidgetOptionsService {
   }
 
   /**
-   * Sends a change of the dashboard or of one of its cards. Changes are sent one at a time. The page then shows the dashboard
-   * that the service answers with.
+   * Sends a change of the dashboard or of one of its cards. Changes are sent one at a time. The page then shows the
+   * dashboard that the service answers with.
    */
   Save<T extends Saved>(
     send: (dashboardName: string) => Promise<Answer<T>>,

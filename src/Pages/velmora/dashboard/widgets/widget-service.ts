@@ -55,7 +55,10 @@ export class WidgetService {
     this.widgetSettings.set(sett);
   }
 
-  /** Takes over settings that may have been changed elsewhere. Returns whether the card's values depend on the difference. */
+  /**
+   * Takes over settings that may have been changed elsewhere. Returns whether the card's values depend on the
+   * difference.
+   */
   Adopt({ sett }: WidgetInsight): boolean {
     const before = this.widgetSettings();
     this.widgetName.set(sett.name);

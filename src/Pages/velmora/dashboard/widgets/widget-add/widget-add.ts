@@ -10,7 +10,10 @@ import type { WidgetOptionsService } from '../widget-options-service';
 import { type CatalogueEntry, catalogue } from './catalogue';
 
 export interface WidgetAddData {
-  /** The page whose dashboard receives the cards. Without it, they are only selected, for a dashboard that doesn't exist yet. */
+  /**
+   * The page whose dashboard receives the cards. Without it, they are only selected, for a dashboard that doesn't exist
+   * yet.
+   */
   options?: WidgetOptionsService;
 }
 
