@@ -1,6 +1,6 @@
 import type { PageRow, RedirectRow } from '../../../shared/page/area';
 import type { modules } from './modules';
-import { DashboardFetch } from './widgets/dashboards-data';
+import { DashboardFetch } from './widgets/dashboard-fetch';
 
 const module = 'modules:/Pages/velmora/dashboard/dashboard-page';
 

@@ -1,18 +1,7 @@
-import type { DashboardRecord } from '../../../../../contract/dashboard.ts';
-import { API } from '../../../../shared/api/api';
 import { DataModule } from '../../../../shared/data/data-module';
 
-/** Loads a dashboard. "main" is the member's main dashboard or, if there is none, the default layout. */
-export const DashboardFetch = (name: string): Promise<DashboardRecord> =>
-  DataModule.ResponseAsk(`dashboard-${name}`, () =>
-    API.fetchV3({
-      method: 'GET',
-      action: 'widgets/dashboardsettings/:name',
-      params: { name },
-      retry: 1,
-      silent: true,
-    }),
-  );
+// The first script contains only this part, because the app requests the dashboard while it starts.
+export { DashboardFetch } from './dashboard-fetch';
 
 /** Clears a dashboard. The main dashboard is stored under two names, so it is always cleared as well. */
 export function ClearDashboards(name = 'all'): void {
