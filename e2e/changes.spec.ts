@@ -174,14 +174,17 @@ const changes: Record<string, Change> = {
   },
 };
 
-/** The lines that only one of two records has. */
+/** The lines that one of two records has more often. A payment that is made twice only repeats its lines. */
 function difference(one: string, other: string): string[] {
   if (one === other) return [];
-  const lines = [one, other].map((text) => JSON.stringify(JSON.parse(text), null, 1).split('\n'));
-  return lines.flatMap((own, i) => {
-    const others = new Set(lines[1 - i]);
-    return own.filter((line) => !others.has(line)).map((line) => `${'-+'[i]}${line}`);
-  });
+  const more = new Map<string, number>();
+  const count = (text: string, by: number) => {
+    for (const line of JSON.stringify(JSON.parse(text), null, 1).split('\n'))
+      more.set(line, (more.get(line) ?? 0) + by);
+  };
+  count(one, -1);
+  count(other, 1);
+  return [...more].flatMap(([line, times]) => (times ? [`${times} × ${line}`] : []));
 }
 
 for (const [what, { call, path, fill, tap, refused = 'Not today.', gone }] of Object.entries(changes))
