@@ -151,6 +151,8 @@ test('a session that runs out by itself leads to the homepage, and from there ba
   await signIn(page);
   await sample.session({ expiresIn: 600_000, canExtend: false });
   await rename(page);
+  // Pages ask for some things once they are quiet. Each answer keeps the session alive.
+  await page.clock.fastForward(10_000);
   await page.waitForLoadState('networkidle');
   await page.clock.fastForward(601_000);
   await expect(page).toHaveURL(/\/homepage\?session_expire=1/);
