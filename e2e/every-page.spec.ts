@@ -166,6 +166,14 @@ for (const address of ['/', '/?shell=web'])
     expect(sizes.reduce((sum, size) => sum + size, 0)).toBeLessThan(150_000);
   });
 
+test('the styles of components refine the stylesheet', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log In' }).waitFor();
+  const order = await page.evaluate(`[...document.styleSheets].flatMap((sheet) =>
+    sheet.href ? sheet.media.mediaText + 'stylesheet' : sheet.ownerNode.textContent.includes('_ngcontent') ? 'component' : [])`);
+  expect([...new Set(order as string[])]).toEqual(['stylesheet', 'component']);
+});
+
 test('the content policy allows workers and the named hosts, and nothing else', async ({ context }) => {
   const page = await context.newPage(); // The usual page fixture fails the test when an error is logged, and this test causes errors.
   await page.route('**/probe.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'postMessage(1)' }));

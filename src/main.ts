@@ -4,7 +4,15 @@ import { start } from './app/start';
 // refused.
 window.trustedTypes?.createPolicy('default', { createScriptURL: (address) => address });
 
+async function applyStyles(): Promise<void> {
+  const link = document.querySelector<HTMLLinkElement>('link[media=print]');
+  if (!link) return;
+  if (!link.sheet) await new Promise((end) => (link.onload = link.onerror = end));
+  link.media = '';
+}
+
+const styled = applyStyles();
 // One build, two starts: the older application runs in a frame of the app, at an address of its own.
 if (parent !== window && location.pathname.endsWith('/legacy/'))
-  void import('./legacy/boot').then(({ boot }) => boot());
-else void start();
+  void Promise.all([import('./legacy/boot'), styled]).then(([{ boot }]) => boot());
+else void start(styled);

@@ -36,21 +36,23 @@ function setGlobals(): void {
   window.QF_HOST = settings.host || location.origin;
 }
 
-export async function start(): Promise<void> {
+/** The first page is shown once `styled` has resolved. */
+export async function start(styled: Promise<void>): Promise<void> {
   setGlobals();
   takeReports();
   replaceWindowOpen();
   hookLinks();
   listenToBackButton();
-  await StartApp(openApp);
+  await StartApp(() => openApp(styled));
 }
 
-async function openApp(): Promise<void> {
+async function openApp(styled: Promise<void>): Promise<void> {
   await adoptStayChoice();
   // The page's code loads while the service is asked who is signed in.
   if (mayGoOn()) void warmUp(location.pathname);
   await Boot();
   if (hasSession() && isFullUser()) askAhead(location.pathname);
+  await styled;
   await bootstrapApplication(AppNativeComponent, {
     providers: [
       // This listener has to come before the framework's own, which only logs errors.

@@ -19,9 +19,14 @@ import { cents, formatTotal } from '../../shared/util/money';
     </dl>
   `,
   styles: `
+    :host {
+      flex: 1;
+      min-width: 0;
+      container-type: inline-size;
+    }
     dl {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(100%, 8rem), max-content));
+      grid-template-columns: repeat(2, max-content);
       gap: 6px 20px;
       min-height: 96px;
       margin: 0;
@@ -31,6 +36,11 @@ import { cents, formatTotal } from '../../shared/util/money';
       dl {
         grid-template-columns: repeat(4, max-content);
         min-height: 48px;
+      }
+    }
+    @container (width < 10rem) {
+      dl {
+        grid-template-columns: 1fr;
       }
     }
     dd {
