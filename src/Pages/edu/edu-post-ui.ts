@@ -146,7 +146,7 @@ export class EduPostUI {
       if (!document.querySelector(selector)) return;
       const component = await load();
       if (this._destroyed) return;
-      const placed = await injectModuleAsync(this._app, this._injector, component, selector, inputs);
+      const placed = await injectModuleAsync(this._app, this._injector, null, component, selector, inputs);
       this._OnDestroy(() => placed.destroy());
     };
     place().catch(captureException);

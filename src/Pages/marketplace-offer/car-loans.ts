@@ -7,7 +7,7 @@ import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 /** Offers with the same term. */
 export interface OfferGroup {
   months: number;
-  heading: string;
+  theadline: string;
   offers: LoanOffer[];
   /** The number of offers that the page shows before this group. */
   before: number;
@@ -22,11 +22,11 @@ export interface CarLoan {
   /** The rate is our estimate. */
   is_estimated: boolean;
   /** Describes the intro rate while it lasts. */
-  intro_rate: string;
+  tintror: string;
   balance: number;
   /** The known details of the car, as labels. */
   vehicle: string[];
-  has_car_values: boolean;
+  hascarvalues: boolean;
   offersGroup: OfferGroup[];
 }
 
@@ -60,7 +60,7 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
   return terms.map((months) => {
     const group = {
       months,
-      heading: `${months} month refinance offers`,
+      theadline: `${months} month refinance offers`,
       offers: offers.filter(({ termLength }) => termLength === months),
       before: count,
     };
@@ -77,10 +77,10 @@ function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: 
     icon: record.creditorSubInfoIcon ?? '',
     payment: paymentOf(record) / 100 || null,
     ...rateOf(facts),
-    intro_rate: introText(facts),
+    tintror: introText(facts),
     balance: balanceOf(record) / 100,
     vehicle: vehicleOf(facts),
-    has_car_values: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
+    hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),
     offersGroup: grouped(offers, before),
   };
 }

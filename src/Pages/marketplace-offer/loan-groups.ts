@@ -12,7 +12,7 @@ import { groupHeading } from '../../shared/listing/loan-texts';
     @for (group of drawn(); track group.place) {
       @if (!group.hidden || show_all_offers()) {
         <section class="qf-card" [attr.aria-labelledby]="'group-prs-hd-' + group.place">
-          <h2 tabindex="-1" [id]="'group-prs-hd-' + group.place">{{ group.heading }}</h2>
+          <h2 tabindex="-1" [id]="'group-prs-hd-' + group.place">{{ group.theading }}</h2>
           @for (offer of group.offers; track offer.offerId) {
             <loan-offer
               [offer]="offer"
@@ -50,7 +50,7 @@ export class LoanGroups {
     this.groups().map((group, place, all) => ({
       ...group,
       place,
-      heading: groupHeading(group),
+      theading: groupHeading(group),
       hidden: this._folds() && !this.indexes().includes(place),
       before: all.slice(0, place).reduce((sum, { offers }) => sum + offers.length, 0),
     })),

@@ -14,7 +14,7 @@ import { type Application, LoanOfferItem } from '../../shared/listing/loan-offer
     <section class="qf-card">
       <h3>
         <button type="button" [attr.aria-expanded]="open()" (click)="open.set(!open())">
-          {{ group().heading }}
+          {{ group().theadline }}
           <qf-icon [src]="caret" [class.up]="open()" />
         </button>
       </h3>

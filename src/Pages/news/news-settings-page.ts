@@ -59,8 +59,9 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
     return screen === 'main' ? null : lists[screen];
   });
 
-  protected readonly paywalls = savedAtOnce(() => ({ show: this.data().showPaywalled }), {
-    send: async ({ show = false }, once) => void (await ShowPaywallsArticles(show, once)),
+  protected readonly paywalls = savedAtOnce(() => ({ show_paywalled_content: this.data().showPaywalled }), {
+    send: async ({ show_paywalled_content = false }, once) =>
+      void (await ShowPaywallsArticles(show_paywalled_content, once)),
     says: ['your news settings', 'were saved'],
   });
   /** The entries that are followed or blocked at the moment. */

@@ -24,7 +24,7 @@ import { BuySubscription, productOf } from '../../shared/premium/buy-subscriptio
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { PriceLine } from '../../shared/premium/price-line';
 import { buyText, isMonth, startTrialText } from '../../shared/plans/price-texts';
-import { UpgradeDisclosures } from '../../shared/premium/upgrade-disclosures';
+import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn } from '../../shared/session/user-session';
 import { isNativeIOS } from '../../shared/util/platform';
 import { CheckOutComponent } from './intercept/checkout-component';
@@ -79,7 +79,7 @@ const first_features = 4;
     Plume,
     PriceLine,
     ToolTipComponent,
-    UpgradeDisclosures,
+    UpgradeDisclouser,
   ],
   templateUrl: 'intercept/premium-intercept.html',
   styleUrl: 'intercept/premium-intercept.scss',
@@ -144,7 +144,9 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
     this.submitting.set(true);
     void ad.TriggerClickPixel({ should_return: true });
     // The store has already shown why the purchase failed.
-    const status = await BuySubscription(productOf(this.price()), null, true, null, ad.viewId).catch(() => 'failed');
+    const status = await BuySubscription(productOf(this.price()), null, true, null, false, ad.viewId).catch(
+      () => 'failed',
+    );
     this.submitting.set(false);
     this.upgrade_success.set(status === 'completed');
   }

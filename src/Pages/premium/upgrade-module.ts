@@ -15,7 +15,7 @@ import { type AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { type Price } from '../../shared/plans/price-texts';
 import { BuySubscription, productOf } from '../../shared/premium';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
-import { UpgradeDisclosures } from '../../shared/premium/upgrade-disclosures';
+import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
@@ -61,7 +61,7 @@ const best = {
 /** Compares the plans, and lets members switch between them. */
 @Component({
   selector: 'upgrade-page',
-  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclosures],
+  imports: [EnrollmentIntercept, NGCarousel, ngModalDialog, PageHead, PlanCard, Plume, Switch, UpgradeDisclouser],
   templateUrl: 'upgrade/upgrade.html',
   styleUrl: 'upgrade/upgrade.scss',
 })
@@ -208,9 +208,14 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
     }
     // The store has already shown why the purchase failed.
-    const status = await BuySubscription(productOf(price), this.data().referrer, true, null, view.upgview_id).catch(
-      () => 'failed',
-    );
+    const status = await BuySubscription(
+      productOf(price),
+      this.data().referrer,
+      true,
+      null,
+      false,
+      view.upgview_id,
+    ).catch(() => 'failed');
     if (status === 'completed') this.upgraded_to.set(key);
   }
 

@@ -40,7 +40,7 @@ import { ngSendMessagePopup } from '../../shared/share/send-message-popup';
   ],
   templateUrl: 'reviewed-profile.html',
   styleUrl: 'reviewed-profile.scss',
-  host: { '(click)': 'OnLinkClick($event)' },
+  host: { '(click)': 'OnLinkCLick($event)' },
 })
 export class ReviewedProfilePage {
   readonly data = input.required<ReviewedProfile>();
@@ -92,7 +92,7 @@ export class ReviewedProfilePage {
   }
 
   /** Links to a section scroll to it, including links in the description. */
-  protected OnLinkClick(event: Event): void {
+  protected OnLinkCLick(event: Event): void {
     const link = event.target instanceof Element ? event.target.closest('a[href^="#"]') : null;
     if (link && this.JumpTo(link.getAttribute('href')?.slice(1) ?? '')) event.preventDefault();
   }

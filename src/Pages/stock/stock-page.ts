@@ -22,7 +22,7 @@ interface StockData {
   news: NewsPage | null;
 }
 
-class StockDataGuard extends RouteGuard<StockData> {
+class StokDataGuard extends RouteGuard<StockData> {
   override readonly access = 'any';
 
   async onEnter({ params }: Address): Promise<StockData> {
@@ -100,4 +100,4 @@ export class StockPage extends RoutePage<StockData> {
   }
 }
 
-export const RoutePageModule = pageRoutes(StockPage, StockDataGuard);
+export const RoutePageModule = pageRoutes(StockPage, StokDataGuard);

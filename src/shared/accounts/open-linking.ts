@@ -1,6 +1,7 @@
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
+import { navigateTo } from '../core/navigate';
 import { onFreePlan } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay';
 import { withQuery } from '../pixels/pixel';
@@ -36,9 +37,9 @@ export async function openLinking(
 ): Promise<boolean> {
   const basic = onFreePlan();
   if (basic || !direct) {
-    const added = await add(host, { direct, is_user_basic: basic });
+    const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
     if (added === 'premium') toUpgrade(returnTo, view_id);
-    if (!added || added === 'premium') return false;
+    if (!added || added === 'premium' || added === 'manual') return false;
     if (added !== 'finicity') return true;
   }
   return link(host, { ...account, getlinking: !fix, fixlinking: fix, institutionId: fix ? account.budgetingId : '' });
@@ -64,7 +65,7 @@ const late = <T>(load: Promise<T>): Promise<T | null> =>
 async function add(host: ngModalDialog, options: AddAccountData): Promise<string | null> {
   const overlay = await late(import('./add-account/add-account-overlay'));
   if (!overlay) return null;
-  const data = { ...options, ...(await linkingOffer(!!options.is_user_basic)) };
+  const data = { ...options, choice: 1 as const, ...(await linkingOffer(!!options.is_user_basic)) };
   return host.Ask(overlay.AddAccountOverlay, data, { classes: 'account-add-modal' });
 }
 
@@ -89,7 +90,12 @@ export async function link(host: ngModalDialog, data: LinkingData): Promise<bool
         void (component as TradelineLinkingOverlay).OnChanged.subscribe(() => void (changed = true)),
     },
   );
-  return changed || result === 'refresh';
+  if (result?.status === 'error') return false;
+  if (result?.status === 'match-change') {
+    navigateTo('/accounts/matching');
+    return false;
+  }
+  return changed || result?.status === 'refresh';
 }
 
 const open = (groups: LinkingData['reportAccounts'] = {}): LinkingData['reportAccounts'] =>

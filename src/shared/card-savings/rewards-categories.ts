@@ -2,7 +2,6 @@ import { Component, computed, input } from '@angular/core';
 import { DropDown } from '../forms/dropdown/dropdown';
 import type { TradelineCCSavingsDetails } from './savings-inputs';
 import { TermNumber } from './term-fields';
-import { earnedUnit } from './terms';
 
 /** The categories that earn more than the base rate, each with its own rate. */
 @Component({
@@ -34,7 +33,7 @@ export class RewardsCategories {
 
   protected readonly note = computed(() => {
     const rate = this.terms().fields().earnRateBase ?? 0;
-    const unit = earnedUnit(this.terms().fields().rewardsType, rate);
+    const unit = `${this.terms().rewards_prefix()}${rate === 1 ? '' : 's'}`;
     const kind = this.terms().is_cash_back() ? ' cash back' : '';
     return `Please select the categories earning you more than ${rate} ${unit}${kind} per dollar:`;
   });

@@ -6,7 +6,14 @@ import { type RateInput, rateFacts, rateInput, rateProblems } from '../credit/ra
 import { SaveTradelineInput } from '../data/report-data';
 import { $http, $httpAbort } from '../http/http-module';
 import { getChanges } from '../util/diff';
-import { categories, type Category, SetMonthlySpendingDetails, type SpendingField, spendingOf } from './terms';
+import {
+  categories,
+  type Category,
+  earnedUnit,
+  SetMonthlySpendingDetails,
+  type SpendingField,
+  spendingOf,
+} from './terms';
 
 /** Saves what was entered. A component creates this once, for all accounts that it shows. */
 export const termsChange = () =>
@@ -38,6 +45,7 @@ export class TradelineCCSavingsDetails {
     categories.filter((category) => !this.rewardsCatFields().includes(category)).map(({ title }) => title),
   );
   readonly is_cash_back = computed(() => this.fields().rewardsType === 'Cash Back');
+  readonly rewards_prefix = computed(() => earnedUnit(this.fields().rewardsType));
 
   /** How many cards the search has found, for screen readers. */
   readonly live_status_card_search = signal('');

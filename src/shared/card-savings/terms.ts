@@ -16,15 +16,13 @@ export const issuerOptions = [
   'Another issuer',
 ];
 
-/** The unit of what a dollar earns: "cents", "miles" or "points". It is singular for exactly one. */
-export function earnedUnit(rewardsType: string | undefined, rate: number | null | undefined): string {
-  const unit = rewardsType === 'Cash Back' ? 'cent' : rewardsType === 'Miles' ? 'mile' : 'point';
-  return rate === 1 ? unit : `${unit}s`;
-}
+/** The unit of what a dollar earns. */
+export const earnedUnit = (rewardsType: string | undefined): string =>
+  rewardsType === 'Cash Back' ? 'cent' : rewardsType === 'Miles' ? 'mile' : 'point';
 
 /** The unit of a reward: "points per $", or "point per $" for exactly one. */
 export const rewardsUnit = (rewardsType: string | undefined, rate: number | null | undefined): string =>
-  rewardsType === 'Cash Back' ? '%' : `${earnedUnit(rewardsType, rate)} per $`;
+  rewardsType === 'Cash Back' ? '%' : `${earnedUnit(rewardsType)}${rate === 1 ? '' : 's'} per $`;
 
 /** The highest values that a member can enter: an amount, a yearly rate in percent, and what a dollar earns. */
 export const ranges = { max: 999_999, rate: 100, rewards: 10 };

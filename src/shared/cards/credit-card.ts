@@ -25,6 +25,7 @@ export class CreditCard extends CardFacts {
   readonly activation_fee: string;
   readonly monthly_fee: string;
   readonly sig_txn_fee: string;
+  private _HAS_PIAPR: boolean | null = null;
 
   constructor(
     data: CardRecord,
@@ -102,8 +103,9 @@ export class CreditCard extends CardFacts {
 
   getRatesLink = (): string => textOf(this.data['rates_fees_url']) || `${baseUrl()}/r/?id=${this.pid}&rf=1`;
   hasTerms = (): boolean => this.hasRates() && this.show_terms_apply;
+  hasRates = (): boolean => this._has_rates();
 
-  hasRates(): boolean {
+  _has_rates(): boolean {
     if (this.data['rates_fees_url']) return true;
     const named = ['2156', '1667', '3292'].includes(this.getId());
     const partner = this.HSBCWithMonitoringUrl() || this.americanExpressWithMonitoringUrl() || named;
@@ -237,9 +239,10 @@ export class CreditCard extends CardFacts {
   }
 
   hasPurchaseIntroApr(): boolean {
-    const offered =
-      this.data.offers_p_intro_apr === 'Y' || Boolean(this._Value('OffersIntroPchApr', 'OFFERS_PURCHASE_INTRO_APR'));
-    return offered && !['', 'N/A'].includes(this._PurchaseIntro());
+    return (this._HAS_PIAPR ??=
+      (Boolean(this._Value('OffersIntroPchApr', 'OFFERS_PURCHASE_INTRO_APR')) ||
+        this.data.offers_p_intro_apr === 'Y') &&
+      !['', 'N/A'].includes(this._PurchaseIntro()));
   }
 
   hasComboBtIntroApr = (): boolean => !isEmpty(this.data['bt_intro_apr_combo']);

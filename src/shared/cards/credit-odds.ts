@@ -25,7 +25,7 @@ import { ngMinCred } from './min-credit-popup';
         aria-label="About minimum credit"
         aria-haspopup="dialog"
         [attr.aria-expanded]="mincred.opened()"
-        (click)="MinCreditTip()"
+        (click)="MinCredtTip()"
       >
         <qf-icon [src]="info" />
       </button>
@@ -73,7 +73,7 @@ export class CreditOdds {
   protected readonly lender_odds_text = ApprovalTip;
   protected readonly info = info;
 
-  protected MinCreditTip(): void {
+  protected MinCredtTip(): void {
     this._mincred().Open(ngMinCred, { name: this.name(), accepted: this.accepted() });
   }
 }

@@ -62,9 +62,9 @@ export class ngMinCred extends OverlayContent<MinimumCredit> {
       return score
         ? `Lenders have levels of their own. To them, your score of ${score} is “${CalculateMinCred(score)}”.`
         : 'This is how lenders group credit scores.';
-    const count = this.accepted().length;
-    if (count === 5) return 'It is open to everybody, whatever their credit.';
-    if (count === 1) return 'The lender asks for this level of credit.';
+    const minCredLen = this.accepted().length;
+    if (minCredLen === 5) return 'It is open to everybody, whatever their credit.';
+    if (minCredLen === 1) return 'The lender asks for this level of credit.';
     return 'The lender accepts applications with one of these levels of credit.';
   });
 }

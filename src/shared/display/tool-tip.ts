@@ -22,6 +22,9 @@ export class ToolTipComponent {
   readonly popupcontent = input<string | null | undefined>('');
   readonly popupbutton = input(true, { transform: booleanAttribute });
   readonly label = input('More information');
+  /** These two have no effect, because the tip always follows its button. Some templates still set them. */
+  readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
+  readonly popupscroller = input<unknown>();
 
   private readonly _popup = new Popup();
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

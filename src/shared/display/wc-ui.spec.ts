@@ -12,7 +12,7 @@ it('creates a component in existing markup, and removes it again', async () => {
   const article = document.body.appendChild(document.createElement('article'));
   article.append('Text. ');
   const place = (selector: string) =>
-    injectModuleAsync(TestBed.inject(ApplicationRef), TestBed.inject(Injector), Greeting, selector, {
+    injectModuleAsync(TestBed.inject(ApplicationRef), TestBed.inject(Injector), null, Greeting, selector, {
       name: 'Maya',
     });
   const placed = await place('article');

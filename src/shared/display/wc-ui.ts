@@ -4,10 +4,14 @@ export interface Placed {
   destroy(): void;
 }
 
-/** Creates a component inside an element that is already on the page, for example in the markup of an article. */
+/**
+ * Creates a component inside an element that is already on the page, for example in the markup of an article. `module`
+ * isn't needed any more: it named the module that declared the component in the older pages.
+ */
 export async function injectModuleAsync<T>(
   app: ApplicationRef,
   injector: Injector,
+  module: unknown,
   component: Type<T>,
   selector: string,
   inputs: Record<string, unknown> = {},

@@ -81,6 +81,15 @@ it.each([
   await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2));
 });
 
+it('one account that was added by hand is not the whole list', async () => {
+  service.PushNewAccount({ id: 'n', qfLoanType: 'Car Loan' });
+  expect(service.GetAccounts()).toEqual([]);
+  service.PushNewAccount({ id: 'n', qfLoanType: 'Car Loan', name: 'Van' });
+  expect(service.IsLenderAccount('n')).toBe(true);
+  void service.LoadAccounts();
+  await vi.waitFor(() => expect(sent).toHaveBeenCalled());
+});
+
 it('only goals reject: without an answer nobody knows whether there are any', async () => {
   const goals = service.LoadGoals();
   await answer(0, { error: true, message: 'Not now' });

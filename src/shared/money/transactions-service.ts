@@ -1,4 +1,5 @@
 import { Injectable, signal } from '@angular/core';
+import type { BudgetAccountRecord } from '../../../contract/accounts.ts';
 import type { Reply } from '../../../contract/calls.ts';
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
@@ -65,6 +66,21 @@ export class TransactionsService extends BudgetStore {
   GetLastUpdatedAccountId(): string | undefined {
     const used = this._accountData().filter(({ lastUsed }) => lastUsed);
     return used.sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))[0]?.id;
+  }
+
+  /** An account that was just added manually, until the list is loaded again. */
+  PushNewAccount({ id, qfLoanType, name }: Partial<Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>>): void {
+    if (!id || !qfLoanType || !name) return;
+    const flags = {
+      isSynced: false,
+      isLinked: false,
+      connectLinkExpired: false,
+      hasTransaction: false,
+      lastUsed: null,
+    };
+    const account = { id: String(id), name, qfLoanType, icon: iconOf(qfLoanType), isManual: true, ...flags };
+    this._accountData.update((accounts) => [...accounts, account]);
+    this.updates.next('accounts');
   }
 
   // Categories

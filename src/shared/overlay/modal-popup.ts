@@ -9,6 +9,8 @@ import type { OverlayContent } from './overlay-content';
 @Component({ selector: 'modal-popup', template: '', host: { hidden: '' } })
 export class ngModalPopup {
   readonly classes = input('');
+  /** Has no effect, because the overlay is always next to its control. Some templates still set it. */
+  readonly popup_relative = input<unknown>(undefined, { alias: 'popup-relative' });
 
   /** Emits the result each time the overlay closes; null if there is none. */
   readonly onClose = new Subject<unknown>();

@@ -17,7 +17,7 @@ it('sends a visitor to the sign-in, and a member to the checkout', async () => {
   expect(await BuySubscription('abc', null, false, 'premiumplus')).toBe('redirect');
   markSession(true);
   setUserDetails({ full: true } as SignOnRecord);
-  await BuySubscription('abc', '/accounts?a=1', false, null, 'v1');
+  await BuySubscription('abc', '/accounts?a=1', false, null, false, 'v1');
   await ToCheckoutURL('abc', '/settings/billing', 'premium');
   expect(opened.mock.calls).toEqual([
     [

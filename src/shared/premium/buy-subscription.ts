@@ -36,6 +36,7 @@ export async function BuySubscription(
   back_to: string | null = null,
   enhance = false,
   type: string | null = null,
+  _plan_change?: boolean,
   view_id?: string,
 ): Promise<PurchaseStatus> {
   if (enhance ? !hasSession() : !isVelmoraUser())

@@ -31,6 +31,7 @@ export async function openUpsell(
     fetchowndata: true,
     show_top_nav: full,
     current_plan: ownPlanKey(signon),
+    account_id: signon?.accountId,
     referrer: inAppPath(appLocation().href),
     view_id: ad?.ad_disabled() ? undefined : ad?.viewId,
     ...options,

@@ -137,7 +137,7 @@ export class ReviewsComp {
   }
 
   /** Opens the form for a comment: on the review, as an answer to another comment, or to edit the member's own. */
-  protected ShowReplyBox(review: ReviewRecord, to?: PostRecord): void {
+  protected ShowReplybox(review: ReviewRecord, to?: PostRecord): void {
     if (!hasSession()) return askSignIn('review-login');
     const own = to?.is_owned_by_loggedin_user;
     this.reply.set({

@@ -72,7 +72,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     send: ({ ask }: { ask: (once: Once) => Promise<Answer<object>>; says: Says }, once) => ask(once),
     says: ({ says }) => says,
     reason: () => 'Something went wrong. Please try again.',
-    refused: ({ message }) => this._Refused(message),
+    refused: ({ message }) => this.CheckXhr(message),
   });
   private readonly _looking = signal(false);
   protected readonly submiting = computed(() => this._looking() || this.saving.busy());
@@ -215,7 +215,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     return Boolean(await this.saving.run({ ask, says }));
   }
 
-  private _Refused(message: string): boolean {
+  protected CheckXhr(message: string): boolean {
     if (message === 'invalid password') this.form.tell({ password: texts.wrong_password });
     else if (message === 'invalid code') this.form.tell({ token: texts.wrong_code });
     else if (message === 'limit exceeded')

@@ -22,15 +22,15 @@ import { MoneyFigure } from '../../../shared/display/money-figure';
             <button
               class="qf-link plain"
               type="button"
-              [attr.aria-expanded]="details_expanded()"
+              [attr.aria-expanded]="details_exanded()"
               (click)="ToggleDetails()"
             >
-              {{ details_expanded() ? 'hide details' : 'see details' }}
+              {{ details_exanded() ? 'hide details' : 'see details' }}
             </button>
           }
         </p>
       }
-      @if (details_expanded() && plan().detailsText) {
+      @if (details_exanded() && plan().detailsText) {
         <p>{{ plan().detailsText }}</p>
       }
     </section>
@@ -44,9 +44,9 @@ export class OrderSummary {
     const { productTitle, recurringInterval } = this.plan();
     return `${productTitle}: ${recurringInterval === 'YEAR' ? 'Annual' : 'Monthly'} Plan`;
   });
-  protected readonly details_expanded = signal(false);
+  protected readonly details_exanded = signal(false);
 
   protected ToggleDetails(): void {
-    this.details_expanded.update((open) => !open);
+    this.details_exanded.update((open) => !open);
   }
 }

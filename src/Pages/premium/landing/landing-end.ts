@@ -2,13 +2,13 @@ import { Component, ElementRef, inject, input, output, viewChild } from '@angula
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import type { Price } from '../../../shared/plans/price-texts';
-import { UpgradeDisclosures } from '../../../shared/premium/upgrade-disclosures';
+import { UpgradeDisclouser } from '../../../shared/premium/upgrade-disclouser';
 import { PremiumCta } from './premium-cta';
 
 /** The end of a landing page: the button for the plan again, and the terms of its price. */
 @Component({
   selector: 'landing-end',
-  imports: [PremiumCta, UpgradeDisclosures],
+  imports: [PremiumCta, UpgradeDisclouser],
   template: `
     <premium-cta
       [section]="section()"
@@ -18,7 +18,7 @@ import { PremiumCta } from './premium-cta';
       (chosen)="chosen.emit($event)"
       (explain)="ScrollToDisc()"
     />
-    <upgrade-disclosures
+    <upgrade-disclouser
       #disclosures
       [is_qf_premium_annual]="price().recurringInterval === 'YEAR'"
       [is_free_trial]="price().freeTrial === true"
@@ -30,7 +30,7 @@ import { PremiumCta } from './premium-cta';
       display: grid;
       gap: var(--qf-5);
     }
-    upgrade-disclosures {
+    upgrade-disclouser {
       padding: 0 4px;
     }
     @media (width >= 900px) {

@@ -142,7 +142,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
   }
 
   /** Lowers the prices on this page and in the checkout. */
-  protected ApplyReferral(): void {
+  protected ReferalCallback(): void {
     Cookies.set('cy_promo_plan', 'friend');
     void this.DataRetry();
   }
@@ -157,7 +157,7 @@ export class PremiumPage extends RoutePage<PremiumData> {
     const product = productOf(this.price());
     if (!product) return navigateTo('/upgrade');
     // The store has already shown why the purchase failed.
-    const status = await BuySubscription(product, null, true, null, view_id).catch(() => 'failed');
+    const status = await BuySubscription(product, null, true, null, false, view_id).catch(() => 'failed');
     this.upgrade_success.set(status === 'completed');
   }
 

@@ -124,13 +124,8 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     if (!share || this.saving()) return;
     const { EditAccessOv } = await import('./edit-access-ov');
     const result = await this._modal().Ask(EditAccessOv, { ...share, shared });
-    if (result?.action === 'remove')
-      await this._Change(share, { send: shareCalls.RemoveShare, says: [`the access of ${share.name}`, 'was removed'] });
-    else if (result?.action === 'resend')
-      await this._Change(share, {
-        send: shareCalls.ResendShare,
-        says: [`the invitation for ${share.name}`, 'was sent'],
-      });
+    if (result?.action === 'remove') await this._RemoveAccess(share);
+    else if (result?.action === 'resend') await this._ResendInvite(share);
     else if (result) list.update((all) => all.map((before, i) => (i === index ? result.share : before)));
   }
 
@@ -139,15 +134,30 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     if (!share || this.saving()) return;
     const { InviteOv } = await import('./invite-ov');
     const result = await this._modal().Ask(InviteOv, share);
-    if (!result) return;
-    const what = `the invitation of ${share.name}`;
-    if (result.action === 'accept')
-      return this._Change(share, { send: shareCalls.AcceptShare, says: [what, 'was accepted'] });
-    const notRecognized = result.action === 'unknown';
-    await this._Change(share, {
+    if (result?.action === 'accept') await this._AcceptInvite(share);
+    else if (result) await this._DeclineInvite(share, result.action === 'unknown');
+  }
+
+  private _AcceptInvite(share: ShareRecord): Promise<void> {
+    const says = [`the invitation of ${share.name}`, 'was accepted'] as const;
+    return this._Change(share, { send: shareCalls.AcceptShare, says });
+  }
+
+  private _DeclineInvite(share: ShareRecord, notRecognized = false): Promise<void> {
+    return this._Change(share, {
       send: (shareToken, once) => shareCalls.RejectShare(shareToken, notRecognized, once),
-      says: [what, 'was declined'],
+      says: [`the invitation of ${share.name}`, 'was declined'],
     });
+  }
+
+  private _RemoveAccess(share: ShareRecord): Promise<void> {
+    const says = [`the access of ${share.name}`, 'was removed'] as const;
+    return this._Change(share, { send: shareCalls.RemoveShare, says });
+  }
+
+  private _ResendInvite(share: ShareRecord): Promise<void> {
+    const says = [`the invitation for ${share.name}`, 'was sent'] as const;
+    return this._Change(share, { send: shareCalls.ResendShare, says });
   }
 
   /** Makes a change and shows the service's message about it. */

@@ -91,8 +91,8 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   });
   protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
-  protected readonly snapshot = savedAtOnce(() => ({ flag: this.data().snapshot.status ?? false }), {
-    send: async ({ flag = false }, once) =>
+  protected readonly switches = savedAtOnce(() => ({ qfsnapshot: this.data().snapshot.status ?? false }), {
+    send: async ({ qfsnapshot: flag = false }, once) =>
       void accepted(await API.fetch({ data: { action: 'update_snapshot', flag }, ...once })),
     says: ['your Quillstride Snapshot', 'was changed'],
     reason: () => notSaved,
@@ -117,8 +117,8 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     document.querySelector('main')?.focus();
   }
 
-  protected async TurnSnaphot(flag: boolean): Promise<void> {
-    if (await this.snapshot.save({ flag })) void this._toast.Show('Saved');
+  protected async TurnSnaphot(qfsnapshot: boolean): Promise<void> {
+    if (await this.switches.save({ qfsnapshot })) void this._toast.Show('Saved');
   }
 
   protected async MakePrimary({ value: Email }: EmailRecord): Promise<void> {

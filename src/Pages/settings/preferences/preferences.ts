@@ -100,7 +100,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
   protected readonly theme = signal<string>(getThemePref() ?? 'auto');
   /** Both are visible names. */
   protected readonly choices = savedAtOnce(() => this._Choices(), {
-    send: async ({ landing, tab }, once) => {
+    send: async ({ selectedLandingPage: landing, bottomNavigation: tab }, once) => {
       const bottomNavigation = tab && (tabs[tab] ?? 'default');
       const data = {
         ...(landing && { selectedLandingPage: landingKey(landing, this.landings) }),
@@ -116,10 +116,10 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
 
   private readonly _toast = inject(Toast);
 
-  private _Choices(): { landing: string; tab: string } {
+  private _Choices(): { selectedLandingPage: string; bottomNavigation: string } {
     const { selectedLandingPage, bottomNavigation } = this.data().chosen;
     const [tab = 'Usual'] = Object.entries(tabs).find(([, key]) => key === bottomNavigation) ?? [];
-    return { landing: landingChoice(selectedLandingPage, this.landings), tab };
+    return { selectedLandingPage: landingChoice(selectedLandingPage, this.landings), bottomNavigation: tab };
   }
 
   protected SetTheme(theme: string): void {
@@ -127,7 +127,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
     setThemePref(theme);
   }
 
-  protected async Choose(key: 'landing' | 'tab', choice: string): Promise<void> {
+  protected async Choose(key: 'selectedLandingPage' | 'bottomNavigation', choice: string): Promise<void> {
     if (!choice || choice === this.choices()[key]) return;
     if (await this.choices.save({ [key]: choice })) void this._toast.Show('Saved');
   }

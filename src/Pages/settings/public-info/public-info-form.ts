@@ -126,7 +126,7 @@ export class PublicInfoForm implements OnInit {
       API.fetch({ url: ajaxUrl(), data: { action: 'Settings.SavePublicInfo', ...data }, ...once }),
     says: () => ['your public profile', 'was saved'],
     reason: () => 'Error saving your settings... Please try again',
-    refused: ({ data }) => this._Refuse((data as { message?: string | readonly string[] }).message),
+    refused: ({ data }) => this.applyServerErrors((data as { message?: string | readonly string[] }).message),
   });
   protected readonly saving = this._change.busy;
   /**
@@ -221,7 +221,7 @@ export class PublicInfoForm implements OnInit {
   }
 
   /** Shows the errors from the service. A list contains the names of the refused fields. */
-  private _Refuse(message?: string | readonly string[]): boolean {
+  private applyServerErrors(message?: string | readonly string[]): boolean {
     if (!message || typeof message === 'string') return false;
     const { fields, others } = readRefusal(message);
     this.serverErrors.set(others);

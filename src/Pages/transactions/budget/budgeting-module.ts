@@ -149,7 +149,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
 
   protected async AddAccount(): Promise<void> {
     const { AddAccountOverlay } = await import('../../../shared/accounts/add-account/add-account-overlay');
-    const data = { manual: true };
+    const data = { account_add: true, show_manual_acc: true };
     if (!(await this._dialog().Ask(AddAccountOverlay, data, { classes: 'account-add-modal' }))) return;
     await this._current_page.DataRetry();
   }

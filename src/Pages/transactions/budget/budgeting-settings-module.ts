@@ -47,19 +47,21 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
     ['all', 'All'],
   ] as const;
 
-  protected readonly review = savedAtOnce(() => choicesOf(this.data().review), {
+  protected readonly transaction_review_settings = savedAtOnce(() => choicesOf(this.data().review), {
     send: async (_, once) => {
       const call = { method: 'POST', action: 'budgeting/transactions/review/update-settings' } as const;
-      const stored = accepted(await API.fetchV3({ ...call, data: storedOf(this.review()), ...once }));
+      const stored = accepted(
+        await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once }),
+      );
       LocalStorage.set('tr_review_sett', stored);
       void this._service.GetTransactionToReview(true);
     },
     says: ['your settings', 'were saved'],
   });
-  protected readonly shown = savedAtOnce(
-    () => ({ showRemainingIncomeWaterFall: this.data().month.showRemainingIncomeWaterFall }),
+  protected readonly switches = savedAtOnce(
+    () => ({ showRemainingIncomeIndicator: this.data().month.showRemainingIncomeWaterFall }),
     {
-      send: async ({ showRemainingIncomeWaterFall = false }, once) => {
+      send: async ({ showRemainingIncomeIndicator: showRemainingIncomeWaterFall = false }, once) => {
         const call = { method: 'POST', action: 'budget/set-budgeting-setting' } as const;
         accepted(await API.fetchV3({ ...call, data: { showRemainingIncomeWaterFall }, ...once }));
       },
@@ -74,7 +76,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
     if (field === 'transactionWithAlert' && value && this.is_basic())
       void openUpsell(this._overlay(), 'Transaction Alerts', { selected_plan: 'premium' });
-    else void this.review.save(changed(this.review(), field, value));
+    else void this.transaction_review_settings.save(changed(this.transaction_review_settings(), field, value));
   }
 
   protected async OpenExcludedMerchants(): Promise<void> {

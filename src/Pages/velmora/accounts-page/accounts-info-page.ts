@@ -71,7 +71,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
   protected readonly allAccounts = computed(() => groupAccounts(this.data().report));
   protected readonly needs_attention_accounts = computed(() => needsAttention(this.allAccounts()));
   protected readonly plan_id = computed(() => this.data().plan_id);
-  protected readonly accountsSyncing = signal<KnownStatus | null>(null);
+  protected readonly acccountsSyncing = signal<KnownStatus | null>(null);
 
   private readonly _linking = viewChild.required<ngModalDialog>('accountLinking');
 
@@ -95,10 +95,10 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
 
   protected SyncAccountStatus(status: BannerStatus): void {
     if (status === 'refresh') {
-      this.accountsSyncing.set(null);
+      this.acccountsSyncing.set(null);
       void this._PageRefresh();
     }
-    if (status === 'finished-without-transactions') setTimeout(() => this.accountsSyncing.set(null), 5_000);
+    if (status === 'finished-without-transactions') setTimeout(() => this.acccountsSyncing.set(null), 5_000);
   }
 
   private async _PageRefresh(): Promise<void> {
@@ -117,7 +117,7 @@ export class AccountsInfoPage extends VelmoraPage<AccountsInfo> {
     if (onFreePlan()) return;
     // If the request fails, there is no banner.
     const status = await FetchTradelineSyncStatus().catch(() => null);
-    if (status && isSyncing(status)) this.accountsSyncing.set(status);
+    if (status && isSyncing(status)) this.acccountsSyncing.set(status);
   }
 }
 

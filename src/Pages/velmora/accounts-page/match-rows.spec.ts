@@ -7,7 +7,7 @@ const loan = (id: string, Key: string, budgetingId?: string) =>
   ({ tradeLineLogicalId: id, Key, accountName: id, budgetingId, tradeLineUserData: {} }) as TradelineRecord;
 const tradelines = [loan('Red', 'credit-card', 'b1'), loan('Blue', 'credit-card'), loan('Car', 'auto')];
 const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
-const rows = matchRows({ tradelines, finAccounts });
+const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other: {} } }, finAccounts });
 
 it('offers accounts of the same kind first, and says if there are none', () => {
   expect(rows.map(({ ids, match, lacks }) => [ids, match, lacks])).toEqual([

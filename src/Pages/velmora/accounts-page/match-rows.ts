@@ -1,11 +1,14 @@
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
-import type { TradelineRecord } from '../../../../contract/report.ts';
+import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
 import { bankName, canSync, nameOf } from './account-facts';
 import { groupName } from './account-groups';
 
 export interface TradelineMatchData {
-  /** Open accounts in the credit report that can also exist at a bank. */
-  tradelines: TradelineRecord[];
+  reportAccounts: {
+    /** Open accounts that can also exist at a bank. */
+    tradelines: TradelineRecord[];
+    report: { tradelines: BureauReport['accounts']['tradelines']['opened']; other: BureauReport['accounts']['other'] };
+  };
   /** Synced accounts without a match in the credit report. */
   finAccounts: AccountForLinking[];
 }
@@ -24,7 +27,7 @@ export interface MatchRow {
   match: string;
 }
 
-export function matchRows({ tradelines, finAccounts }: TradelineMatchData): MatchRow[] {
+export function matchRows({ reportAccounts: { tradelines }, finAccounts }: TradelineMatchData): MatchRow[] {
   return tradelines.filter(canSync).map((loan) => {
     const { tradeLineLogicalId: id, Key, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
     const matched = tradelines

@@ -24,10 +24,11 @@ class DataGuard extends RouteGuard<TradelineMatchData> {
         accepted,
       ),
     ]);
-    const tradelines = Object.values(accounts.tradelines.opened)
+    const { opened } = accounts.tradelines;
+    const tradelines = Object.values(opened)
       .flat()
       .filter(({ Key }) => Key !== 'collections' && Key !== 'unknown');
-    return { tradelines, finAccounts };
+    return { finAccounts, reportAccounts: { tradelines, report: { tradelines: opened, other: accounts.other } } };
   }
 }
 

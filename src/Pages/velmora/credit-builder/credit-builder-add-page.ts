@@ -23,7 +23,7 @@ import { plainText } from '../../../shared/util/sanitize';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { billKinds, isIneligibleForRent, kindOf } from './bills';
-import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
 
 interface AddBill extends AddBillPage {
   type: BillKind | null;
@@ -65,7 +65,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected readonly typeLabels = billKinds.map(([label]) => label);
   protected readonly typeValues = billKinds.map(([, kind]) => kind);
   protected readonly typeSelected = linkedSignal<BillKind | null>(() => this.data().type);
-  protected readonly selection_error = signal(false);
+  protected readonly selecion_error = signal(false);
 
   protected readonly keyword = signal('');
   protected readonly results = computed(() => {
@@ -106,7 +106,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
 
   protected SelectType(kind: string): void {
     this.typeSelected.set(kindOf(kind));
-    this.selection_error.set(false);
+    this.selecion_error.set(false);
   }
 
   protected SearchTransaction(text: string | null): void {
@@ -116,7 +116,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
   protected async ShowSelection(force = false): Promise<void> {
     const kind = this.typeSelected();
     if (!force && this.need_file()) {
-      const confirmed = await this._confirmation().Ask(CreditBuilderNoticeOv, {
+      const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
         title: 'Warning',
         content: 'Are you sure this is a rent payment?',
         button: 'Yes, this is my rent',
@@ -127,7 +127,7 @@ export class CreditBuilderAddPage extends VelmoraPage<AddBill> {
       return confirmed ? this.ShowSelection(true) : undefined;
     }
     if (this.blocked_by_mortgage()) return;
-    if (!kind) return this.selection_error.set(true);
+    if (!kind) return this.selecion_error.set(true);
     this.selectType.set(true);
     AppContainer()?.scrollTo({ top: 0 });
   }

@@ -23,7 +23,7 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { CheckingAccounts } from './checking-accounts';
 import { Renew } from './credit-builder-data';
-import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { PaymentActions } from './payment-actions';
 import { AutopayDayValues, ReadAppClock, ReferenceNow } from './payment-calendar';
 import { PaymentGuard } from './payment-guard';
@@ -91,7 +91,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     if (this.is_charged_off() && this.auto_pay() && !value) return;
     if (value === this.auto_pay() || this._pending_autopay !== null) return;
     this._pending_autopay = value;
-    const confirmed = await this._confirmation().Ask(CreditBuilderNoticeOv, {
+    const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
       title: 'Confirmation',
       content: value
         ? 'Enabling autopay will schedule payments based on your selected settings. Are you sure you want to enable Autopay?'

@@ -97,7 +97,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly error_phone = signal('');
   protected readonly ineligible_for_account = computed(() => (this.data().age ?? 0) < this.data().minimumAge);
 
-  protected readonly terms_agreed = signal(false);
+  protected readonly terms_aggreed = signal(false);
   protected readonly error_terms = signal(false);
   protected readonly payment_terms_agreed = signal(false);
   protected readonly payment_terms_error = signal(false);
@@ -180,7 +180,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   protected async ConfirmTerms(): Promise<void> {
     if (this.submitting() || this.ineligible_for_account()) return;
-    if (!this.terms_agreed()) return this.error_terms.set(true);
+    if (!this.terms_aggreed()) return this.error_terms.set(true);
     const action = 'creditaccount/StoreUserAgreement';
     if (await this._Submit((once) => API.fetchV3({ method: 'POST', action, ...once })))
       this._Forward(this.data().status.kycAmlFlagged ? 'money' : 'account');

@@ -28,7 +28,7 @@ import { isTestGroup } from '../../../shared/session/user-session';
 import { toNumber } from '../../../shared/util/numbers';
 import { CreditAccountTab } from './credit-account-tab';
 import { GetCreditAccountMainPageData, Renew } from './credit-builder-data';
-import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { type LinkRequest, ReportingTab } from './reporting-tab';
 import { WaitingOv } from './waiting-ov';
 
@@ -103,7 +103,7 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
       if (number > 0) this.testTradelineSyncingMessageNumber.set(number);
     });
     afterNextRender(() => {
-      if (this.data().bill_added) this._confirmation().Open(CreditBuilderNoticeOv, { button: 'Got It' });
+      if (this.data().bill_added) this._confirmation().Open(CreditBuilderBillAdded, { button: 'Got It' });
     });
   }
 

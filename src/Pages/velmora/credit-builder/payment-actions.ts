@@ -5,7 +5,7 @@ import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import type { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { ShowAuthorizationError } from './access';
-import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
 
 type Row = Pick<ScheduledPayment, 'amountStr' | 'effectiveDateStr'> & { schedPaymentPublicId?: string };
 
@@ -61,13 +61,15 @@ export class PaymentActions {
   async Cancel({ schedPaymentPublicId: id, amountStr, effectiveDateStr }: Row): Promise<boolean> {
     if (this.canceling_payment_id() || !id) return false;
     const date = effectiveDateStr.trim();
-    const confirmed = await this._confirmation().Ask(CreditBuilderNoticeOv, {
+    const confirmed = await this._confirmation().Ask(CreditBuilderBillAdded, {
       title: 'Payment Cancellation',
       content: `Are you sure you want to cancel your scheduled payment of ${amountStr}${date && ` on ${date}`}?`,
       button: 'Cancel',
       button_cancel: 'Keep it',
       is_confirm: true,
-      suggests_cancel: true,
+      cancel_blue_btn: true,
+      reverse_buttons: true,
+      suppress_loading: true,
     });
     return confirmed ? this._Send('creditaccount/CancelScheduledPayment', id) : false;
   }

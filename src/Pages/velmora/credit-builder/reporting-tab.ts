@@ -17,7 +17,7 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
 import { billLabel, billName, getIconClassName, kindOf, lastPayment, onTimeText, reportedTime } from './bills';
 import { CheckingAccounts } from './checking-accounts';
-import { CreditBuilderNoticeOv } from './credit-builder-notice-ov';
+import { CreditBuilderBillAdded } from './credit-builder-overlay';
 import { HowItWorks } from './how-it-works';
 
 export interface LinkRequest {
@@ -153,7 +153,7 @@ export class ReportingTab {
   }
 
   private _Ask(title: string, content: string, button: string): Promise<boolean | null> {
-    return this.confirmation().Ask(CreditBuilderNoticeOv, {
+    return this.confirmation().Ask(CreditBuilderBillAdded, {
       title,
       content,
       button,

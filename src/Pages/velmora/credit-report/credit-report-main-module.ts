@@ -30,7 +30,7 @@ import { AccountDetails } from './account-details';
 import { confirmEmail } from './confirm-email';
 import { CreditReportPrintComponent } from './credit-report-print';
 import {
-  accountLists,
+  _mapAccountsToView,
   type AccountItem,
   addressLines,
   fullName,
@@ -112,8 +112,8 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   protected readonly hasReport = computed(() => hasReport(this.report()));
   protected readonly email = computed(() => plain(this.data().profile.email));
   protected readonly linked_id = computed(() => this.data().linked_id);
-  private readonly _opened = computed(() => accountLists(this.report(), 'opened'));
-  private readonly _closed = computed(() => accountLists(this.report(), 'closed'));
+  private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
+  private readonly _closed = computed(() => _mapAccountsToView(this.report(), 'closed'));
   protected readonly accounts = computed(() => this._opened().accounts);
   protected readonly closedAccounts = computed(() => this._closed().accounts);
   protected readonly collectionAccounts = computed(() => this._opened().collections);

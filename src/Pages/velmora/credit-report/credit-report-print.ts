@@ -13,7 +13,7 @@ import type { BureauReport } from '../../../../contract/report.ts';
 import { DateToText } from '../../../shared/util/dates';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountDetails } from './account-details';
-import { accountLists, addressLines, nameOf, orderEmployerByDate, statementsOf } from './report-accounts';
+import { _mapAccountsToView, addressLines, nameOf, orderEmployerByDate, statementsOf } from './report-accounts';
 import { SecurityFreeze } from './security-freeze';
 
 /** The complete report as one document. It starts printing by itself, and emits an event afterwards. */
@@ -33,7 +33,7 @@ export class CreditReportPrintComponent {
   protected readonly userData = computed(() => this.report().userData);
   protected readonly statements = computed(() => statementsOf(this.report()));
   protected readonly groups = computed(() => {
-    const [opened, closed] = [accountLists(this.report(), 'opened'), accountLists(this.report(), 'closed')];
+    const [opened, closed] = [_mapAccountsToView(this.report(), 'opened'), _mapAccountsToView(this.report(), 'closed')];
     const none = (kind: string, of: readonly unknown[]): string =>
       of.length ? '' : `There are no ${kind} on this report.`;
     return [

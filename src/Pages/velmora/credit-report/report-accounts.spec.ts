@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { BureauReport, ReportAddress, TradelineRecord } from '../../../../contract/report.ts';
 import {
-  accountLists,
+  _mapAccountsToView,
   accountFacts,
   addressLines,
   fullName,
@@ -32,7 +32,7 @@ it('lists open accounts in reverse order, closed ones in order, and collections 
     student: null,
   };
   const whole = report({ opened: groups, closed: groups });
-  const [opened, closed] = [accountLists(whole, 'opened'), accountLists(whole, 'closed')];
+  const [opened, closed] = [_mapAccountsToView(whole, 'opened'), _mapAccountsToView(whole, 'closed')];
   expect(names(opened.accounts)).toEqual(['home b', 'home a', 'auto e']);
   expect(names(opened.collections)).toEqual(['collections d', 'collections c']);
   expect(names(closed.accounts)).toEqual(['home a', 'home b', 'auto e']);
@@ -40,7 +40,7 @@ it('lists open accounts in reverse order, closed ones in order, and collections 
 });
 
 it.each([report(), report({ opened: {} })])('treats missing groups as empty', (part) =>
-  expect(accountLists(part, 'closed')).toEqual({ accounts: [], collections: [] }),
+  expect(_mapAccountsToView(part, 'closed')).toEqual({ accounts: [], collections: [] }),
 );
 
 it('shows the payment status of closed accounts only, and marks amounts that are due', () => {

@@ -15,22 +15,30 @@ export const hasReport = ({ userData }: BureauReport): boolean => userData.repor
 /** An account, with the group that it belongs to. */
 export type AccountItem = TradelineRecord & { key: LoanGroup };
 
+interface Group {
+  key: LoanGroup;
+  accounts: readonly TradelineRecord[];
+}
+
+export const ParseAccountsData = (groups: readonly Group[]): AccountItem[] =>
+  groups.flatMap(({ key, accounts }) => accounts.map((account) => ({ ...account, key })));
+
 export interface AccountLists {
   accounts: AccountItem[];
   collections: AccountItem[];
 }
 
 /** The open or closed accounts of a report. For open accounts, each group is in reverse order. */
-export function accountLists({ accounts }: BureauReport, type: 'opened' | 'closed'): AccountLists {
+export function _mapAccountsToView({ accounts }: BureauReport, type: 'opened' | 'closed'): AccountLists {
   // The credit bureau leaves out empty groups.
-  const groups = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
-  const items = groups.flatMap(([key, records]): AccountItem[] => {
+  const entries = Object.entries((accounts as Partial<typeof accounts>).tradelines?.[type] ?? {});
+  const groups = entries.map(([key, records]): Group => {
     const list = Array.isArray(records) ? records : [];
-    return (type === 'opened' ? list.toReversed() : list).map((account) => ({ ...account, key: key as LoanGroup }));
+    return { key: key as LoanGroup, accounts: type === 'opened' ? list.toReversed() : list };
   });
   return {
-    accounts: items.filter(({ key }) => key !== 'collections'),
-    collections: items.filter(({ key }) => key === 'collections'),
+    accounts: ParseAccountsData(groups.filter(({ key }) => key !== 'collections')),
+    collections: ParseAccountsData(groups.filter(({ key }) => key === 'collections')),
   };
 }
 

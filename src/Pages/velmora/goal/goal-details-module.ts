@@ -130,7 +130,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     says: () => [`“${this.goal().name}”`, 'was deleted'],
   });
 
-  protected SeeAllTransactions(): void {
+  protected SeeAllTransctions(): void {
     this.showMoreTransactions.set(true);
   }
 

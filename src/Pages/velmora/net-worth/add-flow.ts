@@ -11,7 +11,7 @@ type Changed = string | true | null;
 const isAsset = (result: string): result is AssetKind => ['property', 'vehicle', 'other'].includes(result);
 
 export async function addToNetWorth(host: ngModalDialog, is_debt_screen: boolean): Promise<Changed> {
-  const data = { is_debt_screen, ...(await linkingOffer(onFreePlan())) };
+  const data = { is_debt_screen, choice: 1 as const, ...(await linkingOffer(onFreePlan())) };
   let qfLoanType = '';
   const result = await host.Ask(AddAssetsOverlay, data, {
     classes: 'account-add-modal',

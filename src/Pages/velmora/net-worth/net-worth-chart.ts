@@ -23,7 +23,7 @@ import { chartEnds, getDynamicChartLabelsAndIndexes } from './chart-axis';
     />
   `,
 })
-export class NetWorthChart {
+export class NetWorthChartOverlay {
   readonly title = input.required<string>();
   readonly chart_data = input.required<NetWorthHistory>();
 

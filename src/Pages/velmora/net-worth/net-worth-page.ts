@@ -38,7 +38,7 @@ import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/use
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
-import { NetWorthChart } from './net-worth-chart';
+import { NetWorthChartOverlay } from './net-worth-chart';
 import { WorthEntry } from './worth-entry';
 
 interface NetWorth {
@@ -66,7 +66,7 @@ class NetWorthGuard extends RouteGuard<NetWorth> {
     Delta,
     Icon,
     MoneyFigure,
-    NetWorthChart,
+    NetWorthChartOverlay,
     ngModalDialog,
     NgTemplateOutlet,
     PageHead,

@@ -5,17 +5,26 @@ export interface AmountText {
   classes: string;
 }
 
-interface Meaning {
-  /** A positive amount is good news. It gets a plus sign and is green. */
-  gain?: boolean;
-  /** A negative amount is bad news. It is red. */
-  loss?: boolean;
+interface Options {
+  makeNegativeRed?: boolean;
+  boldText?: boolean;
+  reverseAmount?: boolean;
+  negativeWithMinusSign?: boolean;
+  makePositiveGreen?: boolean;
+  positiveWithPlusSign?: boolean;
 }
 
 /** An amount in dollars, with the classes for its color. */
-export function getAmountText(amount: number | null | undefined, { gain, loss }: Meaning = {}): AmountText {
+export function getAmountText(amount: number | null | undefined, options: Options = {}): AmountText {
+  const { makePositiveGreen = true, positiveWithPlusSign = true } = options;
   if (amount === null || amount === undefined) return { text: '—', classes: 'center' };
-  const text = formatShort(cents(amount));
-  if (amount > 0 && gain) return { text: `+${text}`, classes: 'color-light-green-3' };
-  return { text, classes: amount < 0 && loss ? 'color-red' : '' };
+  const known = Number.isFinite(amount) ? amount : 0;
+  const value = options.reverseAmount && known ? -known : known;
+  const text = formatShort(cents(value < 0 && !options.negativeWithMinusSign ? -value : value));
+  const color =
+    value < 0 && options.makeNegativeRed ? 'color-red' : value > 0 && makePositiveGreen ? 'color-light-green-3' : '';
+  return {
+    text: value > 0 && positiveWithPlusSign ? `+${text}` : text,
+    classes: color + (options.boldText ? ' bold-font-weight' : ''),
+  };
 }

@@ -15,19 +15,21 @@ const presets = [
   selector: 'ng-date-picker',
   imports: [FieldMessage],
   template: `
-    <div class="presets" role="group" aria-label="Ranges">
-      @for (option of dateDropDownOptions(); track option.optionLabel) {
-        <button
-          class="qf-tag"
-          type="button"
-          [class.plan]="option.isSelected"
-          [attr.aria-pressed]="option.isSelected"
-          (click)="updateSelection(option)"
-        >
-          {{ option.optionLabel }}
-        </button>
-      }
-    </div>
+    @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
+      <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
+        @for (option of dateDropDownOptions(); track option.optionLabel) {
+          <button
+            class="qf-tag"
+            type="button"
+            [class.plan]="option.isSelected"
+            [attr.aria-pressed]="option.isSelected"
+            (click)="updateSelection(option)"
+          >
+            {{ option.optionLabel }}
+          </button>
+        }
+      </div>
+    }
     <label class="qf-field">
       <span>From</span>
       <input
@@ -87,6 +89,8 @@ const presets = [
 })
 export class NgDatePickerComponent {
   readonly range = input.required<DateRange>();
+  readonly isShowStaticDefaultOptions = input(false);
+  readonly defaultOptionId = input('date-ranges');
   readonly rangeChange = output<DateRange>();
 
   protected readonly today = today();

@@ -49,9 +49,13 @@ export interface ReportTable {
 type Kind = 'income' | 'expenses' | 'goals' | 'net';
 
 /** Spending is the normal case and has no color. Only refunds have a sign. */
-const plain = {};
-const colored = { gain: true, loss: true };
-const meanings = { income: colored, expenses: plain, goals: plain, net: colored };
+const plain = { negativeWithMinusSign: true, makePositiveGreen: false, positiveWithPlusSign: false };
+const styles = {
+  income: { negativeWithMinusSign: true, makeNegativeRed: true },
+  expenses: plain,
+  goals: plain,
+  net: { negativeWithMinusSign: true, makeNegativeRed: true },
+};
 
 const less = (a: number, b: number): number => addDollars(a, -b);
 
@@ -76,7 +80,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       const cell: ReportCell = (at === null ? whole : by_month[at]) ?? whole;
       const month = at === null ? undefined : months[at]?.date;
       const actual: TableCell = {
-        ...getAmountText(cell.amount, meanings[kind]),
+        ...getAmountText(cell.amount, styles[kind]),
         ...(place && cell.hasTransactions && { place: { ...place, ...(month && { month }) } }),
       };
       if (!budget) return [actual];
@@ -84,12 +88,12 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       const left = cell.budget === undefined || kind === 'net' ? undefined : less(cell.budget, cell.amount);
       return [
         {
-          ...getAmountText(cell.budget),
+          ...getAmountText(cell.budget, plain),
           begins: true,
           ...(cell.budgetEdit && month && { budgetEdit: { target: cell.budgetEdit, amount: cell.budget ?? 0, month } }),
         },
         actual,
-        getAmountText(left, { loss: kind === 'expenses' }),
+        getAmountText(left, { ...plain, makeNegativeRed: kind === 'expenses' }),
       ];
     });
   const rows = (lines: ReportLine[], kind: Kind, parent?: string): ReportRow[] =>
@@ -151,7 +155,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       ? columns.map((at) => {
           const own = at === null ? months : months.slice(at, at + 1);
           const total = addDollars(...own.map(({ totalTransfers = 0 }) => totalTransfers));
-          return { ...getAmountText(total), transfers: own.flatMap(({ transfers = [] }) => transfers) };
+          return { ...getAmountText(total, plain), transfers: own.flatMap(({ transfers = [] }) => transfers) };
         })
       : [],
     chart_action_list:

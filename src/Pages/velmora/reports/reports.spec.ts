@@ -10,10 +10,10 @@ import { sheetOf, tableOf } from './report-table';
 test.each([
   [undefined, {}, '—', 'center'],
   [0, {}, '$0', ''],
-  [-12.5, {}, '-$12.50', ''],
-  [-12.5, { loss: true }, '-$12.50', 'color-red'],
-  [1234, { gain: true }, '+$1,234', 'color-light-green-3'],
-  [1234, { loss: true }, '$1,234', ''],
+  [-12.5, {}, '$12.50', ''],
+  [-12.5, { makeNegativeRed: true, negativeWithMinusSign: true }, '-$12.50', 'color-red'],
+  [1234, {}, '+$1,234', 'color-light-green-3'],
+  [5, { reverseAmount: true }, '$5', ''],
 ])('%s with %j is shown as %s', (amount, options, text, classes) => {
   expect(getAmountText(amount, options)).toEqual({ text, classes });
 });

@@ -56,6 +56,11 @@ export class StoreProductDetailsComponent extends OverlayContent<ProductDetails,
   protected readonly name = computed(() => plainText(this.data().product.name));
   protected readonly price = computed(() => plainText(this.data().product.displayPrice));
 
+  protected readonly show_delinquent_message = computed(() => this.data().obstacle === 'delinquent');
+  protected readonly show_not_subscriber_message = computed(() => this.data().obstacle === 'basic');
+  protected readonly show_no_account_message = computed(() => this.data().obstacle === 'no-account');
+  protected readonly insufficient_balance = computed(() => this.data().obstacle === 'insufficient-credit');
+
   protected readonly bought = signal(false);
   protected readonly purchase = change({
     send: (data: { productId: string }, once) =>

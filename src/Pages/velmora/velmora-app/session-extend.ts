@@ -33,7 +33,7 @@ export interface SessionEnd {
             Extend Session
           </button>
         </div>
-        <error-toast [show]="apifail()" />
+        <error-toast [center]="true" [show]="apifail()" />
       }
     </div>
   `,

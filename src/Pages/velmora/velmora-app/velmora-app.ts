@@ -61,8 +61,8 @@ export class VelmoraAppComponent {
     events.subscribe('$page:vlm:pageload', ({ url }) => this._address.set(url));
     this._FollowHeader();
 
-    this._AwaitExpiry();
-    events.subscribe('$login:success', () => this._AwaitExpiry());
+    this._SessioNotice();
+    events.subscribe('$login:success', () => this._SessioNotice());
     events.subscribe('$api:expired-session', () => this._OutOfSession());
     events.subscribe('$app:logout', () => this._OutOfSession());
   }
@@ -85,13 +85,13 @@ export class VelmoraAppComponent {
   private _notice?: { unsubscribe(): void };
 
   /** Shows the warning once. If the member just closes it, it doesn't appear again. */
-  protected _AwaitExpiry(): void {
+  protected _SessioNotice(): void {
     this._notice?.unsubscribe();
     this._notice = events.subscribe('$api:expiring-session', async (no_extend = false) => {
       this._notice?.unsubscribe();
       const data = { extend: !no_extend, left: no_extend ? 2 : 5 };
       const extended = await this.appSession().Ask(SessionExtend, data, { withclose: true, label: 'Your session' });
-      if (extended) this._AwaitExpiry();
+      if (extended) this._SessioNotice();
     });
   }
 

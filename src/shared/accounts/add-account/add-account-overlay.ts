@@ -1,5 +1,6 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
 import type { ShownPrice } from '../../plans/plan-prices';
+import type { TransactionsService } from '../../money/transactions-service';
 import { Radio } from '../../forms/toggles/radio';
 import { OverlayContent } from '../../overlay';
 import { isOnOwnAccount } from '../../session/user-session';
@@ -13,13 +14,24 @@ export interface AddAccountData {
   /** The member's plan doesn't include automatic linking, so they see what it costs. */
   is_user_basic?: boolean;
   upgrade_price?: Partial<ShownPrice>;
-  /** Starts with the form for an account that the member updates manually. */
-  manual?: boolean;
-  /** Starts with linking, without asking how to add the account. */
+  /** If given, the new account is added to its lists. */
+  transactionsService?: TransactionsService;
+  hide_add_manual_acc_option?: boolean;
+  /** If both are true, the overlay starts with the form. */
+  account_add?: boolean;
+  show_manual_acc?: boolean;
+  /** 1 is automatic, 2 is manual. With `direct`, this choice is used without asking. */
+  choice?: 1 | 2;
   direct?: boolean;
+  /** The bank from whose account the member started. */
+  issuer?: string;
+  close_on_manual?: boolean;
 }
 
-/** "finicity": link accounts. "premium": upgrade first. Otherwise the new account's id. */
+/**
+ * "finicity": link accounts. "premium": upgrade first. "manual": add it manually on another page. Otherwise the new
+ * account's id.
+ */
 export type AddAccountResult = string;
 
 @Component({
@@ -41,14 +53,15 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
   protected readonly types = accountTypes;
 
   ngOnInit(): void {
-    const { direct, manual } = this.data();
-    if (manual) {
+    const { choice, direct, account_add, show_manual_acc } = this.data();
+    this.choice.set(choice ?? 1);
+    if (account_add && show_manual_acc) {
       this.select_choice.set(false);
       this.show_manual_acc.set(true);
     } else if (!isOnOwnAccount()) {
       this.choice.set(2);
       this.SubmitChoice();
-    } else if (direct) this.SubmitChoice();
+    } else if (direct && choice === 1) this.SubmitChoice();
   }
 
   SelectChoice(n: 1 | 2): void {
@@ -58,6 +71,7 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
   SubmitChoice(): void {
     const choice = this.choice();
     if (choice === 1 && !this.user_basic()) return this.closeDialog?.('finicity');
+    if (choice === 2 && this.data().close_on_manual) return this.closeDialog?.('manual');
     this.submitted_choice.set(choice);
     this.select_choice.set(false);
   }
@@ -79,7 +93,10 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
     this.show_manual_acc.set(true);
   }
 
-  OnAccountAdd({ id }: NewAccountAnswer): void {
-    this.closeDialog?.(id);
+  OnAccountAdd(account: NewAccountAnswer): void {
+    this.data().transactionsService?.PushNewAccount(account);
+    this.closeDialog?.(account.id);
   }
 }
+
+export const AddAccountOverlayModule = [AddAccountOverlay, TradelineAdd] as const;

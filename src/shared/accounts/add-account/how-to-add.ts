@@ -35,11 +35,13 @@ export class HowToAdd {
   /** What each way means for the member. */
   readonly automatically = input.required<string>();
   readonly manually = input.required<string>();
+  /** Offers only to link the bank. */
+  readonly no_manual = input(false);
   readonly choice = model.required<1 | 2>();
   readonly submitted = output();
 
   protected readonly ways = computed(() => [
     { value: 1 as const, name: 'Automatically', text: this.automatically() },
-    { value: 2 as const, name: 'Manually', text: this.manually() },
+    ...(this.no_manual() ? [] : [{ value: 2 as const, name: 'Manually', text: this.manually() }]),
   ]);
 }

@@ -26,10 +26,29 @@ export interface LinkingData {
   finicity?: Partial<Record<AccountKind, TradelineRecord[]>>;
   /** Offers to continue with another bank. */
   syncmore?: boolean;
+  /** For testing: the widget fails with this code, or the matching opens without the widget. */
+  testerror?: string;
+  testscreen?: boolean;
 }
 
-/** What follows the matching: the page loads its data again, or the member links another bank. */
-export type AfterMatching = 'refresh' | 'another-bank';
+export type LinkingStatus =
+  'refresh' | 'redo' | 'match-change' | 'connect-error' | 'connect-multiple-error' | 'error' | (string & {});
+
+/** The result of the matching. */
+export interface MatchingEnd {
+  status?: LinkingStatus;
+  /** The member started from an account of the credit report. */
+  redirect?: boolean;
+  active_id?: string;
+  link_fixed?: boolean;
+}
+
+export interface LinkingResult {
+  status?: LinkingStatus;
+  link_fixed?: boolean;
+  /** The account to open next. */
+  new_id?: string;
+}
 
 /** One of the two accounts of a match: the bank's or the report's. */
 export interface Side {

@@ -18,7 +18,7 @@ import { captureMessage } from '../../core/report';
 import { accepted } from '../../data/data-module';
 import { type LinkingEnd, launchLinking } from '../../outside/linking';
 import { OverlayContent } from '../../overlay';
-import type { LinkingData, AfterMatching } from './linking-data';
+import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
 import { TradelineLinking } from './tradeline-linking';
 
 /**
@@ -44,9 +44,9 @@ import { TradelineLinking } from './tradeline-linking';
         [data]="opening()"
         [lnkAccs]="accounts()"
         [institutions]="institutions()"
+        [fix_linking]="!!opening().fixlinking"
         (onChanged)="OnChanged.emit()"
         (onNext)="_seen.add($event)"
-        (onRepair)="Repair($event)"
         (onCompleted)="OnCompleted($event)"
       />
     }
@@ -68,8 +68,9 @@ import { TradelineLinking } from './tradeline-linking';
   `,
   host: { class: 'qf-dialog' },
 })
-export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refresh'> implements OnInit {
+export class TradelineLinkingOverlay extends OverlayContent<LinkingData, LinkingResult> implements OnInit {
   readonly OnChanged = output();
+  readonly OnDoneSync = output();
 
   readonly show_finicity = signal(false);
   readonly show_linking = signal(false);
@@ -115,26 +116,29 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refres
     captureMessage(`Finicty User Event Error (${String(title)})`, { extra });
   }
 
-  OnCompleted(end?: AfterMatching): void {
-    if (end !== 'another-bank') return this.closeDialog?.(end);
-    this.opening.set({ ...this.data(), getlinking: true, fixlinking: false });
-    this._Start();
-  }
-
-  /** Repairs the link to a bank that couldn't be synced. */
-  Repair(institutionId: string): void {
-    const { reportAccounts, finicity } = this.data();
-    this.opening.set({ reportAccounts, finicity, fixlinking: true, institutionId });
-    this._Start();
+  OnCompleted({ status, active_id, link_fixed }: MatchingEnd): void {
+    if (status === 'connect-error' && active_id) {
+      const { reportAccounts, finicity } = this.data();
+      this.opening.set({ reportAccounts, finicity, fixlinking: true, institutionId: active_id });
+      return this._Start();
+    }
+    if (status === 'redo') {
+      this.opening.set({ ...this.data(), getlinking: true, fixlinking: false });
+      return this._Start();
+    }
+    const new_id = active_id ?? this.accounts().at(-1)?.id;
+    this.closeDialog?.({ status, link_fixed, ...(new_id && { new_id }) });
   }
 
   private _Start(): void {
     this._begun = true;
-    const { deletelinking, getlinking, fixlinking, showlinking, changelinking, ...more } = this.opening();
+    const { testerror, testscreen, deletelinking, getlinking, fixlinking, showlinking, changelinking, ...more } =
+      this.opening();
     this._leave();
     this.institutions.set([]);
     this.accounts.set([]);
-    if (deletelinking || more.unsync_transactions || more.resume_transactions) return this._Match(false);
+    if (testerror) return this.FinicityOnError({ reason: 'test', code: testerror }, true);
+    if (testscreen || deletelinking || more.unsync_transactions || more.resume_transactions) return this._Match(false);
     if (getlinking || fixlinking) return void this._Launch(more);
     if (changelinking) return this._Match(more.budgetingId ?? false);
     if (showlinking) this._Match('');
@@ -165,6 +169,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refres
 
   /** The member has finished the widget. The service knows the result. */
   private async _Done(): Promise<void> {
+    this.OnDoneSync.emit();
     this.OnChanged.emit();
     this.show_finicity.set(false);
     this.show_linking.set(true);
@@ -201,3 +206,5 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, 'refres
     }
   }
 }
+
+export const TradelineLinkingModule = [TradelineLinking, TradelineLinkingOverlay] as const;

@@ -13,7 +13,7 @@ import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
 import { bankName, nameOf } from '../../money/account';
 import { isTypeUnclear } from './account-type-question';
-import type { LinkingData, AfterMatching, ReportAccount, Side } from './linking-data';
+import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
 
 type Step = 'selection' | 'make-changes' | 'after-stop-link' | 'only-add' | 'resume';
 
@@ -51,9 +51,9 @@ export class TradelineLinking implements OnInit {
   readonly data = input.required<LinkingData>();
   readonly lnkAccs = input<readonly AccountForLinking[]>([]);
   readonly institutions = input<readonly LinkedInstitution[]>([]);
-  /** Emits the id of a bank whose link has to be repaired. */
-  readonly onRepair = output<string>();
-  readonly onCompleted = output<AfterMatching | undefined>();
+  /** The link to the bank has just been repaired. */
+  readonly fix_linking = input(false);
+  readonly onCompleted = output<MatchingEnd>();
   readonly onChanged = output();
   readonly onNext = output<string>();
 
@@ -92,6 +92,7 @@ export class TradelineLinking implements OnInit {
   });
 
   protected readonly none = none;
+  private readonly _skipped_report_accs: string[] = [];
 
   ngOnInit(): void {
     const { deletelinking, changelinking, resume_transactions, unsync_transactions, budgetingId } = this.data();
@@ -105,15 +106,20 @@ export class TradelineLinking implements OnInit {
     this._NextLink();
   }
 
-  Close(end?: AfterMatching): void {
+  Close(state?: LinkingStatus): void {
+    const end: MatchingEnd = { status: state };
+    if (this.data().tradelineLogicalId) end.redirect = true;
+    const failed = this.institutions().filter((institution) => institution.failed);
+    const alone = state === 'connect-multiple-error' && failed.length === 1;
+    if (failed[0] && (state === 'connect-error' || alone))
+      Object.assign(end, { status: 'connect-error', active_id: failed[0].id });
+    else if (this._skipped_report_accs.length) end.active_id = this._skipped_report_accs.at(-1);
+    if (this.fix_linking()) end.link_fixed = true;
     this.onCompleted.emit(end);
   }
 
-  /** A single link is repaired right away. Several are repaired one at a time, from the list of accounts. */
   FixIssue(): void {
-    const [failed, ...more] = this.institutions().filter((institution) => institution.failed);
-    if (failed && !more.length) this.onRepair.emit(failed.id);
-    else this.Close('refresh');
+    this.Close(this.errorAccounts().length > 1 ? 'connect-multiple-error' : 'connect-error');
   }
 
   RevealAll(): void {
@@ -157,7 +163,7 @@ export class TradelineLinking implements OnInit {
     if (chosen && before !== chosen) matches.push({ tradeLineLogicalId: chosen, budgetingId: account.id });
     if (matches.length && !(await this._Save(matches))) return;
     if (!chosen && this._SetShowAccountTypeQues()) return;
-    this._NextLink();
+    this._NextLink(chosen ? undefined : this.data().tradelineLogicalId);
   }
 
   async Unlink(finacc: string): Promise<void> {
@@ -215,7 +221,7 @@ export class TradelineLinking implements OnInit {
     this.account_type.set('');
     this.show_account_type_ques.set(false);
     this.onChanged.emit();
-    this._NextLink();
+    this._NextLink(this.data().tradelineLogicalId);
   }
 
   private _SetShowAccountTypeQues(): boolean {
@@ -224,9 +230,10 @@ export class TradelineLinking implements OnInit {
     return this.show_account_type_ques();
   }
 
-  private _NextLink(): void {
+  private _NextLink(skip_trade_id?: string): void {
     const { deletelinking, changelinking, unsync_transactions } = this.data();
     if (deletelinking || changelinking || unsync_transactions) return this.Close('refresh');
+    if (skip_trade_id) this._skipped_report_accs.push(skip_trade_id);
     const next = this.lnkAccs().findIndex(
       ({ tradelines, moreTradelines }, i) =>
         i > this.current_lnk_acc() && tradelines.length + moreTradelines.length > 0,

@@ -21,7 +21,7 @@ import { Carousel, type CarouselOptions } from './carousel';
  *     <ng-carousel aria-label="Experts" arrows dots [items-total]="experts.length" [carousel-options]="{ type: 'slider' }">
  */
 @Component({
-  selector: 'ng-carousel',
+  selector: 'ng-carousel, ng-glide',
   exportAs: 'ngCarousel',
   imports: [Icon],
   template: `
@@ -69,6 +69,10 @@ export class NGCarousel {
   /** Emits the index of the new slide. */
   readonly afterSlide = output<number>();
 
+  // The older pages use these names.
+  readonly glide_options = input<CarouselOptions | undefined>(undefined, { alias: 'glide-options' });
+  readonly afterGlide = output<number>();
+
   private readonly _view = viewChild.required<ElementRef<HTMLElement>>('view');
   private _carousel: Carousel | null = null;
   private readonly _slide_count = signal(0);
@@ -82,7 +86,7 @@ export class NGCarousel {
   constructor() {
     afterRenderEffect((onCleanup) => {
       if (!this.enabled()) return;
-      const carousel = new Carousel(this._view().nativeElement, this.options());
+      const carousel = new Carousel(this._view().nativeElement, this.glide_options() ?? this.options());
       const follow = (): void => {
         this.index.set(carousel.index);
         this.ends.set(carousel.ends);
@@ -94,6 +98,7 @@ export class NGCarousel {
         .on('active', ({ index }) => {
           follow();
           this.afterSlide.emit(index);
+          this.afterGlide.emit(index);
         });
       untracked(() => carousel.mount());
       this._carousel = carousel;
@@ -105,3 +110,5 @@ export class NGCarousel {
     this._carousel?.go(to);
   }
 }
+
+export { NGCarousel as NGGlide };

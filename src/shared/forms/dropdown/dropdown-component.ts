@@ -39,6 +39,11 @@ export abstract class DropDownComponent {
 
   /** For use in rows: hides the box around the picker. */
   readonly third = input(false, { transform: booleanAttribute });
+  // These have no effect, because all fields look the same and lists always stay on the screen. Some templates still
+  // set them.
+  readonly second = input<unknown>();
+  readonly dark_borders = input<unknown>(undefined, { alias: 'dark-borders' });
+  readonly bounds_check = input<unknown>(undefined, { alias: 'bounds-check' });
 
   /** Emits after each tap on the head. The page can then read `opened`, and call `open` or `close`. */
   readonly onTapped = output<this>();

@@ -16,7 +16,7 @@ const looks = ['textfield', 'full', 'validate', 'height40', 'qp-digit-input'];
     <div [id]="field_id">
       <div class="qf-label" [id]="mylabel">{{ label() }}</div>
       <input-split
-        [inputs]="inputFields()"
+        [inputs]="inputFileds()"
         [numeric]="numeric()"
         [disabled]="disabled()"
         [value]="value()"
@@ -39,7 +39,7 @@ export class QpDigit extends QpFieldBase<string> {
 
   readonly mylabel = `lbl-${uniqid()}`;
   readonly focus_on = computed(() => (this.inputs() ? `#${this.field_id} input-split input:first-child` : ''));
-  readonly inputFields = computed<InputDefinition[]>(() =>
+  readonly inputFileds = computed<InputDefinition[]>(() =>
     (this.inputs() ?? []).map((box, i) => ({
       ...box,
       name: `${this._prefix}-${i}`,

@@ -13,17 +13,17 @@ it('describes its boxes, and marks each of them as wrong once', async () => {
   document.body.append(field.nativeElement);
 
   const looks = ['textfield', 'full', 'validate', 'height40', 'qp-digit-input'];
-  const { inputFields } = field.componentInstance;
-  expect(inputFields().map(({ css }) => css)).toEqual([[...looks, 'digit'], looks]);
+  const { inputFileds } = field.componentInstance;
+  expect(inputFileds().map(({ css }) => css)).toEqual([[...looks, 'digit'], looks]);
   expect(boxes().map(({ type }) => type)).toEqual(['text', 'tel']);
   expect(document.querySelector(field.componentInstance.focus_on())).toBe(boxes()[0]);
-  expect(inputFields()[0]?.name).not.toBe(other.componentInstance.inputFields()[0]?.name);
+  expect(inputFileds()[0]?.name).not.toBe(other.componentInstance.inputFileds()[0]?.name);
 
   const wrong = () => boxes().map(({ classList }) => classList.contains('ng-qf-error'));
   field.componentRef.setInput('invalid', true);
   await field.whenStable();
   expect(wrong()).toEqual([true, true]);
-  expect(inputFields()[0]?.css).toEqual([...looks, 'digit', 'ng-qf-error']);
+  expect(inputFileds()[0]?.css).toEqual([...looks, 'digit', 'ng-qf-error']);
   field.componentRef.setInput('invalid', false);
   await field.whenStable();
   expect(wrong()).toEqual([false, false]);

@@ -23,7 +23,7 @@ import { UspsAddress } from '../usps-address';
 import { type ActivationEntry, activationEntries, activationErrorTitle, canFixAddress, usps } from './activation';
 import { BudgetUpgradeOverlay } from './budget-upgrade';
 
-type Screen = 'need-sync' | 'payment-success' | 'activating-features' | 'error' | 'sync-account' | 'sync-success';
+type Screen = 'need-sync' | 'payment-success' | 'activiting-features' | 'error' | 'sync-account' | 'sync-success';
 
 /** The module `accounts/open-linking`. This folder may not import it directly, so it is loaded by its path. */
 interface Linking {
@@ -83,7 +83,7 @@ export class EnrollmentIntercept implements OnInit {
   protected readonly show_usps_address_form = signal(false);
   protected readonly technical_error = signal(false);
   protected readonly loading_sync = signal(false);
-  protected readonly budget_signup_finished = signal(false);
+  protected readonly budget_singup_finished = signal(false);
 
   protected readonly activated = computed(() => this.activation_errors().filter((feature) => !feature.error_status));
   /** Leaves out an address that the member can correct, because it has its own section. */
@@ -122,7 +122,7 @@ export class EnrollmentIntercept implements OnInit {
     this.activation_screen.set('payment-success');
     const activation = this._Ask();
     await pause();
-    this.activation_screen.set('activating-features');
+    this.activation_screen.set('activiting-features');
     const [answer] = await Promise.all([activation, pause()]);
     if (!answer?.activated) return this.technical_error.set(true);
     this.activation_errors.set(activationEntries(this.plan_type(), answer));
@@ -184,7 +184,7 @@ export class EnrollmentIntercept implements OnInit {
 
   private _Show(screen: 'sync-account' | 'sync-success'): void {
     this.activation_screen.set(screen);
-    this.budget_signup_finished.set(screen === 'sync-success' && this.from_budget());
+    this.budget_singup_finished.set(screen === 'sync-success' && this.from_budget());
   }
 
   protected async OpenFinictyLinkage(

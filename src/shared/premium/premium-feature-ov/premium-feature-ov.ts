@@ -153,7 +153,7 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
   private async _BuySub(productId: string): Promise<void> {
     this.submitting.set(true);
     const { referrer, view_id } = this.data();
-    const status = await BuySubscription(productId, referrer, false, null, view_id).catch(() => 'failed');
+    const status = await BuySubscription(productId, referrer, false, null, false, view_id).catch(() => 'failed');
     // The checkout is about to open. The button stays disabled, because a second tap would buy the plan twice.
     if (status === 'redirect') return;
     this.submitting.set(false);

@@ -9,10 +9,12 @@ export interface UpsellData {
   plural?: boolean;
   selected_plan?: PlanKey;
   current_plan?: PlanKey;
+  account_id?: string;
   /** The overlay fills the screen. */
   show_top_nav?: boolean;
   /** Starts with the list of features. */
   show_benefits?: boolean;
+  has_second_screen?: boolean;
 
   /** The overlay loads the prices itself. Otherwise, the fields below contain them, already formatted. */
   fetchowndata?: boolean;

@@ -173,7 +173,7 @@ export class QnAComp implements OnInit {
     }
   }
 
-  protected ShowReplyBox(id: string): void {
+  protected ShowReplybox(id: string): void {
     if (!hasSession()) return askSignIn('answer-submit-login');
     this.replyboxshow.set(id);
   }

@@ -5,7 +5,7 @@ import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
-/** The page for credit lines, cash and accounts of unknown type, and for addresses without an account. */
+/** The page for accounts of unknown type, and for addresses without an account. */
 @Component({
   selector: 'tradeline-unknown-page',
   imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],

@@ -56,7 +56,7 @@ const cards = {
   },
   '#NEWSFEED_USER_NEWS': { height: 470, load: async () => (await import('./newsfeed/widget-newsfeed')).WidgetNewsfeed },
   '#TROPHY_CASE': { height: 216, load: async () => (await import('./trophy-case/trophy-case')).TrophyCase },
-  '#LEFT_TO_SPEND': { height: 216, load: async () => (await money()).LeftToSpend },
+  '#LEFT_TO_SPEND': { height: 216, load: async () => (await money()).LefToSpend },
   '#MONTH_BUDGET': { height: 216, load: async () => (await money()).MonthBudget },
   '#SPENDING_TIME': { height: 349, load: async () => (await money()).SpendingOverTime },
   '#INCOME_OVER_TIME': { height: 349, load: async () => (await money()).IncomeOverTime },

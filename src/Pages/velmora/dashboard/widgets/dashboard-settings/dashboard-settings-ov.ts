@@ -128,8 +128,9 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     this[list].update((chosen) => [...chosen.filter((entry) => entry !== value), ...(on ? [value] : [])]);
   }
 
-  protected SetAsLanding(on: boolean): void {
-    this.selectedLandingPage.set(on ? this._landing_key() : 'Main');
+  protected SetInput(key: 'selectedLandingPage' | 'isLanding', value: string | boolean): void {
+    const chosen = key === 'isLanding' ? (value ? this._landing_key() : 'Main') : String(value);
+    this.selectedLandingPage.set(chosen);
   }
 
   protected GotoUpgrade(): void {

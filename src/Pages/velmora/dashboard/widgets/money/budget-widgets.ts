@@ -30,7 +30,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
     }
   `,
 })
-export class LeftToSpend extends WidgetBase<'#LEFT_TO_SPEND'> {
+export class LefToSpend extends WidgetBase<'#LEFT_TO_SPEND'> {
   protected readonly cents = cents;
   protected readonly has_page = has_budget_page();
   protected readonly budget = computed(() => {

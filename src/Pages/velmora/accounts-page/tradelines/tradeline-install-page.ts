@@ -4,9 +4,8 @@ import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
-/** The page for loans and collections, which have bills but no transactions. */
 @Component({
-  selector: 'tradeline-loan-page',
+  selector: 'tradeline-install-page',
   imports: [TradelineLayout, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
@@ -16,6 +15,6 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
     </tradeline-layout>
   `,
 })
-export class TradelineLoan extends TradelinePage {}
+export class TradelineInstall extends TradelinePage {}
 
-export const RoutePageModule = pageRoutes(TradelineLoan, TradelinePageGuard);
+export const RoutePageModule = pageRoutes(TradelineInstall, TradelinePageGuard);

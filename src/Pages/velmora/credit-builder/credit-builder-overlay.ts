@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { CleanHTML } from '../../../shared/directives/clean-html';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 
@@ -11,13 +11,15 @@ export interface CreditBuilderNotice {
   /** Asks a question with two answers. If missing, the dialog is a notice with one button. */
   is_confirm?: boolean;
   confirm_blue_btn?: boolean;
-  /** Cancelling is the answer that we suggest. */
-  suggests_cancel?: boolean;
+  cancel_blue_btn?: boolean;
+  reverse_buttons?: boolean;
+  /** Disables the loading state of the confirming button. */
+  suppress_loading?: boolean;
 }
 
 /** The questions and notices of the credit builder. Returns true if the member confirms. */
 @Component({
-  selector: 'credit-builder-notice-ov',
+  selector: 'credit-builder-bill-added',
   imports: [CleanHTML],
   template: `
     @let options = data();
@@ -32,8 +34,8 @@ export interface CreditBuilderNotice {
         @if (options.is_confirm) {
           <button
             type="button"
-            [class]="options.suggests_cancel ? 'blue' : 'grey-dark'"
-            [style.order]="options.suggests_cancel ? 2 : 1"
+            [class]="options.cancel_blue_btn ? 'blue' : 'grey-dark'"
+            [style.order]="options.reverse_buttons ? 2 : 1"
             (click)="closeDialog?.(false)"
           >
             {{ options.button_cancel ?? 'Cancel' }}
@@ -42,8 +44,9 @@ export interface CreditBuilderNotice {
         <button
           type="button"
           [class]="options.is_confirm && !options.confirm_blue_btn ? 'red' : 'blue'"
-          [style.order]="options.suggests_cancel ? 1 : 2"
-          (click)="closeDialog?.(true)"
+          [class.loadactive]="loading()"
+          [style.order]="options.reverse_buttons ? 1 : 2"
+          (click)="Confirm()"
         >
           {{ options.button }}
         </button>
@@ -57,4 +60,11 @@ export interface CreditBuilderNotice {
     }
   `,
 })
-export class CreditBuilderNoticeOv extends OverlayContent<CreditBuilderNotice, boolean> {}
+export class CreditBuilderBillAdded extends OverlayContent<CreditBuilderNotice, boolean> {
+  protected readonly loading = signal(false);
+
+  protected Confirm(): void {
+    this.loading.set(!this.data().suppress_loading);
+    this.closeDialog?.(true);
+  }
+}

@@ -6,7 +6,7 @@ const cancelling =
 
 /** The legal information below the prices of plans. */
 @Component({
-  selector: 'upgrade-disclosures',
+  selector: 'upgrade-disclouser',
   template: `
     @if (is_free_trial()) {
       <p>
@@ -71,7 +71,7 @@ const cancelling =
   `,
   host: { class: 'qf-caption qf-muted' },
 })
-export class UpgradeDisclosures {
+export class UpgradeDisclouser {
   readonly is_qf_premium_annual = input(false);
   readonly is_free_trial = input(false);
   /** The fee is reserved on the card during the trial. */

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { pageRoutes } from '../../../../shared/page/route-guard';
+import { TradelineLayout } from '../tradeline-layout';
+import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
+import { TrdUpcomingPayment } from '../trd-upcoming-payment';
+
+@Component({
+  selector: 'tradeline-auto-page',
+  imports: [TradelineLayout, TrdUpcomingPayment],
+  template: `
+    <tradeline-layout [data]="data()">
+      @if (data().recurringData; as bill) {
+        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+      }
+    </tradeline-layout>
+  `,
+})
+export class TradelineAuto extends TradelinePage {}
+
+export const RoutePageModule = pageRoutes(TradelineAuto, TradelinePageGuard);

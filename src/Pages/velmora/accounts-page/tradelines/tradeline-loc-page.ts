@@ -1,0 +1,22 @@
+import { Component } from '@angular/core';
+import { pageRoutes } from '../../../../shared/page/route-guard';
+import { TrdRecentTransaction } from '../trd-recent-transaction';
+import { TradelineLayout } from '../tradeline-layout';
+import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
+import { TrdUpcomingPayment } from '../trd-upcoming-payment';
+
+@Component({
+  selector: 'tradeline-loc-page',
+  imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
+  template: `
+    <tradeline-layout [data]="data()">
+      @if (data().recurringData; as bill) {
+        <upcoming-payment [account_id]="tradeline().budgetingId ?? ''" [recurring-data]="bill" />
+      }
+      <recent-transaction [data]="data()" />
+    </tradeline-layout>
+  `,
+})
+export class TradelineLineOfCredit extends TradelinePage {}
+
+export const RoutePageModule = pageRoutes(TradelineLineOfCredit, TradelinePageGuard);
