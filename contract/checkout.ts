@@ -17,6 +17,10 @@ export interface SavedCard extends BillingDetails {
   expYear: number;
 }
 
+/** Whether a card has expired by this day. It is valid until the end of its last month. */
+export const isExpired = ({ expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>, day: string): boolean =>
+  `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
+
 export interface PaymentMethods {
   methods: SavedCard[];
   defaultPaymentMethodId: string | null;

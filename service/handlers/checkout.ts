@@ -1,11 +1,12 @@
+import { isExpired } from '../../contract/checkout.ts';
 import { encipher } from '../../contract/cipher.ts';
+import { dayFromNow } from '../core/clock.ts';
 import {
   cardOf,
   confirmed,
   findOrder,
   historyOf,
   invoiceOf,
-  isExpired,
   keepCard,
   lacksAccount,
   order,
@@ -167,7 +168,7 @@ on(
     if (!/\d/.test(details.line1))
       refuse('The address is unknown.', { field: 'line1', messages: ['SMARTY_STREETS_VALIDATION_ERROR'] });
     if (!/^\d{5}$/.test(details.postalCode)) refuse('The ZIP code is wrong.', { field: 'postalCode', messages: [] });
-    if (isExpired(details)) refuse('This card has expired.');
+    if (isExpired(details, dayFromNow(0))) refuse('This card has expired.');
     const { name, line1, line2, city, state, postalCode, expMonth, expYear } = details;
     Object.assign(card, { name, line1, line2, city, state, postalCode, expMonth, expYear });
     return {};

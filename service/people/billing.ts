@@ -1,4 +1,4 @@
-import type { Charge, Invoice, SavedCard, Subscription } from '../../contract/checkout.ts';
+import { type Charge, type Invoice, isExpired, type SavedCard, type Subscription } from '../../contract/checkout.ts';
 import type { CheckoutPlan, PlanPrice } from '../../contract/plans.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
@@ -106,12 +106,6 @@ export function cardOf(member: Member, id: string): SavedCard {
   return { ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry };
 }
 
-/** Whether a card has expired. It is valid until the end of its last month. */
-export const isExpired = (
-  { expMonth, expYear }: Pick<SavedCard, 'expMonth' | 'expYear'>,
-  day = dayFromNow(0),
-): boolean => `${expYear}-${String(expMonth).padStart(2, '0')}` < day.slice(0, 7);
-
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
   const billing = member.billing;
   const id = card.payment_method_id;
@@ -130,7 +124,7 @@ export function keepCard(member: Member, card: SavedCard, primary: boolean): voi
  */
 function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): string | undefined {
   if (card.last4 === '0341') refuse('Your card was declined.');
-  if (isExpired(card)) refuse('Your card has expired.');
+  if (isExpired(card, dayFromNow(0))) refuse('Your card has expired.');
   if (card.last4 !== '3184') return undefined;
   const secret = `secret_${crypto.randomUUID()}`;
   member.billing.waiting[secret] = { ...what, card };

@@ -1,10 +1,10 @@
 import { shiftDays } from '../../contract/days.ts';
-import type { SavedCard } from '../../contract/checkout.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { isExpired, type SavedCard } from '../../contract/checkout.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../seed/billing.ts';
-import { chargeText, isExpired, openInvoice } from './billing.ts';
+import { chargeText, openInvoice } from './billing.ts';
 
 /** After a declined payment, the member has this many days to pay before the plan ends. */
 const days_to_pay = 14;
@@ -72,4 +72,6 @@ function endPlan(member: Member): void {
     billing.credit += billing.plan.worth - invoice.cents;
   }
   Object.assign(billing, { plan: null, default_card: null, waiting: {} });
+  // What was found until now stays known. It isn't searched for again.
+  member.searchedAt = now().getTime();
 }

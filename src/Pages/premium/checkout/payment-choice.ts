@@ -1,9 +1,10 @@
 import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
 import google from '@phosphor-icons/core/regular/google-logo.svg';
-import type { BillingDetails, PaymentMethods } from '../../../../contract/checkout.ts';
+import { type BillingDetails, isExpired, type PaymentMethods } from '../../../../contract/checkout.ts';
 import { Icon } from '../../../shared/display/icon';
 import { Radio } from '../../../shared/forms/toggles/radio';
 import type { BillingAddress as Holder, PaymentKind } from '../../../shared/outside/interfaces';
+import { today } from '../../../shared/util/dates';
 import { BillingAddress } from './billing-address';
 import { CardForm } from './card-form';
 import { cardName, spokenCard } from './card-name';
@@ -32,8 +33,8 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
         <ng-radio
           name="selected_payment_method"
           [value]="card.payment_method_id"
-          [label]="cardName(card)"
-          [arialabel]="spokenCard(card)"
+          [label]="cardName(card) + (isExpired(card, today) ? ' (expired)' : '')"
+          [arialabel]="spokenCard(card) + (isExpired(card, today) ? ', expired' : '')"
           [selected]="selectedPaymentMethodId()"
           (selectedChange)="selectedPaymentMethodId.set($event)"
         />
@@ -92,13 +93,18 @@ export class PaymentChoice {
   readonly submitting = input(false);
 
   protected readonly google = google;
+  protected readonly today = today();
+  protected readonly isExpired = isExpired;
   protected readonly cardName = cardName;
   protected readonly spokenCard = spokenCard;
 
   /** The id of the chosen card; null if a new card or Google Pay is chosen. */
   protected readonly selectedPaymentMethodId = linkedSignal(() => {
     const { methods, defaultPaymentMethodId } = this.methods();
-    return defaultPaymentMethodId ?? methods[0]?.payment_method_id ?? null;
+    // If nothing is charged now, any saved card will do.
+    const any = this.form() === 'none';
+    const ids = methods.flatMap((card) => (any || !isExpired(card, this.today) ? card.payment_method_id : []));
+    return ids.find((id) => id === defaultPaymentMethodId) ?? ids[0] ?? null;
   });
   protected readonly payment_method_selected = signal<PaymentKind>('card');
   protected readonly new_kind = computed(() =>
