@@ -1,16 +1,18 @@
 import { expect, test as plain } from '@playwright/test';
-import { setClock } from '../service/core/clock.ts';
+import { dayFromNow, setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
-import { findAccount } from '../service/accounts/linking.ts';
+import { addAccount, findAccount } from '../service/accounts/linking.ts';
 import { achievements } from '../service/credit/achievements.ts';
-import { accountId, accountsOf, balance } from '../service/figures/account.ts';
+import { accountId, accountsOf, balance, closedLoans, openLoans, setPayment } from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
 import { recordOf } from '../service/money/recurring.ts';
 import { makeRecurring } from '../service/money/rules.ts';
 import { roles } from '../service/seed/money-categories.ts';
+import { variables } from '../service/credit/score-variables.ts';
+import { add } from '../service/money/intake.ts';
 import { signIn, stopSyncing, test } from './sample.ts';
 
 /** Looks at the member's data on these days, beginning with December 24. */
@@ -29,6 +31,18 @@ function begin(email = 'member'): Member {
   if (!member) throw new Error(`No member "${email}"`);
   return look(member, '2026-12-24');
 }
+
+/** A payment to a debt, as the member enters it. */
+const payment = {
+  requestId: '',
+  transactionDatetime: '2026-12-24T12:00:00',
+  income: false,
+  userDisplayMerchantName: 'By hand',
+  userSubcategoryId: roles.debt,
+  accountId: 'b10427-checking',
+  labels: [],
+  note: '',
+};
 
 const daily = (count: number): string[] =>
   Array.from({ length: count }, (_, i) => new Date(Date.UTC(2026, 11, 25 + i)).toISOString().slice(0, 10));
@@ -118,6 +132,33 @@ plain('each month brings a credit report, with a score and an alert about it', (
   expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
 });
 
+plain('members who pay what they missed, beside the usual payment, are on time again', () => {
+  const member = look(begin(), '2027-01-05');
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  if (!loan) throw new Error('The sample has no late loan');
+  add(member, { ...payment, transactionDatetime: '2027-01-05T12:00:00', amount: 126, accountIdTo: accountId(loan) });
+  look(member, '2027-03-05');
+  expect(loan.payStatusHistory).toMatch(/^CC111C/);
+  expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
+  expect(balance(member, loan)).toBe(231_000 - 3 * 9_600 - 12_600);
+});
+
+plain('a repaid loan is closed by the next report, and what it did to the score stays', () => {
+  const member = look(begin(), '2028-12-31');
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  const late = () => variables['no_of_late_payments']?.parts(member, dayFromNow(0)).length;
+  const before = late();
+  expect(before).toBeGreaterThan(0);
+  look(member, '2029-01-01');
+  expect(openLoans(member)).not.toContain(loan);
+  expect(closedLoans(member)).toContain(loan);
+  expect(loan?.dateClosed).toBe('Jan 1, 2029');
+  expect(late()).toBe(before);
+  expect(member.events.find(({ tradelineId }) => tradelineId === loan?.tradeLineLogicalId)?.title).toBe(
+    'Loan paid off',
+  );
+});
+
 plain('bills end when their loan is repaid, and when a merchant is no longer paid', () => {
   const member = begin();
   const rename = member.money.rules.find((rule) => rule.qfDisplayMerchantName === 'Plume Music');
@@ -139,6 +180,17 @@ plain('bills end when their loan is repaid, and when a merchant is no longer pai
       (one) => one.userCategoryId === roles.debt && /AUTO|PERSONAL/.test(one.merchantName),
     ),
   ).toEqual([]);
+});
+
+plain('a card that isn’t used has nothing to pay', () => {
+  const member = begin();
+  const card = addAccount(member, { requestId: '', name: 'Spare card', qfLoanType: 'Credit Card', balance: 40 });
+  setPayment(card, 4_000);
+  add(member, { ...payment, amount: 40, accountIdTo: accountId(card) });
+  const bill = () => billOf(look(member, dayFromNow(0)), accountId(card));
+  expect(bill()?.subscriptionNextPaymentDate).toBe('2027-01-24');
+  look(member, '2027-03-10');
+  expect(bill()).toMatchObject({ subscriptionNextPaymentDate: '2027-04-24', subscriptionPaymentOverdue: false });
 });
 
 plain('achievements stay on the day they were reached, and new ones follow', () => {
@@ -188,4 +240,20 @@ test('bills are overdue while their account is not synced, and paid once it is a
   await expect(page.locator('recent-transaction')).toContainText('Fieldstone Studio');
   await page.goto('/transactions/recurring');
   await expect(bill).toContainText('Feb 9, 2027');
+});
+
+test('after four years, pages tell what has ended', async ({ page, sample }) => {
+  await sample.clock({ now: '2030-11-15T12:00:00Z' });
+  await page.goto('/');
+  await signIn(page);
+  for (const [path, says, no_longer] of [
+    ['/net-worth', 'currently closed but was open last month', /\bNew\b/],
+    ['/accounts/b10427-5', 'Closed', 'What would happen if'],
+    ['/settings/billing', 'Expired 8/2028', 'Expires'],
+    ['/identity-protection/dark-web', 'found in 3 data breaches', 'not searched yet'],
+  ] as const) {
+    await page.goto(path);
+    await expect(page.getByText(says).first()).toBeVisible();
+    await expect(page.locator('.qf-main').getByText(no_longer)).toHaveCount(0);
+  }
 });

@@ -54,6 +54,8 @@ const accounts = (ask: Ask): TradelineRecord[] => [
   ...Object.values(ask('get-report').accounts.other).flatMap((group) => group),
   ...reported(ask),
 ];
+const closedLoans = (ask: Ask): TradelineRecord[] =>
+  Object.values(ask('get-report').accounts.tradelines.closed).flatMap((group) => group);
 /** Every card that is in the table, some of them for several periods. */
 const cards: [WidgetType, WidgetSettings['timeFrameOption']?][] = [
   ['#ACCOUNT_BALANCES'],
@@ -433,7 +435,9 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
         () => 'there',
       ),
     Accounts: (ask) => {
-      const ids = new Set(accounts(ask).flatMap((account) => [idOf(account), account.tradeLineLogicalId]));
+      const ids = new Set(
+        [...accounts(ask), ...closedLoans(ask)].flatMap((account) => [idOf(account), account.tradeLineLogicalId]),
+      );
       return by(
         references(ask),
         (reference) => reference.join(' '),

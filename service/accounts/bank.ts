@@ -3,7 +3,7 @@ import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { reported } from '../days/reported.ts';
-import { accountId, accountsOf, nameOf, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount, nameOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
@@ -53,7 +53,7 @@ const purchases: [merchant: string, category: number, amount: number][] = [
  */
 function connect(holder: Member, bank: string): void {
   const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
-  const known = new Set(accountsOf(holder).map(accountId));
+  const known = new Set(everyAccount(holder).map(accountId));
   const is_first = !accountsOf(holder).some(({ tradeLineUserData }) => {
     const link = tradeLineUserData.financialAccountUserData;
     return link?.synced || link?.bank;

@@ -10,7 +10,7 @@ import type { TradelineUserData } from '../../contract/report.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { dayFromNow, dayIn, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, balance, groupOf, monthsLeft, openLoans, paymentOf, rateOf } from '../figures/account.ts';
+import { balance, groupOf, knownDays, monthsLeft, openLoans, paymentOf, rateOf } from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from './payoff.ts';
@@ -173,7 +173,7 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
 /** What was owed in each month, in total and for each kind of loan. */
 export function debtGraph(wallet: Wallet): DebtGraph {
   const records = debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? [] : record));
-  const first = records.flatMap((record) => wallet.money.history[accountId(record)]?.[0]?.[0] ?? []).sort()[0];
+  const first = records.flatMap((record) => knownDays(wallet, record).slice(0, 1)).sort()[0];
   if (!first) return {};
   const days = [dayFromNow(0)];
   for (let months = 1; monthsBefore(months) >= first; months += 1) days.unshift(monthsBefore(months));

@@ -7,6 +7,7 @@ import {
   accountId,
   accountsOf,
   balance as balanceOf,
+  everyAccount,
   forgetBalances,
   isDebt,
   joinBalances,
@@ -43,7 +44,7 @@ const groupOf = (type: string): AccountKind => groups[type.toLowerCase()] ?? 'un
 
 /** An account that is linked or kept manually, and the details of its link. */
 export function findAccount(holder: Holder, id: string): [Account, AccountLink] {
-  const record = accountsOf(holder).find(({ budgetingId }) => budgetingId === id);
+  const record = everyAccount(holder).find(({ budgetingId }) => budgetingId === id);
   const link = record?.tradeLineUserData.financialAccountUserData;
   if (!record || !link) refuse('This account no longer exists.');
   return [record, link];

@@ -2,7 +2,7 @@ import type { LoanGroup } from '../../contract/report.ts';
 import type { ScoreUnit } from '../../contract/score-changes.ts';
 import { dayIn, showDay } from '../core/clock.ts';
 import { monthsBetween } from '../../contract/days.ts';
-import { limitOf, nameOf, reportedBalance } from '../figures/account.ts';
+import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 import type { Account } from '../seed/money-records.ts';
 
@@ -34,13 +34,14 @@ export interface Variable {
 /** A date as "YYYY-MM-DD". Open accounts have no closing date and get "9999", which is later than any other. */
 const isoOf = (text: string): string => (text ? dayIn(text) : '9999');
 
-function accountsAt({ report }: Member, day: string, includes: (group: LoanGroup) => boolean): Account[] {
-  const { opened, closed } = report.accounts.tradelines;
-  return [opened, closed]
-    .flatMap((groups) => Object.values(groups).flat())
-    .filter(({ Key }) => includes(Key as LoanGroup))
-    .filter(({ dateOpened, dateClosed }) => isoOf(dateOpened) <= day && isoOf(dateClosed) > day);
-}
+/** Also the accounts that were closed by then. */
+const reportedAt = (member: Member, day: string, includes: (group: LoanGroup) => boolean): Account[] =>
+  [...openLoans(member), ...closedLoans(member)].filter(
+    ({ Key, dateOpened }) => includes(Key as LoanGroup) && isoOf(dateOpened) <= day,
+  );
+
+const accountsAt = (member: Member, day: string, includes: (group: LoanGroup) => boolean): Account[] =>
+  reportedAt(member, day, includes).filter(({ dateClosed }) => isoOf(dateClosed) > day);
 
 const isCard = (group: LoanGroup): boolean => ['credit-card', 'loc', 'revolv'].includes(group);
 const isLoan = (group: LoanGroup): boolean => group !== 'collections';
@@ -66,13 +67,16 @@ const balances = (member: Member, day: string, includes: (group: LoanGroup) => b
 const ages = (member: Member, day: string): Part[] =>
   accountsAt(member, day, isLoan).map((account) => partOf(account, monthsBetween(isoOf(account.dateOpened), day)));
 
-/** The late payments of all accounts: one part for each month in which a payment was missed. */
+/** After this many months, a late payment leaves the report. */
+const lateFor = 84;
+
+/** The late payments of all accounts, also of closed ones: one part for each month that was reported as late. */
 const latePayments = (member: Member, day: string): Part[] =>
-  accountsAt(member, day, isLoan).flatMap((account) =>
+  reportedAt(member, day, isLoan).flatMap((account) =>
     [...account.payStatusHistory].flatMap((sign, ago) => {
       const month = monthsBetween(day, account.payStatusStartDate) - ago;
       // A month's payment is reported in the month after it.
-      if (!/[1-6]/.test(sign) || month >= 0) return [];
+      if (!/[1-6]/.test(sign) || month >= 0 || month < -lateFor) return [];
       const late = new Date(`${day.slice(0, 7)}-01T12:00`);
       late.setMonth(late.getMonth() + month);
       const name = late.toLocaleDateString('en-US', { month: 'long', year: 'numeric' });
@@ -105,7 +109,7 @@ export const variables: Record<string, Variable> = {
     tip: 'Payments that lenders reported as at least 30 days late.',
     title: 'Why do late payments matter?',
     description:
-      'Whether you pay on time weighs more than anything else. A payment counts as late once it is 30 days overdue, and it stays on your report for seven years. It weighs less with each month that follows without another one, so the best thing you can do now is to pay at least the minimum, always, and automatically where you can.',
+      'Whether you pay on time weighs more than anything else. A payment counts as late once it is 30 days overdue, and it stays on your report for seven years. It weighs less with each month that follows without another one, so the best thing you can do now is to pay at least the minimum, always, and automatically where you can. After a missed payment, pay it on top of the next one. Otherwise you stay one payment behind, and every month is reported as late.',
     parts: latePayments,
     value: counted,
   },

@@ -1,11 +1,27 @@
+import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { isDelinquent } from '../credit/credit-account.ts';
 import { compare, show } from '../credit/score-changes.ts';
-import { balance, openLoans, reportBalance, reportedBalance } from '../figures/account.ts';
+import {
+  accountId,
+  balance,
+  closeLoan,
+  isRevolving,
+  nameOf,
+  openLoans,
+  reportBalance,
+  reportedBalance,
+  reportedPayment,
+} from '../figures/account.ts';
+import { inPeriod, spent } from '../figures/spending.ts';
+import { dropAmounts } from '../money/budget-amounts.ts';
+import { sameName } from '../money/payments.ts';
+import { roles } from '../seed/money-categories.ts';
 import type { Account } from '../seed/money-records.ts';
+import { isPlanned } from '../seed/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
-import { scoreEvent } from '../seed/timeline.ts';
+import { repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { repaidBy } from './months.ts';
 import { chance, isWorking } from './reported.ts';
 
@@ -16,13 +32,18 @@ export function renewReport(member: Member): void {
   if (userData.reportStatus !== 'OK' || !day.endsWith('-01') || userData.reportDate >= day) return;
   userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    const owed = owedOn(member, loan);
+    const extra = paidExtra(member, loan);
+    const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
-    loan.amountPastDue = Math.min(loan.amountPastDue, owed / 100);
-    if (loan.Key === 'collections') continue;
-    Object.assign(loan, statusOf(lastMonth(member, loan) + loan.payStatusHistory), {
-      payStatusStartDate: monthFromNow(-1),
-    });
+    loan.amountPastDue = Math.min(Math.max(0, centsOf(loan.amountPastDue) - extra), owed) / 100;
+    if (loan.Key !== 'collections')
+      Object.assign(loan, statusOf(lastMonth(member, loan) + loan.payStatusHistory), {
+        payStatusStartDate: monthFromNow(-1),
+      });
+    if (owed > 0 || isRevolving(loan)) continue;
+    closeLoan(member, loan);
+    dropAmounts(member, [{ category: roles.debt, account: accountId(loan) }]);
+    member.events.unshift(repaidEvent(loan, day));
   }
   renewScore(member);
 }
@@ -33,13 +54,28 @@ function lastMonth({ creditBuilder }: Member, { amountPastDue, isCreditBuilderRe
   return amountPastDue > 0 || (isCreditBuilderReportAccount && account && isDelinquent(account)) ? '1' : 'C';
 }
 
+/**
+ * How many cents the member has paid to a loan in the last month, beyond the monthly payment. That is how they catch up
+ * after a missed one.
+ */
+function paidExtra(member: Member, loan: Account): number {
+  const paid = inPeriod(member, { from: monthFromNow(-1), to: dayFromNow(-1) }).filter(
+    (payment) =>
+      (payment.accountIdTo === accountId(loan) || sameName(payment.qfDisplayMerchantName, loan.accountName)) &&
+      !payment.isSplit &&
+      !payment.virtualTransfer &&
+      !isPlanned(payment),
+  );
+  return Math.max(0, sum(paid, spent) - reportedPayment(loan));
+}
+
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
-function owedOn(member: Member, loan: Account): number {
+function owedOn(member: Member, loan: Account, extra: number): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (loan.isCreditBuilderReportAccount || (link && isWorking(link))) return balance(member, loan);
   const { accountName: name } = loan;
   const before = reportedBalance(member, loan);
-  if (loan.Key !== 'credit-card') return Math.max(0, before - (repaidBy(name) ?? 0));
+  if (loan.Key !== 'credit-card') return Math.max(0, before - (repaidBy(name) ?? 0) - extra);
   // Cards are used and paid again and again.
   return Math.round((reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4));
 }
@@ -68,6 +104,11 @@ function renewScore(member: Member): void {
     to.score += worth(after ?? 0) - worth(before ?? 0);
     return `${change.label}: ${show(after, change.uom)} instead of ${show(before, change.uom)}`;
   });
+  for (const loan of openLoans(member))
+    if (loan.latePaymentStatus && loan.amountPastDue > 0)
+      changes.push(
+        `${nameOf(loan)} reports you as late every month until you also pay the ${showMoney(centsOf(loan.amountPastDue))} that you missed.`,
+      );
   to.score = Math.min(highest, Math.max(lowest, Math.round(to.score)));
   member.events.unshift(scoreEvent(`-score-${to.day}`, { from: { ...from }, to: { ...to }, changes }));
 }

@@ -6,7 +6,16 @@ import { sum } from '../core/cents.ts';
 import { beganAt, dayIn } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { paymentsOn } from '../credit/credit-account.ts';
-import { accountId, accountsOf, balance, isDebt, isRepaid, limitOf, openLoans } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  daysToPay,
+  everyAccount,
+  isDebt,
+  isRepaid,
+  limitOf,
+} from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../seed/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
@@ -46,9 +55,6 @@ function centsOn(member: Member, { name, category, cents = 0 }: Row, day: string
   return varied.test(category) ? Math.round(cents * (1 + chance(member, `${day} ${name}`) / 4)) : cents;
 }
 
-/** A card's statement closes this many days before it is due. */
-const daysToPay = 25;
-
 /** What the bank says about the balance of an account, in cents. Until its link is repaired, the member sees less. */
 const knownBalance = (member: Member, account: Account): number =>
   account.tradeLineUserData.financialAccountUserData?.bank?.cents ?? balance(member, account);
@@ -76,7 +82,7 @@ function amountsOf(
 ): { cents: number; repaid: number } | null {
   const { to = '' } = row;
   // Loans that aren't linked are known from the credit report.
-  const lender = other ?? openLoans(member).find(({ accountName }) => accountName === to);
+  const lender = other ?? everyAccount(member).find(({ accountName }) => accountName === to);
   if (lender && isRepaid(member, lender, day)) return null;
   const link = other?.tradeLineUserData.financialAccountUserData;
   const known = other && link && isWorking(link);

@@ -1,11 +1,11 @@
 import { accountId, givenName, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
-import { monthsBetween } from '../../contract/days.ts';
-import type { TradelineRecord } from '../../contract/report.ts';
+import { monthsBetween, shiftDays } from '../../contract/days.ts';
+import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { rateOf as rateFrom } from '../accounts/payoff.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
-import { dayFromNow, dayIn, now } from '../core/clock.ts';
+import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
 import type { Account, Asset, Holder, KnownBalance, Money, Point } from '../seed/money-records.ts';
 import { dayOf, isPlanned } from '../seed/money-transaction.ts';
@@ -28,9 +28,14 @@ export const openLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
 export const closedLoans = ({ report }: Pick<Holder, 'report'>): Account[] =>
   Object.values(report.accounts.tradelines.closed).flat();
 
+/** Also the closed loans: payments, bills and goals of earlier days still name them. */
+export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder), ...closedLoans(holder)];
+
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
-const isRevolving = ({ Key }: Account): boolean => revolvingGroups.some((group) => group === Key);
+/** Cards and credit lines, which can be used again after they were paid. */
+export const isRevolving = ({ Key }: Account): boolean =>
+  Key === 'heloc' || revolvingGroups.some((group) => group === Key);
 
 export function setLimit(account: Account, cents: number): void {
   account.creditLimit = showMoney(cents);
@@ -94,6 +99,12 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
   return [...known, ...(money.reported[account.tradeLineLogicalId] ?? []).filter(([day]) => day > last)];
 }
 
+/** The days on which a balance became known, the oldest first. Without any, nothing was known before today. */
+export function knownDays(holder: Holder, account: Account): string[] {
+  const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
+  return own ? [own.openedOn] : pointsOf(holder, account).map(([day]) => day);
+}
+
 /** The money in an account, or the amount owed on a loan, at the end of a day. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
   if (account.dateClosed && day >= dayIn(account.dateClosed)) return 0;
@@ -101,9 +112,16 @@ export function balance(holder: Holder, account: Account, day = dayFromNow(0)): 
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
 
-/** Whether nothing is left to pay on a loan. Cards and credit lines can be used again, so they don't end like that. */
+/** Whether nothing is left to pay on a loan. Cards and credit lines don't end like that. */
 export const isRepaid = (holder: Holder, account: Account, day?: string): boolean =>
   isDebt(account) && !isRevolving(account) && balance(holder, account, day) <= 0;
+
+/** A card's statement closes this many days before its payment is due. */
+export const daysToPay = 25;
+
+/** The balance of the statement of a card that is due on this day. */
+export const statementBalance = (holder: Holder, card: Account, due: string): number =>
+  balance(holder, card, shiftDays(due, -daysToPay));
 
 /** The balance that the lender last reported to the credit bureau. Only a new report changes it. */
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
@@ -112,6 +130,9 @@ export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: A
 /** The value of a home, a car or something else that the member owns besides accounts. */
 export const valueOf = ({ money }: Holder, { id }: Asset, day = dayFromNow(0)): number =>
   at(money.history[id] ?? [], day);
+
+/** The days on which the value was entered, the oldest first. */
+export const valuedDays = ({ money }: Holder, { id }: Asset): string[] => (money.history[id] ?? []).map(([day]) => day);
 
 const changed = (points: Point[] = [], cents: number): Point[] => {
   const today = dayFromNow(0);
@@ -183,6 +204,16 @@ export function followPayments(holder: Holder): void {
     const link = account.tradeLineUserData.financialAccountUserData;
     if (link) link.budgetingBalanceDate = now().getTime();
   }
+}
+
+/** From today on, the loan is one of the closed ones in the credit report. */
+export function closeLoan({ report }: Pick<Holder, 'report'>, loan: Account): void {
+  const { opened, closed } = report.accounts.tradelines;
+  const group = loan.Key as LoanGroup;
+  const day = showDay(dayFromNow(0));
+  Object.assign(loan, { dateClosed: day, dateClosedFull: day, openClosedSymbol: 'C' });
+  opened[group] = opened[group]?.filter((other) => other !== loan);
+  closed[group] = [...(closed[group] ?? []), loan];
 }
 
 /** Records the balance that a lender reports to the credit bureau today. */

@@ -1,7 +1,7 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Holder } from '../seed/money-records.ts';
-import { accountsOf, balance, closedLoans, isDebt, valueOf } from './account.ts';
+import { balance, everyAccount, isDebt, valueOf } from './account.ts';
 
 export interface Worth {
   assets: number;
@@ -10,9 +10,9 @@ export interface Worth {
 }
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
-  const records = accountsOf(holder);
   // Loans that are closed today still count on the days when something was owed on them.
-  const debts = sum([...records.filter(isDebt), ...closedLoans(holder)], (account) => balance(holder, account, day));
+  const records = everyAccount(holder);
+  const debts = sum(records.filter(isDebt), (account) => balance(holder, account, day));
   const assets =
     sum(
       records.filter((account) => !isDebt(account)),

@@ -6,12 +6,14 @@ import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
 import {
   accountId,
-  accountsOf,
   balance,
+  everyAccount,
   forgetBalances,
   joinBalances,
+  knownDays,
   reportedBalance,
   setBalance,
+  valuedDays,
   valueOf,
 } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
@@ -64,7 +66,7 @@ on(
   'GET budgeting/balances/:id',
   ({ member, params: { id } }) => {
     const asset = member.money.assets.find((asset) => asset.id === id);
-    const record = accountsOf(member).find((account) => accountId(account) === id);
+    const record = everyAccount(member).find((account) => accountId(account) === id);
     const worth = (day: string): number =>
       asset
         ? valueOf(member, asset, day)
@@ -72,7 +74,7 @@ on(
           ? balance(member, record, day)
           : refuse('This account no longer exists.');
     const today = dayFromNow(0);
-    const first = member.money.history[id]?.[0]?.[0] ?? today;
+    const [first = today] = asset ? valuedDays(member, asset) : record ? knownDays(member, record) : [];
     const year = shiftMonths(today, -12);
     const days = steps({ from: first > year ? first : year, to: today });
     return days.filter((_, i) => (days.length - 1 - i) % 7 === 0).map((date) => ({ date, value: worth(date) / 100 }));
@@ -84,7 +86,7 @@ on(
   'DELETE budgeting/accounts/:id',
   ({ member, params: { id } }) => {
     // An account that is already gone counts as deleted.
-    if (!accountsOf(member).some(({ budgetingId }) => budgetingId === id)) return {};
+    if (!everyAccount(member).some(({ budgetingId }) => budgetingId === id)) return {};
     const [record] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;

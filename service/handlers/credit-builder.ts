@@ -1,6 +1,6 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { AutopayValues, CreditAccountOpening, CreditAccountPage } from '../../contract/credit-builder.ts';
-import { dayFromNow, now, showDay } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import {
   activityOf,
   findPayment,
@@ -21,8 +21,9 @@ import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { Account, StoredCreditAccount } from '../seed/money-records.ts';
+import type { StoredCreditAccount } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
+import { closeLoan, openLoans } from '../figures/account.ts';
 import { isBasic } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
 import { openedEvent } from '../seed/timeline.ts';
@@ -126,16 +127,8 @@ function reportOpening({ privateId, report, events }: Member, account: StoredCre
   events.unshift(openedEvent(loan, account.openedOn));
 }
 
-function reportClosing({ report }: Member): void {
-  const { opened, closed } = report.accounts.tradelines;
-  const isOurs = ({ isCreditBuilderReportAccount }: Account): boolean => isCreditBuilderReportAccount === true;
-  const day = showDay(dayFromNow(0));
-  const ours = (opened.revolv ?? []).filter(isOurs);
-  opened.revolv = opened.revolv?.filter((loan) => !isOurs(loan));
-  closed.revolv = [
-    ...(closed.revolv ?? []),
-    ...ours.map((loan) => ({ ...loan, dateClosed: day, dateClosedFull: day, openClosedSymbol: 'C' })),
-  ];
+function reportClosing(member: Member): void {
+  for (const loan of openLoans(member)) if (loan.isCreditBuilderReportAccount) closeLoan(member, loan);
 }
 
 // Opening an account

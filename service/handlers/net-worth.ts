@@ -12,7 +12,18 @@ import { excludedDebts } from '../accounts/debts.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  closedLoans,
+  everyAccount,
+  isDebt,
+  knownDays,
+  nameOf,
+  valuedDays,
+  valueOf,
+} from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
@@ -44,10 +55,11 @@ const types: Record<NetWorthSection['slug'], [Kind, name: string][]> = {
 };
 
 /** The first day on which a balance or value is known. */
-const firstDay = ({ money }: Holder): string =>
-  Object.values(money.history)
-    .flatMap(([first]) => (first ? [first[0]] : []))
-    .sort()[0] ?? dayFromNow(0);
+const firstDay = (holder: Holder): string =>
+  [
+    ...everyAccount(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
+    ...holder.money.assets.flatMap((asset) => valuedDays(holder, asset).slice(0, 1)),
+  ].sort()[0] ?? dayFromNow(0);
 
 function periodsOf(holder: Holder): Periods {
   const [today, first] = [dayFromNow(0), firstDay(holder)];
@@ -69,23 +81,21 @@ function periodsOf(holder: Holder): Periods {
 const changesOf = (periods: Periods, at: (day?: string) => number): NetWorthChanges =>
   Object.fromEntries(periods.map(({ name, from }) => [name, (at() - at(from)) / 100]));
 
-/** The value of an account or asset with its changes. They are null if it was only added today. */
+/** The value of an account or asset with its changes. `first` is the first day on which it is known. The changes are null if it was only added today. */
 function entry(
-  { money }: Holder,
   periods: Periods,
-  id: string,
+  [first = dayFromNow(0)]: string[],
   at: (day?: string) => number,
-): Pick<NetWorthAccountEntry, 'id' | 'value' | 'changes'> {
-  const is_new = (money.history[id]?.[0]?.[0] ?? dayFromNow(0)) >= dayFromNow(0);
+): Pick<NetWorthAccountEntry, 'value' | 'changes'> {
+  const is_new = first >= dayFromNow(0);
   const changes = is_new ? Object.fromEntries(periods.map(({ name }) => [name, null])) : changesOf(periods, at);
-  return { id, value: at() / 100, changes };
+  return { value: at() / 100, changes };
 }
 
 /** Loans that were paid off within the last year. They are listed because members may look for them. */
-function closedLoans({ report }: Holder): NetWorthAccountEntry[] {
+function repaidLoans(holder: Holder): NetWorthAccountEntry[] {
   const months = (day: Date): number => day.getFullYear() * 12 + day.getMonth();
-  return Object.values(report.accounts.tradelines.closed)
-    .flat()
+  return closedLoans(holder)
     .map((record) => ({
       id: accountId(record),
       name: nameOf(record),
@@ -102,7 +112,8 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
     accountsOf(holder)
       .filter((record) => isDebt(record) === debts)
       .map((record) => ({
-        ...entry(holder, periods, accountId(record), (day) => balance(holder, record, day)),
+        id: accountId(record),
+        ...entry(periods, knownDays(holder, record), (day) => balance(holder, record, day)),
         name: nameOf(record),
         kind: record.Key,
         ...(debts &&
@@ -110,11 +121,12 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
           balance(holder, record) > 0 && { tradeLineLogicalId: record.tradeLineLogicalId }),
       }));
   const owned = holder.money.assets.map((asset) => ({
-    ...entry(holder, periods, asset.id, (day) => valueOf(holder, asset, day)),
+    id: asset.id,
+    ...entry(periods, valuedDays(holder, asset), (day) => valueOf(holder, asset, day)),
     name: asset.name,
     kind: asset.kind,
   }));
-  return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...closedLoans(holder)] };
+  return { assets: [...accounts(false), ...owned], debts: [...accounts(true), ...repaidLoans(holder)] };
 }
 
 /** The entries by type. Within a type, the largest comes first. */

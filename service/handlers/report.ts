@@ -19,7 +19,7 @@ const editor = { by: 'editor', plan: 'basic' } as const;
 on(
   'get-report',
   ({ member }): BureauReport => {
-    const { accounts, userData, ...report } = member.report;
+    const { accounts, userData, inquiries, ...report } = member.report;
     const records = <G extends string>(groups: Partial<Record<G, Account[]>>) =>
       Object.fromEntries(
         Object.entries<Account[] | undefined>(groups).map(([group, list = []]) => [group, list.map(recordWithRate)]),
@@ -33,6 +33,7 @@ on(
     const reportStatus = member.unconfirmed ? 'UNVERIFIED_EMAIL' : userData.reportStatus;
     return {
       ...report,
+      inquiries: inquiries.filter(({ removedBy }) => removedBy > userData.reportDate),
       accounts: {
         other: records(accounts.other),
         tradelines: { opened: records(accounts.tradelines.opened), closed: records(accounts.tradelines.closed) },

@@ -106,7 +106,10 @@ on(
     for (const category of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)])
       category.mappedCategoryId = target;
     for (const category of all) category.isDeleted = true;
-    dropAmounts(member, ids);
+    dropAmounts(
+      member,
+      ids.map((category) => ({ category })),
+    );
     countDeleted(main);
     return {};
   },

@@ -1,20 +1,20 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import {
   accountId,
   accountsOf,
-  balance,
   isRepaid,
   paymentOf,
   reportedPayment,
   setPayment,
+  statementBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Bill, Holder, Rule } from '../seed/money-records.ts';
+import type { Account, Bill, Holder, Rule } from '../seed/money-records.ts';
 import { isPlanned } from '../seed/money-transaction.ts';
-import { nextPayment } from './payments.ts';
+import { hasEmptyStatement, nextPayment } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -28,14 +28,18 @@ const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? 
 /**
  * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.
  */
-function nextDay(holder: Holder, id: string, last: string): string {
+function nextDay(holder: Holder, account: Account, last: string): string {
+  const id = accountId(account);
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule);
   if (by_rule) return by_rule;
   const { settledUntil = '' } = enteredFor(holder, id);
   let months = 1;
-  while (shiftMonths(last, months) <= settledUntil) months += 1;
-  return shiftMonths(last, months);
+  for (;;) {
+    const due = shiftMonths(last, months);
+    if (due > settledUntil && !hasEmptyStatement(holder, account, due)) return due;
+    months += 1;
+  }
 }
 
 /** The next payment to a card or loan; null if there was none yet, or if the loan is repaid. */
@@ -49,14 +53,13 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   if (!account || !newest || !paymentOf(account) || isRepaid(holder, account)) return null;
 
   const kept = enteredFor(holder, id);
-  const due = nextDay(holder, id, dayOf(newest));
+  const due = nextDay(holder, account, dayOf(newest));
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: paymentOf(account) / 100,
     subscriptionEstimateAmount: reportedPayment(account) / 100,
     subscriptionNextPaymentDate: due,
-    // A card's statement closes about 25 days before its payment is due.
-    subscriptionStatementBalance: is_card ? balance(holder, account, shiftDays(due, -25)) / 100 : null,
+    subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
     subscriptionPaymentOverdue: due < dayFromNow(0),
     subscriptionPayments: payments
       .slice(0, 12)

@@ -5,7 +5,7 @@ import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
-import { accountId, openLoans, paymentOf } from '../figures/account.ts';
+import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
 import { firstDay, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -48,14 +48,14 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   put(holder, { month, category: part ?? id, cents });
 }
 
-/** Removes the amounts of deleted categories from this month on. */
-export function dropAmounts(holder: Holder, categories: number[]): void {
+/** Removes the amounts of deleted categories and repaid loans from this month on. */
+export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' | 'account'>[]): void {
   const month = thisMonth();
   const { money } = holder;
-  money.budget = money.budget.filter((amount) => amount.month <= month || !categories.includes(amount.category));
+  const keys = gone.map(keyOf);
+  money.budget = money.budget.filter((amount) => amount.month <= month || !keys.includes(keyOf(amount)));
   const held = amountsIn(money.budget, month);
-  for (const category of categories)
-    if (held.get(keyOf({ category }))?.cents) put(holder, { month, category, cents: 0 });
+  for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
 }
 
 /** Clears the amounts from this month on. */
@@ -107,7 +107,9 @@ function statedAmounts(member: Member): BudgetAmount[] {
   const month = thisMonth();
   const whole = (cents: number): number => Math.round(cents / 100) * 100;
   const cards = linkedCards(member);
-  const owed = openLoans(member).filter((loan) => paymentOf(loan) && !cards.has(accountId(loan)));
+  const owed = openLoans(member).filter(
+    (loan) => paymentOf(loan) && !isRepaid(member, loan) && !cards.has(accountId(loan)),
+  );
   const [mortgages, debts] = [true, false].map((is_home) => owed.filter(({ Key }) => (Key === 'home') === is_home));
   const payments = (debts ?? []).map((loan) => ({
     month,

@@ -5,7 +5,7 @@ import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
 import { isSavings, movedIn, savedBy } from './goals.ts';
 import { goalsRow, roles } from '../seed/money-categories.ts';
@@ -259,7 +259,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
   const period = periodOfMonth(month);
   const set = amountsIn(holder.money.budget, month);
   const counted = countedBy(holder, period);
-  const accounts = new Map(accountsOf(holder).map((account) => [accountId(account), nameOf(account)]));
+  const accounts = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
 
   const part = (place: Pick<BudgetAmount, 'category' | 'account'>, name: string, sign = 1): BudgetPart => ({
     ...place,

@@ -4,7 +4,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf, balance, closedLoans, nameOf } from '../figures/account.ts';
+import { accountId, accountsOf, balance, everyAccount, knownDays, nameOf } from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import type { Member } from '../core/state.ts';
@@ -81,14 +81,15 @@ function savings(holder: Holder, goal: Goal): Progress {
 
 /** The progress of paying off debts since the goal began. */
 function payoff(holder: Holder, goal: Goal): Progress {
-  const debts = [...accountsOf(holder), ...closedLoans(holder)].filter((account) =>
+  const debts = everyAccount(holder).filter((account) =>
     goal.tradelineLogicalIds?.includes(account.tradeLineLogicalId),
   );
   const owed = (day?: string): number => debts.reduce((sum, account) => sum + balance(holder, account, day), 0);
-  const known = debts.flatMap((account) => (holder.money.history[accountId(account)] ?? []).map(([day]) => day));
+  const known = debts.flatMap((account) => knownDays(holder, account));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
-  const paid = Math.max(0, owed(goal.startDate) - owed());
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
+  // What is paid after the goal was reached no longer belongs to it.
+  const paid = Math.min(target, Math.max(0, owed(goal.startDate) - owed()));
   return {
     transactions: transactionsOf(holder, goal),
     currentAmount: paid / 100,

@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { steps } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
@@ -27,7 +27,7 @@ const nothing: MerchantInfo = { website: '', phone: '', mapsUrl: '', street: '',
 function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: MerchantKey): Place {
   const all = holder.money.transactions.filter(({ isSplit, virtualTransfer }) => !isSplit && !virtualTransfer);
   if (accountIdTo) {
-    const lender = accountsOf(holder).find((account) => accountId(account) === accountIdTo);
+    const lender = everyAccount(holder).find((account) => accountId(account) === accountIdTo);
     if (!lender) return refuse('This account no longer exists.');
     const transactions = all.filter(
       (transaction) => transaction.accountIdTo === accountIdTo && transaction.userCategoryId === roles.debt,

@@ -1,8 +1,9 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountsOf, accountId, isRepaid, paymentOf } from '../figures/account.ts';
+import { accountId, daysToPay, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder, Money, Rule } from '../seed/money-records.ts';
+import type { Account, Holder, Money, Rule } from '../seed/money-records.ts';
 import { nextDue, nextExpected } from './schedule.ts';
 import { isPlanned } from '../seed/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
@@ -43,27 +44,41 @@ export function paymentsOf(
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
 const patience = 60;
 
-const expected = (rule: Rule, payments: TransactionRecord[]): string | null =>
-  nextExpected(rule, payments.map(dayOf).reverse(), rule.settledUntil);
+/** Whether nothing has to be paid to a card on this day, because its statement had closed without a balance. */
+export const hasEmptyStatement = (holder: Holder, account: Account, due: string): boolean =>
+  account.Key === 'credit-card' &&
+  shiftDays(due, -daysToPay) <= dayFromNow(0) &&
+  statementBalance(holder, account, due) <= 0;
+
+function expected(holder: Holder, rule: Rule, payments: TransactionRecord[]): string | null {
+  const days = payments.map(dayOf).reverse();
+  const lender = lenderOf(holder, rule);
+  let due = nextExpected(rule, days, rule.settledUntil);
+  while (lender && due && hasEmptyStatement(holder, lender, due)) due = nextExpected(rule, days, due);
+  return due;
+}
+
+const lenderOf = (holder: Holder, { accountIdTo }: Rule): Account | undefined =>
+  accountIdTo ? everyAccount(holder).find((account) => accountId(account) === accountIdTo) : undefined;
 
 /** Whether no more payments are expected: the schedule is over, the loan is repaid, or they have stopped. */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
-  const { endDate, accountIdTo, subscriptionInactive, subscriptionForceActive } = rule;
+  const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
   if (endDate && endDate < dayFromNow(0)) return true;
-  const lender = accountIdTo && accountsOf(holder).find((account) => accountId(account) === accountIdTo);
+  const lender = lenderOf(holder, rule);
   if (!subscriptionForceActive && (subscriptionInactive || (lender && isRepaid(holder, lender)))) return true;
-  const due = lender ? null : expected(rule, payments);
+  const due = lender ? null : expected(holder, rule, payments);
   return due !== null && due < dayFromNow(-patience);
 }
 
 /** The day on which the next payment is due. If it is over, the payment is overdue. */
 export function nextPayment(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): string | null {
-  return rule.subscription && !isInactive(holder, rule, payments) ? expected(rule, payments) : null;
+  return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments) : null;
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
 export function amountOf(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): number | undefined {
-  const loan = rule.accountIdTo && accountsOf(holder).find((account) => accountId(account) === rule.accountIdTo);
+  const loan = lenderOf(holder, rule);
   const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = payments;
   return (loan && paymentOf(loan) / 100) || (newest?.amount ?? rule.subscriptionAmount);
 }

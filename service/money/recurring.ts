@@ -3,7 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
 import { amountOf, isInactive, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Holder, Rule } from '../seed/money-records.ts';
 
@@ -19,7 +19,7 @@ const intervals: Record<string, string> = {
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
 export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: Rule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
-    accountsOf(holder).find((account) => accountId(account) === id);
+    everyAccount(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
   const payments = paymentsOf(holder, rule);
   const record = {

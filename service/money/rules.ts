@@ -2,7 +2,7 @@ import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money, Rule } from '../seed/money-records.ts';
 import { settled } from './bills.ts';
@@ -139,7 +139,7 @@ function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & 
   const may = (role: number): boolean => main?.userCategoryId === role || category === own?.userSubcategoryId;
   const lender = may(roles.debt) ? (data.accountIdTo ?? own?.accountIdTo) : undefined;
   const other = may(roles.transfer) ? (data.accountIdFrom ?? own?.accountIdFrom) : undefined;
-  const known = new Set(accountsOf(holder).map(accountId));
+  const known = new Set(everyAccount(holder).map(accountId));
   if ([lender, other].some((id) => id && !known.has(id))) refuse('This account no longer exists.');
   return {
     ...data,

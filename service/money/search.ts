@@ -5,7 +5,7 @@ import type {
   TransactionRecord,
   TransactionSearch,
 } from '../../contract/transactions.ts';
-import { accountId, accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isUpcoming, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
@@ -45,7 +45,7 @@ const kindOf = (transaction: TransactionRecord): string =>
 function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const { dateFrom, dateTo, minAmount, maxAmount, searchText, userDisplayMerchantName: merchant, accountIdTo } = asked;
   const words = (searchText ?? '').toLowerCase().split(/\s+/).filter(Boolean);
-  const names = new Map(accountsOf(holder).map((account) => [accountId(account), nameOf(account)]));
+  const names = new Map(everyAccount(holder).map((account) => [accountId(account), nameOf(account)]));
   const text = (transaction: TransactionRecord) =>
     [
       transaction.userDisplayMerchantName,

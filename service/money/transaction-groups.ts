@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
 import { categoryFields, insert, transactionOf } from './transactions.ts';
@@ -29,7 +29,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
   if (parts.some(({ amount }) => !(amount > 0))) refuse('Each part needs an amount.');
   const whole = parts.reduce((sum, { amount }) => sum + centsOf(amount), 0);
   if (whole !== centsOf(item.amount)) refuse('The parts have to make up the whole amount.');
-  const accounts = new Set([undefined, ...accountsOf(holder).map(accountId)]);
+  const accounts = new Set([undefined, ...everyAccount(holder).map(accountId)]);
 
   const made = parts.map((part): TransactionRecord => {
     const { id: known, userDisplayMerchantName: name, amount, userSubcategoryId } = part;

@@ -1,7 +1,7 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles } from '../seed/money-categories.ts';
 import type { Holder, Money } from '../seed/money-records.ts';
@@ -63,7 +63,7 @@ function otherSide(
   const named = (['accountIdTo', 'accountIdFrom'] as const).filter((key) => changes[key] !== undefined);
   const fields = named.map((key) => {
     const id = changes[key] || undefined;
-    const known = accountsOf(holder).some((account) => accountId(account) === id);
+    const known = everyAccount(holder).some((account) => accountId(account) === id);
     if (id && !known) refuse('This account no longer exists.');
     if (id && id === transaction.accountId) refuse('Choose two different accounts.');
     return { [key]: id, [key.replace('Id', 'Name')]: undefined };

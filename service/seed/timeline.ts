@@ -128,6 +128,19 @@ export const openedEvent = ({ accountName, tradeLineLogicalId: id }: Account, da
     accurate: 'auto',
   });
 
+/** A lender reports that a loan is repaid. */
+export const repaidEvent = ({ accountName, tradeLineLogicalId: id, Key }: Account, day: string): TimelineEventRecord =>
+  event(`closed-${id}`, day, {
+    category: 'financial',
+    ...(Key === 'collections'
+      ? { eventType: 'COLLECTION_CLOSED', title: 'Collection paid' }
+      : { eventType: 'ACCOUNT_CLOSED', title: 'Loan paid off' }),
+    description: `<span hm-tap="${Key === 'collections' ? 'CLOSED_COLLECTION' : 'CLOSED_TRADELINE'}">${accountName}</span> reports that nothing is left to pay.`,
+    celebratory: true,
+    tradelineId: id,
+    accurate: 'auto',
+  });
+
 export function event(name: number | string, day: string, fields: EventFields): TimelineEventRecord {
   const id = `e${name}`;
   const time = Date.parse(`${day}T15:00:00Z`);

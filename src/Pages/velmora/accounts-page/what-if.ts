@@ -4,6 +4,7 @@ import refinance from '@phosphor-icons/core/regular/arrows-clockwise.svg';
 import eraser from '@phosphor-icons/core/regular/eraser.svg';
 import gauge from '@phosphor-icons/core/regular/gauge.svg';
 import closed from '@phosphor-icons/core/regular/x-circle.svg';
+import { balanceNow } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import {
   newAccount,
@@ -77,6 +78,12 @@ const all: (WhatIf & { of: Key[] })[] = [
   },
 ];
 
-/** The scenarios that apply to an account. There are none for closed accounts or those outside the credit report. */
-export const whatIfs = ({ Key, openClosedSymbol, tradeLineLogicalId }: TradelineRecord): WhatIf[] =>
-  tradeLineLogicalId && openClosedSymbol !== 'C' ? all.filter(({ of }) => of.includes(Key)) : [];
+/**
+ * The scenarios that apply to an account. There are none for accounts that are closed or outside the credit report, nor
+ * for loans that are repaid.
+ */
+export function whatIfs(account: TradelineRecord): WhatIf[] {
+  const { Key, openClosedSymbol, tradeLineLogicalId } = account;
+  const is_over = openClosedSymbol === 'C' || (loans.includes(Key) && balanceNow(account) <= 0);
+  return tradeLineLogicalId && !is_over ? all.filter(({ of }) => of.includes(Key)) : [];
+}
