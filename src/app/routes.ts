@@ -115,11 +115,17 @@ function pageAt(address: string): PageRow<ModulePath> | undefined {
   return pages.find((row) => addressForm(row.path).test(path));
 }
 
+/** A page module that can load the page's data while another page is open. */
+interface Prepared {
+  /** It is called in an injection context. */
+  prepare?: () => Promise<unknown>;
+}
+
 /** Loads the code of a page before it is opened. */
-export async function warmUp(address: string): Promise<void> {
+export async function warmUp(address: string): Promise<Prepared | undefined> {
   const page = pageAt(address);
   // If this fails, opening the page reports it.
-  if (page) await importModule(page.module).catch(() => undefined);
+  return page && importModule<Prepared>(page.module).catch(() => undefined);
 }
 
 /** Requests the data of the first page. If this fails, the page requests it again, and reports it. */

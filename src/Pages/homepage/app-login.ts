@@ -1,6 +1,5 @@
 import { Location, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, type OnInit, signal, type Type } from '@angular/core';
-import { FormField, FormRoot } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import type { LoginData } from '../../../contract/session.ts';
 import { addressKind } from '../../shared/core/address-kind';
@@ -8,7 +7,7 @@ import { events } from '../../shared/core/events';
 import { pathOf } from '../../shared/core/navigate';
 import { importModule } from '../../shared/core/page-modules';
 import { InkFrame } from '../../shared/display/ink-frame';
-import { TextField } from '../../shared/forms/text-field';
+import { FieldFrame } from '../../shared/forms/field-frame';
 import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
@@ -19,6 +18,8 @@ import { lastSignIn } from '../../native/lock/last-sign-in';
 import { isQuestion, LoginBase } from '../join/login/login-base';
 import { SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
+
+const loadSignUp = () => import('../join/login/sign-up-form');
 
 interface SignInStart {
   query: SignInQuery;
@@ -55,7 +56,7 @@ class JoinGuard extends SignInGuard {
 /** Contains the sign-in form and the sign-up form, and shows one of them. */
 @Component({
   selector: 'login-panel',
-  imports: [FormField, FormRoot, InkFrame, NgComponentOutlet, Recaptcha, RouterLink, TextField],
+  imports: [FieldFrame, InkFrame, NgComponentOutlet, Recaptcha, RouterLink],
   templateUrl: 'app-login.html',
   styleUrls: ['../join/login/forms.scss', 'app-login.scss'],
 })
@@ -66,7 +67,7 @@ export class LoginPanel extends LoginBase implements OnInit {
 
   protected readonly recovery_exists = addressKind('/join/lostpass') === 'page';
   protected readonly input_form = signal<'login' | 'signup'>('login');
-  /** Loaded on demand, because most people who open this page sign in. */
+  /** Loaded later, because most people who open this page sign in. */
   protected readonly sign_up = signal<Type<unknown> | null>(null);
   protected readonly sign_up_inputs = computed(() => ({
     query: this.start().query,
@@ -96,6 +97,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   constructor() {
     super();
     events.emit('$page:vlm:tabs:mobnav', false);
+    whenQuiet(loadSignUp);
   }
 
   ngOnInit(): void {
@@ -125,6 +127,10 @@ export class LoginPanel extends LoginBase implements OnInit {
     this.problem.set(why);
   }
 
+  protected Remember({ target }: Event): void {
+    this.input.update((typed) => ({ ...typed, remember: (target as HTMLInputElement).checked }));
+  }
+
   protected override _Refused(refusal: Parameters<LoginBase['_Refused']>[0]): void {
     super._Refused(refusal);
     if (this.quick() && refusal.message === 'invalid login')
@@ -141,7 +147,7 @@ export class LoginPanel extends LoginBase implements OnInit {
   }
 
   private async _LoadSignUp(): Promise<void> {
-    this.sign_up.set((await import('../join/login/sign-up-form')).SignUpForm);
+    this.sign_up.set((await loadSignUp()).SignUpForm);
   }
 
   protected override _LoginExtras(): Partial<LoginData> {

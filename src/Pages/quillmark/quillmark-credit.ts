@@ -14,7 +14,6 @@ import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { webWorker } from '../../shared/core/web-worker';
 import { ComponentScore } from './component-score';
 import { componentsOf } from './components';
 import { ScoreGuard } from './qm-guard';
@@ -29,18 +28,13 @@ interface CreditData extends QuillmarkData {
 
 class QMCreditGuard extends ScoreGuard<CreditData> {
   async onEnter({ query }: Address): Promise<CreditData> {
-    const thread = webWorker.createThread('modules:/Pages/quillmark/quillmark-worker');
-    try {
-      const [data, report, analysis, fitness] = await Promise.all([
-        GetData(),
-        TuReportFetch(),
-        AnalysisFetch(thread),
-        SuggestionsFetch(),
-      ]);
-      return { ...data, report, analysis, fitness, jump_to: String(query['jump_to'] ?? '') };
-    } finally {
-      thread.terminate();
-    }
+    const [data, report, analysis, fitness] = await Promise.all([
+      GetData(),
+      TuReportFetch(),
+      AnalysisFetch('modules:/Pages/quillmark/quillmark-worker'),
+      SuggestionsFetch(),
+    ]);
+    return { ...data, report, analysis, fitness, jump_to: String(query['jump_to'] ?? '') };
   }
 }
 

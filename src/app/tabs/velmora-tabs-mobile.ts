@@ -1,14 +1,11 @@
 import { Component, effect, inject, Injector, runInInjectionContext } from '@angular/core';
 import { Icon } from '../../shared/display/icon';
-import { importModule } from '../../shared/core/page-modules';
 import { LocalStorage } from '../../shared/core/stored';
 import { getSignOn } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { warmUp } from '../routes';
 import { bottomTabs, more, type Tab } from './tab-list';
 import { VelmoraTabs } from './velmora-tabs';
-
-type Transactions = typeof import('../../Pages/transactions/transactions-module');
 
 /** The bar at the bottom of a phone. */
 @Component({
@@ -35,14 +32,17 @@ export class VelmoraTabsMobile extends VelmoraTabs {
   }
 
   /**
-   * Many members go on from the dashboard to their transactions, so the first rows are requested while they are still
-   * there.
+   * Many members go on from the dashboard to another tab, so what these pages show first is requested while they are
+   * still there, one page after the other.
    */
   private async _AskAhead(): Promise<void> {
-    const has_tab = this.navigations().some(({ route, hidden }) => route === 'transactions' && !hidden);
-    if (!has_tab || this.active_page() !== 'dashboard') return;
-    const { prepare } = await importModule<Transactions>('modules:/Pages/transactions/transactions-module');
-    await runInInjectionContext(this._injector, prepare);
+    for (const { route, hidden } of this.navigations()) {
+      if (hidden) continue;
+      const page = await warmUp(`/${route}`);
+      if (this.active_page() !== 'dashboard') return;
+      // If this fails, opening the page asks again and shows why.
+      if (page?.prepare) await runInInjectionContext(this._injector, page.prepare).catch(() => undefined);
+    }
   }
 
   protected override _Tabs(): Tab[] {

@@ -1,16 +1,23 @@
 import { today } from '../util/dates';
 import { DataModule } from '../data/data-module';
 import { TuReportFetch } from '../data/report-data';
-import type { Thread } from '../core/web-worker';
+import { webWorker } from '../core/web-worker';
 import type { CreditAnalysis } from './analysis';
 
 const report = 'response:/credit-report';
 
-/** Runs the analysis in the thread. The caller must terminate the thread. */
-export const AnalysisFetch = (thread: Thread): Promise<CreditAnalysis> =>
+/** `worker` is the path of the worker that runs the analysis. It only starts if there is no analysis of the report yet. */
+export const AnalysisFetch = (worker: string): Promise<CreditAnalysis> =>
   DataModule.ResponseAsk(
     'analysis-data',
-    async () => thread.request<CreditAnalysis>({ report: await TuReportFetch(), today: today() }),
+    async () => {
+      const thread = webWorker.createThread(worker);
+      try {
+        return await thread.request<CreditAnalysis>({ report: await TuReportFetch(), today: today() });
+      } finally {
+        thread.terminate();
+      }
+    },
     'credit-report',
   );
 

@@ -1,9 +1,6 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import shown from '@phosphor-icons/core/regular/eye.svg';
-import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
-import { Icon } from '../display/icon';
-import { FieldMessage } from './field-message';
+import { FieldFrame } from './field-frame';
 
 let fields = 0;
 
@@ -13,10 +10,9 @@ let fields = 0;
  */
 @Component({
   selector: 'qf-text-field',
-  imports: [FieldMessage, FormField, Icon],
+  imports: [FieldFrame, FormField],
   template: `
-    <label class="qf-label" [for]="id">{{ label() }}</label>
-    <div class="qf-field" [class.bad]="message()">
+    <field-frame #frame [for]="id" [label]="label()" [message]="message()" [password]="type() === 'password'">
       @if (rows()) {
         <textarea
           [id]="id"
@@ -29,7 +25,7 @@ let fields = 0;
       } @else {
         <input
           [id]="id"
-          [type]="readable() ? 'text' : type()"
+          [type]="frame.readable() ? 'text' : type()"
           [placeholder]="placeholder()"
           [attr.autocomplete]="autocomplete()"
           [attr.inputmode]="inputmode()"
@@ -38,20 +34,7 @@ let fields = 0;
           [attr.aria-describedby]="message() ? id + '-message' : null"
         />
       }
-      @if (type() === 'password') {
-        <button
-          class="qf-icon-btn"
-          type="button"
-          [attr.aria-label]="readable() ? 'Hide password' : 'Show password'"
-          (click)="readable.set(!readable())"
-        >
-          <qf-icon [src]="readable() ? hidden : shown" />
-        </button>
-      }
-    </div>
-    @if (message(); as text) {
-      <field-message [id]="id + '-message'" [text]="text" />
-    }
+    </field-frame>
   `,
   styles: `
     :host {
@@ -72,9 +55,6 @@ export class TextField {
   readonly problem = input('');
 
   protected readonly id = `field-${fields++}`;
-  protected readonly shown = shown;
-  protected readonly hidden = hidden;
-  protected readonly readable = signal(false);
   protected readonly message = computed(() => {
     const field = this.field()();
     return (field.touched() && field.errors()[0]?.message) || this.problem();

@@ -53,6 +53,12 @@ const registry: Record<ImprovementType, () => Promise<Type<BrainAlert>>> = {
   quorlanCreditCardRefinance: refinance,
 };
 
+const loaded: Partial<Record<ImprovementType, Type<BrainAlert>>> = {};
+
+/** Pages can load a suggestion's component before they show it, so that nothing below it moves. */
+export const loadAlert = async (type: ImprovementType): Promise<Type<BrainAlert>> =>
+  (loaded[type] ??= await registry[type]());
+
 /**
  * A suggestion for a better score, of any type, and its result after the member has answered. The page adds the frame
  * around it.
@@ -138,7 +144,7 @@ export class ImprovementAlert {
   private async _Draw(): Promise<void> {
     this.mark.set(null);
     const { alertType } = this.data();
-    const card = await registry[alertType]();
+    const card = await loadAlert(alertType);
     if (this._destroyed.destroyed || alertType !== this.data().alertType) return;
     this._place().clear();
     const { instance, changeDetectorRef } = this._place().createComponent(card, {

@@ -1,12 +1,12 @@
-import { Directive, signal } from '@angular/core';
-import { form, pattern, required } from '@angular/forms/signals';
+import { computed, Directive, signal } from '@angular/core';
 import type { LoginData, LoginReply } from '../../../../contract/session.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
-import { emailRule } from '../../../shared/forms/email-rule';
+import { emailForm, emailTexts } from '../../../shared/forms/email-form';
+import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { AppData } from '../../../shared/http/app-data';
 import { keepForQuickLogin } from '../../../shared/join/join-module';
 import { stayChoice } from '../../../shared/session/user-session';
@@ -27,7 +27,28 @@ const refusals: Record<string, string> = {
 /** The captcha is only a question, so its text doesn't look like an error. */
 export const isQuestion = (text: string): boolean => text === refusals['captcha needed'];
 
-/** The base of every screen on which members sign in. */
+interface Credentials {
+  email: string;
+  password: string;
+}
+
+const problems: { [field in keyof Credentials]: (typed: string) => string } = {
+  email: (typed) => {
+    if (!typed) return emailTexts.missing;
+    if (!/^\s*\S+\s*$/.test(typed)) return "An email can't contain spaces";
+    return emailForm.test(typed) ? '' : emailTexts.wrong;
+  },
+  password: (typed) => {
+    if (!typed) return 'Enter your password';
+    if (Validators.password.test(typed)) return '';
+    return 'A password has at least 8 characters: lowercase and uppercase letters, a digit and a symbol';
+  },
+};
+
+/**
+ * The base of every screen on which members sign in. It doesn't use the framework's forms, which are larger than all
+ * else that the first page needs.
+ */
 @Directive()
 export abstract class LoginBase {
   /** `remember`: the member stays signed in. */
@@ -45,23 +66,16 @@ export abstract class LoginBase {
   protected readonly problem = signal('');
   private _captcha = '';
 
-  protected readonly login_form = form(
-    this.input,
-    (typed) => {
-      pattern(typed.email, /^\s*\S+\s*$/, { message: "An email can't contain spaces" });
-      emailRule(typed.email);
-      required(typed.password, { message: 'Enter your password' });
-      pattern(typed.password, Validators.password, {
-        message: 'A password has at least 8 characters: lowercase and uppercase letters, a digit and a symbol',
-      });
-    },
-    {
-      submission: {
-        action: () => this.Login(),
-        onInvalid: (all) => all().errorSummary()[0]?.fieldTree().focusBoundControl(),
-      },
-    },
-  );
+  /** Fields say what is wrong with them once the member has left them, or has sent the form. */
+  protected readonly left = signal({ email: false, password: false });
+  protected readonly messages = computed((): Credentials => {
+    const [{ email, password }, left] = [this.input(), this.left()];
+    return {
+      email: left.email ? problems.email(email) : '',
+      password: left.password ? problems.password(password) : '',
+    };
+  });
+  private readonly _FocusWrong = focusWrong();
 
   constructor() {
     // The address was typed on the page that sent the member here, for one use.
@@ -71,6 +85,21 @@ export abstract class LoginBase {
   /** Additional data for the sign-in request. */
   protected _LoginExtras(): Partial<LoginData> {
     return {};
+  }
+
+  protected Type(field: keyof Credentials, { target }: Event): void {
+    this.input.update((typed) => ({ ...typed, [field]: (target as HTMLInputElement).value }));
+  }
+
+  protected Leave(field: keyof Credentials): void {
+    this.left.update((left) => ({ ...left, [field]: true }));
+  }
+
+  protected async Submit(): Promise<void> {
+    this.left.set({ email: true, password: true });
+    const { email, password } = this.messages();
+    if (email || password) this._FocusWrong();
+    else await this.Login();
   }
 
   async Login(): Promise<void> {

@@ -1,55 +1,79 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, effect, signal, viewChild } from '@angular/core';
 import type { BureauReport } from '../../../../contract/report.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
+import { HttpFailure } from '../../../shared/api/api';
 import type { CreditAnalysis } from '../../../shared/credit/analysis';
 import { AnalysisFetch } from '../../../shared/credit/analysis-data';
 import { CreditFactors } from '../../../shared/credit/credit-factors';
 import { SimulatorCard } from '../../../shared/credit/simulator/simulator-card';
+import { captureException } from '../../../shared/core/report';
 import { TuReportClear, TuReportFetch } from '../../../shared/data/report-data';
 import { Plume } from '../../../shared/display/plume';
 import { ScoreRing } from '../../../shared/display/score-ring';
 import { SuggestionsFetch } from '../../../shared/improvement/fitness-data';
+import { loadAlert } from '../../../shared/improvement/improvement-alert';
 import { QMImprove } from '../../../shared/improvement/qm-improve';
 import { SiteDisclosureBox } from '../../../shared/listing/site-disclosure-box';
+import { FailureBlock } from '../../../shared/page/failure-block';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText } from '../../../shared/util/dates';
-import { webWorker } from '../../../shared/core/web-worker';
+import { afterPaint } from '../../../shared/util/when-quiet';
 import { MissingReport } from '../credit-report/missing-report';
 import { hasReport } from '../credit-report/report-accounts';
 
 interface AnalysisPageData {
   report: BureauReport;
-  analysisData: CreditAnalysis;
-  /** Suggestions for a better score. */
-  fitness: ImprovementAlertRecord[];
   /** The id of the section to scroll to. */
   jump_to: string;
 }
+
+/** What the page shows below the score. */
+interface Factors {
+  report: BureauReport;
+  analysis: CreditAnalysis;
+  /** Suggestions for a better score. */
+  fitness: ImprovementAlertRecord[];
+}
+
+/** Also loads the code of the first suggestion, so that the cards below it stay where they are. */
+async function askSuggestions(): Promise<ImprovementAlertRecord[]> {
+  const fitness = await SuggestionsFetch();
+  if (fitness[0]) await loadAlert(fitness[0].alertType).catch(() => undefined);
+  return fitness;
+}
+
+const askFactors = (): Promise<[CreditAnalysis, ImprovementAlertRecord[]]> =>
+  Promise.all([AnalysisFetch('modules:/API/report-data/analysis-worker'), askSuggestions()]);
 
 class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   override readonly access = 'enhanced';
 
   async onEnter({ query }: Address): Promise<AnalysisPageData> {
-    const thread = webWorker.createThread('modules:/API/report-data/analysis-worker');
-    try {
-      const [report, analysisData, fitness] = await Promise.all([
-        TuReportFetch(),
-        AnalysisFetch(thread),
-        SuggestionsFetch(),
-      ]);
-      if (!hasReport(report)) TuReportClear();
-      return { report, analysisData, fitness, jump_to: (query['jump_to'] as string | undefined) ?? '' };
-    } finally {
-      thread.terminate();
-    }
+    void askSuggestions(); // The page needs them right after its first paint.
+    const report = await TuReportFetch();
+    if (!hasReport(report)) TuReportClear();
+    return { report, jump_to: (query['jump_to'] as string | undefined) ?? '' };
   }
 }
 
+/** Loads what the page shows while another page is open. */
+export const prepare = askFactors;
+
 @Component({
   selector: 'credit-analysis-page',
-  imports: [CreditFactors, MissingReport, PageHead, Plume, QMImprove, ScoreRing, SimulatorCard, SiteDisclosureBox],
+  imports: [
+    CreditFactors,
+    FailureBlock,
+    MissingReport,
+    PageHead,
+    Plume,
+    QMImprove,
+    ScoreRing,
+    SimulatorCard,
+    SiteDisclosureBox,
+  ],
   template: `
     <page-head title="Credit Analysis" />
     <div class="qf-main own">
@@ -68,18 +92,26 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
               <span class="updated">VantageScore, {{ updated() }}</span>
             </qf-score-ring>
           </section>
-          <qm-improve
-            page-source="credit-analysis"
-            show-disc-link
-            [data]="data().fitness"
-            [report-cc-data]="cards()"
-            [scroll-to]="data().jump_to === 'alerts'"
-            (onDiscClick)="disclosures.scrollTo()"
-          />
-          <credit-factors [analysis]="data().analysisData" [report]="data().report" />
-          <simulator-card [report]="data().report" [scroll_to]="data().jump_to === 'simulator'" />
+          @if (factors(); as factors) {
+            <qm-improve
+              page-source="credit-analysis"
+              show-disc-link
+              [data]="factors.fitness"
+              [report-cc-data]="cards()"
+              [scroll-to]="data().jump_to === 'alerts'"
+              (onDiscClick)="disclosures()?.scrollTo()"
+            />
+            <credit-factors [analysis]="factors.analysis" [report]="factors.report" />
+            <simulator-card [report]="factors.report" [scroll_to]="data().jump_to === 'simulator'" />
+          } @else if (!failed()) {
+            <p class="waiting qf-muted" role="status">Analyzing your report…</p>
+          }
         </div>
-        <site-disclosure-box #disclosures page-type="task" />
+        @if (factors()) {
+          <site-disclosure-box page-type="task" />
+        } @else if (failed()) {
+          <failure-block />
+        }
       }
     </div>
   `,
@@ -92,6 +124,17 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
     }
     .updated {
       text-align: center;
+    }
+    /* Usually, the analysis is there before anybody could read this. */
+    .waiting {
+      margin: 0;
+      text-align: center;
+      animation: appear var(--qf-move) 0.5s backwards;
+    }
+    @keyframes appear {
+      from {
+        opacity: 0;
+      }
     }
     @media (width >= 900px) {
       .qf-main {
@@ -112,14 +155,39 @@ class CreditAnalysisGuard extends RouteGuard<AnalysisPageData> {
   `,
 })
 export class CreditAnalysisModule extends VelmoraPage<AnalysisPageData> {
+  /** Null until the score has been painted. */
+  protected readonly factors = signal<Factors | null>(null);
+  protected readonly failed = signal(false);
+  protected readonly disclosures = viewChild(SiteDisclosureBox);
   protected readonly cards = computed(() => this.data().report.accounts.tradelines.opened['credit-card'] ?? []);
   protected readonly updated = computed(() => DateToText(this.data().report.userData.reportDate, { shortM: true }));
   protected readonly is_missing = computed(() => !hasReport(this.data().report));
   protected readonly is_empty = computed(() => {
-    const { report, analysisData } = this.data();
-    const { collection_rating, divers } = analysisData;
-    return !divers.kinds.length && collection_rating === 'Excellent' && !report.inquiries.length;
+    const { accounts, inquiries, publicRecords } = this.data().report;
+    const { opened, closed } = accounts.tradelines;
+    return ![...Object.values(opened), ...Object.values(closed), inquiries, publicRecords].some(({ length }) => length);
   });
+
+  constructor() {
+    super();
+    effect(() => {
+      const { report } = this.data();
+      if (!this.is_missing() && !this.is_empty()) void this._ShowFactors(report);
+    });
+  }
+
+  private async _ShowFactors(report: BureauReport): Promise<void> {
+    await afterPaint();
+    try {
+      const [analysis, fitness] = await askFactors();
+      if (report !== this.data().report) return;
+      this.factors.set({ report, analysis, fitness });
+      this.failed.set(false);
+    } catch (failure) {
+      if (!(failure instanceof HttpFailure)) captureException(failure);
+      this.failed.set(!this.factors());
+    }
+  }
 }
 
 export const RoutePageModule = pageRoutes(CreditAnalysisModule, CreditAnalysisGuard);

@@ -24,6 +24,7 @@ import { isEvilGroup, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { counted } from '../../../shared/util/numbers';
+import { afterPaint } from '../../../shared/util/when-quiet';
 import { DebtRow } from './debt-row';
 
 export class DebtPayoffPlanGuard extends RouteGuard<object> {
@@ -38,6 +39,9 @@ export class DebtPayoffPlanGuard extends RouteGuard<object> {
     return {};
   }
 }
+
+/** Loads the page's data while another page is open. It needs an injection context. */
+export const prepare = (): Promise<void> => inject(DebtStatusService).Load();
 
 /** The page praises members whose debt has gone down by more than this, in cents. */
 const praised = 20_000;
@@ -96,8 +100,12 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
     return currentScore && newScore && newScore !== currentScore ? { currentScore, newScore } : null;
   });
 
+  /** The total is painted first. Everything below it follows. */
+  protected readonly painted = signal(false);
+
   constructor() {
     super();
+    void afterPaint().then(() => this.painted.set(true));
     // Pages at this address have no menu bars by default.
     afterNextRender(() => {
       events.emit('$page:vlm:tabs', true);
