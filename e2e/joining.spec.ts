@@ -287,7 +287,11 @@ test('the sign-in can lead to a captcha, to the code for an unconfirmed address,
   await page.getByRole('button', { name: 'Log Out' }).click();
 
   await signInTo(page, 'sanctions');
-  await expect(page.getByText('your data has matched a record on the sanctions list')).toBeVisible();
+  const notice = page.getByText('your data has matched a record on the sanctions list');
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: 'Back to Quillfin' }).click();
+  await page.getByRole('link', { name: 'Finish signing up' }).click();
+  await expect(notice).toBeVisible();
 });
 
 test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {

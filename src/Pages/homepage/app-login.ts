@@ -40,7 +40,7 @@ class SignInGuard extends RouteGuard<SignInStart> {
 
 /**
  * Signed-in visitors don't need the form: full members go to their start page, the others continue joining where they
- * left off.
+ * left off, or see again why they can't continue.
  */
 class JoinGuard extends SignInGuard {
   override async onEnter(address: Address): Promise<SignInStart> {
@@ -49,7 +49,8 @@ class JoinGuard extends SignInGuard {
     const { ProfileFetch } = await import('../../shared/data/profile-data');
     // Members with a light account have no registration status. Upgrading it starts at the first screen.
     const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus || 'name');
-    return redirectTo(screen && !screen.includes(':') ? `/join/${screen}` : '/');
+    const [, type] = screen?.split('::') ?? [];
+    return type ? redirectTo('/join/notice', { type }) : redirectTo(screen ? `/join/${screen}` : '/');
   }
 }
 

@@ -25,7 +25,7 @@ it.each([
 it.each([
   ['INCOME', 'income'],
   ['duplicate', 'notice::too_many_authentication_tries'],
-  ['incorrect', 'notice::incorrect'],
+  ['ofac', 'notice::ofac'],
   ['whatever', undefined],
 ])('status %s leads to %s', (status, screen) => expect(RegistrationStatusToScreen(status)).toBe(screen));
 

@@ -119,7 +119,7 @@ export function IsFullUserLogin(reply: Partial<Pick<LoginReply, 'fullUser' | 'fo
 export function RegistrationStatusToScreen(status: string): string | undefined {
   const name = status.toLowerCase();
   if (name === 'duplicate') return 'notice::too_many_authentication_tries';
-  if (name === 'incorrect' || name === 'too_many_registration_attempts') return `notice::${name}`;
+  if (['incorrect', 'ofac', 'too_many_registration_attempts'].includes(name)) return `notice::${name}`;
   return regScreens.includes(name) || directScreens.includes(name) ? name : undefined;
 }
 

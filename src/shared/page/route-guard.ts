@@ -39,17 +39,20 @@ export abstract class RouteGuard<T> {
 }
 
 class GuardRedirect extends Error {
-  constructor(readonly redirect: string) {
+  constructor(
+    readonly redirect: string,
+    readonly state?: object,
+  ) {
     super(redirect);
   }
 }
 
 /**
  * Sends members to another page when this one isn't for them. The address starts at the app's root, and replaces this
- * one.
+ * one. `state` is what the other page expects from the page before it.
  */
-export function redirectTo(address: string): never {
-  throw new GuardRedirect(address);
+export function redirectTo(address: string, state?: object): never {
+  throw new GuardRedirect(address, state);
 }
 
 /** The routes of a page module. The compiler checks that the guard loads what the page takes. */
@@ -102,6 +105,7 @@ async function outcomeOf<T>(
       // would remove the page before it.
       return new RedirectCommand(router.parseUrl(`/${failure.redirect.replace(/^\//, '')}`), {
         ...(url === router.url && { replaceUrl: true }),
+        ...(failure.state && { state: failure.state }),
       });
     if (failure instanceof HttpFailure) {
       // The member is being sent to the sign-in, so show nothing. If they only lack a right, they have a session and
