@@ -28,11 +28,8 @@ export async function finish(page: Page): Promise<void> {
   await go(page);
 }
 
-/** Answers everything that comes after the password. */
-export async function introduce(page: Page, phone: string): Promise<void> {
-  await page.getByLabel('First name').fill('Nia');
-  await page.getByLabel('Last name').fill("O'Dell");
-  await go(page);
+/** Answers the questions from the address up to the phone number. */
+export async function answerUpToPhone(page: Page, phone: string): Promise<void> {
   await page.getByLabel('Street address').fill('12 Elm St');
   await page.getByLabel('City').fill('Albany');
   await page.getByLabel('State').fill('ny');
@@ -42,6 +39,14 @@ export async function introduce(page: Page, phone: string): Promise<void> {
   await go(page);
   await page.getByLabel('Cell phone number').fill(phone);
   await go(page);
+}
+
+/** Answers everything that comes after the password. */
+export async function introduce(page: Page, phone: string): Promise<void> {
+  await page.getByLabel('First name').fill('Nia');
+  await page.getByLabel('Last name').fill("O'Dell");
+  await go(page);
+  await answerUpToPhone(page, phone);
   await expect(page.getByText('Please enter the 6-digit code that we just')).toBeVisible();
   await code(page, '135790');
   await page.getByLabel('Social Security number').fill('987-65-4320');

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import { agree, code, finish, go, joinAtOnce } from './join.ts';
+import { agree, answerUpToPhone, code, finish, go, joinAtOnce } from './join.ts';
 import { declineQuickLogin, signIn, solveCaptcha, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
@@ -15,15 +15,7 @@ async function describe(page: Page, phone: string): Promise<void> {
   await go(page);
   await expect(page.getByLabel('Street address')).toBeVisible();
   await page.reload();
-  await page.getByLabel('Street address').fill('12 Elm St');
-  await page.getByLabel('City').fill('Albany');
-  await page.getByLabel('State').fill('ny');
-  await page.getByLabel('Zip code').fill('12207');
-  await go(page);
-  await page.getByLabel('Birthday').fill('4/12/1988');
-  await go(page);
-  await page.getByLabel('Cell phone number').fill(phone);
-  await go(page);
+  await answerUpToPhone(page, phone);
 }
 
 /** Signs in without waiting for the next page. */
