@@ -20,6 +20,11 @@ export interface BudgetAccountRecord {
   lastUsed: string | null;
   /** The address of an image. */
   logo?: string;
+  /**
+   * Missing for accounts that can have transactions of their own. The others are only named by payments: a loan that is
+   * known from the credit report alone, or a closed one.
+   */
+  only?: 'reported' | 'closed';
 }
 
 /** The suggestions of the search box on the transactions page. */

@@ -299,3 +299,17 @@ test('search results can be downloaded in a browser', async ({ signedIn: page })
   await page.getByRole('button', { name: 'Edit Transactions in Bulk' }).click();
   await expect(page.getByRole('checkbox', { name: 'Select all' })).toBeVisible();
 });
+
+test('a loan that is only in the credit report can be paid by hand', async ({ signedIn: page }) => {
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('126');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Debt Payments', exact: true }).click();
+  await form.getByRole('combobox', { name: 'Lender' }).click();
+  await page.getByRole('option', { name: 'Summit Personal Loan' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(rows(page).filter({ hasText: 'Summit Personal Loan' }).first()).toContainText('$126.00');
+  await expect(form).toBeHidden();
+});

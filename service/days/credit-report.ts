@@ -42,6 +42,7 @@ export function renewReport(member: Member): void {
       });
     if (owed > 0 || isRevolving(loan)) continue;
     closeLoan(member, loan);
+    if (loan.Key === 'collections') loan.payStatus = 'Paid collection';
     dropAmounts(member, [{ category: roles.debt, account: accountId(loan) }]);
     member.events.unshift(repaidEvent(loan, day));
   }

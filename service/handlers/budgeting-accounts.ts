@@ -1,5 +1,5 @@
 import type { BudgetAccountRecord, Suggestions } from '../../contract/accounts.ts';
-import { accountsOf, nameOf } from '../figures/account.ts';
+import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import {
   addAccount,
   deleteTransactions,
@@ -11,10 +11,27 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Account, Holder } from '../seed/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
+
+/** An account that payments can name, but that has no transactions of its own. Nobody pays our own credit by hand. */
+function named(record: Account): BudgetAccountRecord | [] {
+  if (record.isCreditBuilderReportAccount) return [];
+  return {
+    id: accountId(record),
+    name: nameOf(record),
+    qfLoanType: record.qfLoanType,
+    isSynced: false,
+    isLinked: false,
+    isManual: false,
+    connectLinkExpired: false,
+    hasTransaction: false,
+    lastUsed: null,
+    only: record.dateClosed ? 'closed' : 'reported',
+  };
+}
 
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   const used = new Set(
@@ -22,9 +39,9 @@ function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   );
   const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
   const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);
-  return accountsOf(holder).flatMap((record) => {
+  return everyAccount(holder).flatMap((record): BudgetAccountRecord | [] => {
     const link = record.tradeLineUserData.financialAccountUserData;
-    if (!link) return [];
+    if (!link || record.dateClosed) return named(record);
     const linked = link.source === 'Finicity';
     return {
       id: link.budgetingId,
@@ -53,7 +70,7 @@ on(
       ]),
     );
     return {
-      accounts: budgetAccounts(member).map(({ id, name }) => ({ id, name })),
+      accounts: budgetAccounts(member).flatMap(({ id, name, only }) => (only ? [] : { id, name })),
       merchants: [...merchants.values()],
     };
   },

@@ -53,9 +53,13 @@ export class TransactionsService extends BudgetStore {
 
   // Accounts
 
-  GetAccounts = (): BudgetAccount[] => this._accountData();
+  /** The accounts that can have transactions. */
+  GetAccounts = (): BudgetAccount[] => this._accountData().filter(({ only }) => !only);
+  /** The debts that can be paid, whether or not they are linked. */
+  GetLenders = (): BudgetAccount[] =>
+    this._accountData().filter(({ only, qfLoanType }) => only === 'reported' || (!only && isDebtType(qfLoanType)));
   GetAccountsByLoanType = (type: string): BudgetAccount[] =>
-    this._accountData().filter(({ qfLoanType }) => qfLoanType.toLowerCase() === type.toLowerCase());
+    this.GetAccounts().filter(({ qfLoanType }) => qfLoanType.toLowerCase() === type.toLowerCase());
   GetAccountName = (id?: string): string => this._Account(id)?.name ?? '';
   GetAccountLogo = (id?: string): string => this._Account(id)?.logo ?? '';
   IsLenderAccount = (id?: string): boolean => isDebtType(this._Account(id)?.qfLoanType ?? '');

@@ -29,7 +29,7 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
   async onEnter(): Promise<BudgetAccount[]> {
     const [accounts] = await Promise.all([this._service.LoadAccounts(), this._service.LoadCategories()]);
     if (!accounts) throw new HttpFailure(0);
-    return accounts;
+    return this._service.GetAccounts();
   }
 }
 

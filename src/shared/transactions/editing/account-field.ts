@@ -1,7 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { AccountPicker } from '../../accounts/account-picker';
 import type { BudgetAccount } from '../../money/budget-store';
-import { isDebtType } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 
 export type UnlistedAccount = Pick<BudgetAccount, 'id' | 'name'>;
@@ -50,9 +49,8 @@ export class AccountField {
     () => this.label() || (this.lender() ? 'Lender' : this.from() ? 'Transfer From' : 'Transfer To'),
   );
   protected readonly accounts = computed((): UnlistedAccount[] => {
-    const accounts = this._service
-      .GetAccounts()
-      .filter(({ id, qfLoanType }) => id !== this.own() && (!this.lender() || isDebtType(qfLoanType)));
+    const all = this.lender() ? this._service.GetLenders() : this._service.GetAccounts();
+    const accounts = all.filter(({ id }) => id !== this.own());
     const unlisted = this.unlisted();
     return unlisted ? [unlisted, ...accounts] : accounts;
   });

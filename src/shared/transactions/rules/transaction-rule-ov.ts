@@ -2,7 +2,6 @@ import { Component, computed, forwardRef, inject, linkedSignal, signal, viewChil
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
-import { isDebtType } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
@@ -144,8 +143,7 @@ export class TransactionRuleOv
     this._service.IsTransferCategory('', this.input().userSubcategoryId),
   );
   protected readonly accounts = computed(() => {
-    const accounts = this._service.GetAccounts();
-    const choices = this.isDebtCategory() ? accounts.filter(({ qfLoanType }) => isDebtType(qfLoanType)) : accounts;
+    const choices = this.isDebtCategory() ? this._service.GetLenders() : this._service.GetAccounts();
     return { names: choices.map(({ name }) => name), ids: choices.map(({ id }) => id) };
   });
 
