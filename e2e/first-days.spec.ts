@@ -38,6 +38,9 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(balances(page)).toContainText(/Cash.*\$0\.00/s);
   await expect(balances(page)).toContainText('Northway Auto Finance');
   await expect(balances(page)).not.toContainText('Checking');
+  const worth = main(page).getByRole('region', { name: 'Net worth' });
+  await expect(worth).toContainText('Debts');
+  await expect(worth).not.toContainText('vs. last month');
 
   await open(page, 'Quillmark');
   await press(page, 'Get Started');
@@ -132,4 +135,10 @@ test('what a member of a light account has entered is still there after the sign
   await expect(balances(page)).toContainText(/Cash.*\$0\.00/s);
   await open(page, 'Transactions');
   await expect(row).toHaveText(/Ferry Kiosk.*\$15\.25/);
+
+  // On the day after, the loans of the first credit report are no longer new.
+  await sleepUntilTomorrow(page);
+  await open(page, 'Net worth');
+  await expect(main(page)).toContainText('Harbor Rewards Card');
+  await expect(main(page)).not.toContainText('New');
 });
