@@ -113,6 +113,10 @@ test('an app that was left open shows the purchases and prices of the next day, 
 test('what a member of a light account has entered is still there after the sign-up', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
+  await open(page, 'Budget');
+  await expect(page.getByRole('button', { name: 'Create a Budget' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Draft one for me' })).toBeHidden();
+  await open(page, 'Spending');
   await press(page, 'Start Your Budget');
   await press(page, 'Add transactions manually');
   await type(page, 'Amount', '12.5');
