@@ -86,6 +86,8 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(
     page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Transactions' }),
   ).toBeVisible();
+  await open(page, 'Dashboard');
+  await expect(page.getByRole('button', { name: 'Report Unlocked' })).toBeVisible();
 });
 
 test('an app that was left open shows the purchases and prices of the next day, and they stay', async ({
