@@ -50,6 +50,8 @@ export interface TrimmerData {
   optional: SpendingEntry[];
   habits: SpendingHabit[];
   householdSize: number;
+  /** The day of the first transaction, if it is later than the previous period. Then there is nothing to compare. */
+  begins: string | null;
 }
 
 export interface SpendingTrimmerCalls {

@@ -69,8 +69,7 @@ test('a plan that has ended is over on whichever page is opened first', async ({
 test("a shared account has its owner's plan, and the member keeps their own", async ({ signedIn: page }) => {
   await openSharedAccount(page);
   await page.goto('/identity-protection');
-  await expect(main(page)).toContainText('Upgrade');
-  await expect(main(page)).not.toContainText('24/7');
+  await expect(main(page).getByRole('region', { name: 'Protection Level' })).toContainText('Basic');
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Maya Torres' }).click();
   await expect(page).not.toHaveURL(/settings/);

@@ -38,6 +38,9 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(balances(page)).toContainText(/Cash.*\$0\.00/s);
   await expect(balances(page)).toContainText('Northway Auto Finance');
   await expect(balances(page)).not.toContainText('Checking');
+  const worth = main(page).getByRole('region', { name: 'Net worth' });
+  await expect(worth).toContainText('Debts');
+  await expect(worth).not.toContainText('vs. last month');
 
   await open(page, 'Quillmark');
   await press(page, 'Get Started');
@@ -83,6 +86,8 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(
     page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Transactions' }),
   ).toBeVisible();
+  await open(page, 'Dashboard');
+  await expect(page.getByRole('button', { name: 'Report Unlocked' })).toBeVisible();
 });
 
 test('an app that was left open shows the purchases and prices of the next day, and they stay', async ({
@@ -110,6 +115,10 @@ test('an app that was left open shows the purchases and prices of the next day, 
 test('what a member of a light account has entered is still there after the sign-up', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
+  await open(page, 'Budget');
+  await expect(page.getByRole('button', { name: 'Create a Budget' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Draft one for me' })).toBeHidden();
+  await open(page, 'Spending');
   await press(page, 'Start Your Budget');
   await press(page, 'Add transactions manually');
   await type(page, 'Amount', '12.5');
@@ -132,4 +141,10 @@ test('what a member of a light account has entered is still there after the sign
   await expect(balances(page)).toContainText(/Cash.*\$0\.00/s);
   await open(page, 'Transactions');
   await expect(row).toHaveText(/Ferry Kiosk.*\$15\.25/);
+
+  // On the day after, the loans of the first credit report are no longer new.
+  await sleepUntilTomorrow(page);
+  await open(page, 'Net worth');
+  await expect(main(page)).toContainText('Harbor Rewards Card');
+  await expect(main(page)).not.toContainText('New');
 });

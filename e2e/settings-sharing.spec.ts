@@ -39,6 +39,17 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await page.goto('/goals/1');
   await expect(page.getByRole('region', { name: 'Goal Activity' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Add to Goal' })).toBeHidden();
+  await page.goto('/transactions');
+  await page
+    .getByRole('button', { name: /^Harbor Coffee/ })
+    .first()
+    .click();
+  await expect(page.getByLabel('Merchant Name')).toBeDisabled();
+  await expect(page.getByRole('button', { name: 'Save' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Add a transaction' })).toBeHidden();
+  await page.goto('/budget');
+  await expect(page.getByRole('main')).toContainText('budgeted');
+  await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
 
   const owner = await browser.newPage({ baseURL });
   await owner.goto('/applogin');
@@ -51,6 +62,8 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await owner.close();
 
   await page.reload();
+  await expect(page.getByRole('button', { name: /Change$/ }).first()).toBeVisible();
+  await page.goto('/goals/1');
   await page.getByRole('button', { name: 'Add to Goal' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Amount').fill('5');

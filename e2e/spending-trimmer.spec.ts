@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
-import { spendingPeriods } from '../service/money/trimmer.ts';
+import { spendingPeriods, trimmerData } from '../service/money/trimmer.ts';
 import { signIn, test as base } from './sample.ts';
 
 const test = base.extend<{ member: Page }>({
@@ -80,4 +80,11 @@ base.describe('periods', () => {
       expect(current).toMatchObject({ displayDate: name, fullMonth });
       expect(`${current?.previousStartDate} ${current?.previousEndDate}`).toBe(previous);
     });
+
+  base('a month is only compared with a time that is known', () => {
+    const { money } = member();
+    expect(trimmerData(member(), 'December 2026 so far').begins).toBeNull();
+    money.transactions = money.transactions.filter(({ transactionDatetime: day }) => day >= '2026-12-12');
+    expect(trimmerData(member(), 'December 2026 so far').begins).toMatch(/^2026-12-1/);
+  });
 });

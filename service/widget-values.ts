@@ -22,7 +22,7 @@ import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, 
 import { scoreOf } from './figures/credit.ts';
 import { withNotes } from './money/notes.ts';
 import { expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
-import { netWorth } from './figures/worth.ts';
+import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
 import { identityStacks, monitoredAccounts } from './credit/monitoring.ts';
@@ -154,10 +154,13 @@ function wholeMonthBefore({ sett, before, now }: Scope): Period {
   return month ? { from, to: lastOf(from, '9999') } : { from, to };
 }
 
-const then = (now: number, at: (day: string) => number): TotalThen => {
-  const today = dayFromNow(0);
-  return { now, monthAgo: at(shiftMonths(today, -1)), yearAgo: at(shiftMonths(today, -12)) };
-};
+function then(member: Member, now: number, at: (day: string) => number): TotalThen {
+  const before = (months: number): number | null => {
+    const day = shiftMonths(dayFromNow(0), -months);
+    return day < worthSince(member) ? null : at(day);
+  };
+  return { now, monthAgo: before(1), yearAgo: before(12) };
+}
 
 function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
@@ -239,7 +242,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett),
   '#INVESTMENT_TRANSACTIONS': ({ member }) => ({ transactions: member.money.activities.slice(0, 10) }),
   '#CURRENT_DEBT': ({ member }) => ({
-    ...then(dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
+    ...then(member, dollars(netWorth(member).debts), (day) => dollars(netWorth(member, day).debts)),
     loans: accountsOf(member)
       .filter(isDebt)
       .map((record) => ({ title: nameOf(record), amount: dollars(balance(member, record)) }))
@@ -249,7 +252,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#CURRENT_NET_WORTH': ({ member }) => {
     const { total: now, assets, debts } = netWorth(member);
     return {
-      ...then(dollars(now), (day) => dollars(netWorth(member, day).total)),
+      ...then(member, dollars(now), (day) => dollars(netWorth(member, day).total)),
       assets: dollars(assets),
       debts: dollars(debts),
     };

@@ -58,7 +58,7 @@ const thresholds: Record<string, { title: string; past: (state: Balance, rule: R
     title: 'Little left to spend',
     past: (state, rule) => {
       const left = isCard(state) ? state.limit - state.cents : state.cents;
-      return left < dollars(rule) ? `leaves you ${showMoney(left)} to spend` : null;
+      return left < dollars(rule) ? `leaves you ${left > 0 ? showMoney(left) : 'nothing'} to spend` : null;
     },
   },
   CREDIT_UTILIZATION_ALERT: {

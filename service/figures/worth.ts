@@ -1,13 +1,20 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Holder } from '../seed/money-records.ts';
-import { balance, everyAccount, isDebt, valueOf } from './account.ts';
+import { balance, everyAccount, isDebt, knownDays, valuedDays, valueOf } from './account.ts';
 
 export interface Worth {
   assets: number;
   debts: number;
   total: number;
 }
+
+/** The first day on which a balance or value is known. */
+export const worthSince = (holder: Holder): string =>
+  [
+    ...everyAccount(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
+    ...holder.money.assets.flatMap((asset) => valuedDays(holder, asset).slice(0, 1)),
+  ].sort()[0] ?? dayFromNow(0);
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
   // Loans that are closed today still count on the days when something was owed on them.

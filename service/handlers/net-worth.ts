@@ -17,14 +17,13 @@ import {
   accountsOf,
   balance,
   closedLoans,
-  everyAccount,
   isDebt,
   knownDays,
   nameOf,
   valuedDays,
   valueOf,
 } from '../figures/account.ts';
-import { netWorth } from '../figures/worth.ts';
+import { netWorth, worthSince } from '../figures/worth.ts';
 import { on } from '../core/registry.ts';
 import type { Holder } from '../seed/money-records.ts';
 
@@ -54,15 +53,8 @@ const types: Record<NetWorthSection['slug'], [Kind, name: string][]> = {
   ],
 };
 
-/** The first day on which a balance or value is known. */
-const firstDay = (holder: Holder): string =>
-  [
-    ...everyAccount(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
-    ...holder.money.assets.flatMap((asset) => valuedDays(holder, asset).slice(0, 1)),
-  ].sort()[0] ?? dayFromNow(0);
-
 function periodsOf(holder: Holder): Periods {
-  const [today, first] = [dayFromNow(0), firstDay(holder)];
+  const [today, first] = [dayFromNow(0), worthSince(holder)];
   const named = (
     [
       ['1M', 1],
@@ -152,7 +144,7 @@ on(
       data: grouped(slug, rows[slug]),
     });
 
-    const all_days = steps({ from: firstDay(member), to: dayFromNow(0) });
+    const all_days = steps({ from: worthSince(member), to: dayFromNow(0) });
     const daily = shiftMonths(dayFromNow(0), -1);
     const days = all_days
       .filter(

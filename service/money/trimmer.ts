@@ -116,7 +116,9 @@ function habits(holder: Member, period: SpendingPeriod): SpendingHabit[] {
 export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
   const period = periodNamed(holder, displayDate);
   const categories = entries(holder, period, 'category');
+  const first = firstDay(holder);
   return {
+    begins: first > period.previousEndDate ? first : null,
     periods: spendingPeriods(holder),
     period,
     current: spending(holder, current(period)),

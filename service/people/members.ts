@@ -56,7 +56,13 @@ export function complete(member: Member): void {
   report.accounts.other = accounts.other;
   report.userData.addresses = userData.addresses;
   unlinkLoans(report);
-  Object.assign(member, { report, scores: scores.slice(0, 1), monitored: seedIdentity(member).monitored });
+  // The report stays open to lenders until the member locks it. Buying Premium doesn't do that for them.
+  Object.assign(member, {
+    report,
+    scores: scores.slice(0, 1),
+    monitored: seedIdentity(member).monitored,
+    lock: 'unlocked',
+  });
   for (const loan of openLoans(member)) reportBalance(member, loan, reportedBalances[loan.accountName] ?? 0);
 }
 

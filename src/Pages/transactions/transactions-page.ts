@@ -11,6 +11,7 @@ import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { mayEdit } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../shared/transactions/more-actions/more-actions';
@@ -53,6 +54,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
   protected readonly currentPageName: string = 'transactions';
   protected readonly search = search;
   protected readonly plus = plus;
+  protected readonly may_edit = mayEdit();
 
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);

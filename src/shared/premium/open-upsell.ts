@@ -15,12 +15,21 @@ export interface UpsellOptions extends Pick<
   ad?: AdPixelViewDirective;
 }
 
-/** Offers Premium to members who tried to use one of its features. Resolves when they close the offer. */
+/**
+ * Offers Premium to members who tried to use one of its features. Resolves when they close the offer. Guests on a shared
+ * account can't buy it, and are told so.
+ */
 export async function openUpsell(
   host: ngModalDialog,
   feature_name: string,
   { ad, ...options }: UpsellOptions = {},
 ): Promise<void> {
+  if (getSignOn()?.authUser)
+    return events.emit('$app:error', {
+      title: 'Comes with Premium',
+      content: 'Only the owner of this account can change its plan.',
+      btnText: 'Got it',
+    });
   if (ad && !ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
   const overlay = await import('./premium-feature-ov/premium-feature-ov').catch(() => null);
   if (!overlay) return events.emit('$api:customFail');

@@ -4,6 +4,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../shared/premium/price-line';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { closingLine } from './closing-line';
 
 /** An offer for Premium at the end of the page, after its benefits have been explained. */
@@ -39,7 +40,7 @@ import { closingLine } from './closing-line';
 export class ClosingOffer {
   readonly prices = input.required<UpgradePrices>();
 
-  protected readonly can_upgrade = addressKind('/upgrade') === 'page';
+  protected readonly can_upgrade = isOnOwnAccount() && addressKind('/upgrade') === 'page';
   protected readonly line = computed(() => closingLine(this.prices().upgradePlans.QUILLFIN_PREMIUM.price));
 
   protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {

@@ -6,6 +6,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../shared/premium/price-line';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { offerLine } from '../../../shared/plans/price-texts';
 
 const features = '/identity-protection/premium-features';
@@ -59,7 +60,7 @@ export class ProtectionLevel {
   readonly alerts = input.required<number>();
   readonly items = input.required<number>();
 
-  protected readonly can_upgrade = addressKind('/upgrade') === 'page';
+  protected readonly can_upgrade = isOnOwnAccount() && addressKind('/upgrade') === 'page';
   protected readonly has_features = addressKind(features) === 'page';
   protected readonly level = computed(
     () =>

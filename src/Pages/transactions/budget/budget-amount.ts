@@ -5,6 +5,7 @@ import { change } from '../../../shared/change/change';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import { dollars, readSigned, signedText } from './budget-rules';
 
 const is_touch = matchMedia('(pointer: coarse)');
@@ -28,6 +29,7 @@ export class BudgetAmount {
   /** The month as "YYYY-MM". */
   readonly month = input.required<string>();
 
+  protected readonly may_edit = mayEdit();
   protected readonly isEditAmount = signal(false);
   protected readonly saving = change({
     send: (amount: number, once) =>

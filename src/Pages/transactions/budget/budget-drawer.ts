@@ -9,6 +9,7 @@ import { QuillBar } from '../../../shared/display/quill-bar';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import { totalText } from '../../../shared/transactions/row/row-texts';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { cents } from '../../../shared/util/money';
@@ -66,9 +67,10 @@ export class BudgetDrawer extends OverlayContent<BudgetDrawerData, void> {
     const line = this.entry()?.line;
     return line ? targetOf(line) : {};
   });
+  protected readonly may_edit = mayEdit();
   protected readonly can_rename = computed(() => {
     const { row, line } = this.entry() ?? {};
-    if (!row?.isOwnChoice || !line) return false;
+    if (!this.may_edit || !row?.isOwnChoice || !line) return false;
     // "Everything else" has no name of its own. A category can only be renamed on its own line.
     return !isPart(line) || (!row.isBucket && line.userSubcategoryId !== line.userCategoryId);
   });

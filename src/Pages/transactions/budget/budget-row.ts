@@ -4,6 +4,7 @@ import type { BudgetCategoryRow, BudgetMonthData } from '../../../../contract/bu
 import { CategoryMark } from '../../../shared/categories/category-mark';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { mayEdit } from '../../../shared/session/user-session';
 import { BudgetLine } from './budget-line';
 import { dollars } from './budget-rules';
 
@@ -28,6 +29,7 @@ export class BudgetRow {
   protected readonly parts = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => !isSyncedCreditCard));
   protected readonly cards = computed(() => this.row().group.filter(({ isSyncedCreditCard }) => isSyncedCreditCard));
   protected readonly addable = computed(() => {
+    if (!mayEdit()) return '';
     if (this.row().isDebtCategory) return 'add debt';
     return this.row().isGoal && this.month().active_month_type !== 'previous' ? 'add goal' : '';
   });

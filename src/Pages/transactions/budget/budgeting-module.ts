@@ -16,7 +16,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
-import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { counted } from '../../../shared/util/numbers';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
@@ -71,6 +71,9 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   /** The question that the setup begins with; null outside the setup. */
   protected readonly setup = signal(setupIn(inject(ActivatedRoute).snapshot.queryParams));
   protected readonly month = linkedSignal(() => this.data().month);
+  protected readonly may_edit = mayEdit();
+  /** Members with a light account were never asked what they earn and spend. Without transactions, a draft is empty. */
+  protected readonly can_draft = computed(() => isFullUser() || this.month().basis !== 'entered');
   protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
   protected readonly leftover = computed(() =>
     this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',

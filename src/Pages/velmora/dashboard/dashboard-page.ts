@@ -73,7 +73,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   /** Says how many cards are hidden because the plan no longer includes them. */
   protected readonly kept = computed(() => {
     const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
-    if (this.can_change_widgets() || count < 1) return '';
+    if (this.is_guest() || this.can_change_widgets() || count < 1) return '';
     return count === 1 ? '1 card is' : `${count} cards are`;
   });
 

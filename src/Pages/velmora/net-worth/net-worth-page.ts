@@ -84,6 +84,10 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
   protected readonly may_edit = isFullUser() && mayEdit();
+  /** Members with a light account have no credit report, so nobody knows what they owe. */
+  protected readonly no_debt = isFullUser()
+    ? 'You have no debt.'
+    : 'Once you have your credit report, your loans and cards appear here.';
 
   protected readonly active_tab = signal<Tab>('overview');
   protected readonly filter_list = computed(() => this.data().worth.periods.map(({ name }) => name));

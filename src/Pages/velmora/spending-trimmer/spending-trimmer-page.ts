@@ -17,6 +17,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
+import { formatDay, today } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
 import { defaultReportFilter, SaveReportFilter } from '../reports/_reports_utils';
 import { SpendingSlider } from './spending-slider';
@@ -81,6 +82,8 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
 
   protected readonly down = down;
   protected readonly formatTotal = formatTotal;
+  protected readonly formatDay = formatDay;
+  protected readonly today = today;
   /** The data for a period that the member has chosen on this page. */
   private readonly _chosen = signal<TrimmerData | null>(null);
   protected readonly trimmer = computed(() => this._chosen() ?? this.data());
@@ -95,11 +98,11 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   });
   /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
-    const { current, previous, period } = this.trimmer();
+    const { current, previous, period, begins } = this.trimmer();
     const most = Math.max(Math.abs(current), Math.abs(previous), 1);
     return [
       { name: period.currentDateWithOutCurrentYear, cents: current, now: true },
-      { name: period.previousDateWithOutCurrentYear, cents: previous, now: false },
+      ...(begins ? [] : [{ name: period.previousDateWithOutCurrentYear, cents: previous, now: false }]),
     ].map((total) => ({ ...total, progress: (Math.max(total.cents, 0) / most) * 100 }));
   });
   protected readonly text_contents = computed(() => {

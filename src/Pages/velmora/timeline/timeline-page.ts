@@ -36,7 +36,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
@@ -138,10 +138,12 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   protected readonly is_unconfirmed = computed(() => this.selectedFilters().includes('unconfirmed'));
   protected readonly shown = computed(() => this.timelineEvents().filter(({ hide }) => !hide));
-  protected readonly can_confirm = computed(() => this.shown().some(waits));
+  protected readonly can_confirm = computed(() => mayEdit() && this.shown().some(waits));
   protected readonly offer = computed(() => {
     const { offer } = this.data();
-    return offer && { text: upgradeText(offer), nickname: offer.upgradePlans.QUILLFIN_PREMIUM.nickname };
+    return (
+      offer && isOnOwnAccount() && { text: upgradeText(offer), nickname: offer.upgradePlans.QUILLFIN_PREMIUM.nickname }
+    );
   });
 
   private readonly _list = viewChild<ElementRef<HTMLElement>>('list');

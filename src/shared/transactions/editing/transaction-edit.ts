@@ -31,6 +31,7 @@ import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { Unsaved } from '../../overlay/unsaved';
+import { mayEdit } from '../../session/user-session';
 import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
 import { ReceiptUploaderComponent } from '../receipts/receipt-uploader';
@@ -67,6 +68,7 @@ export class TransactionEdit extends TransactionEditActions {
   /** Used in the review, which has its own buttons. */
   readonly is_review_template = input(false, { transform: booleanAttribute });
 
+  protected readonly may_edit = mayEdit();
   protected readonly icons = { note, receipt, share, split, trash };
   protected readonly name_length = name_length;
   protected readonly priorities = priorities;

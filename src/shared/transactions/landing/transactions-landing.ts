@@ -6,6 +6,7 @@ import { Icon } from '../../display/icon';
 import { Plume } from '../../display/plume';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../pixels';
+import { mayEdit } from '../../session/user-session';
 import { slides } from './slides';
 
 /** Replaces pages that need transactions, while there are none. */
@@ -17,18 +18,20 @@ import { slides } from './slides';
     <section class="qf-card qf-state">
       <qf-plume kind="begin" />
       <h2>{{ title() }}</h2>
-      <button
-        class="qf-button"
-        type="button"
-        aria-haspopup="dialog"
-        ad-pixel
-        ad-type="upgrade"
-        adview-section="start-budget"
-        [ad-disabled]="!is_user_basic"
-        (click)="StartYourBudget()"
-      >
-        {{ button_text() }}
-      </button>
+      @if (may_edit) {
+        <button
+          class="qf-button"
+          type="button"
+          aria-haspopup="dialog"
+          ad-pixel
+          ad-type="upgrade"
+          adview-section="start-budget"
+          [ad-disabled]="!is_user_basic"
+          (click)="StartYourBudget()"
+        >
+          {{ button_text() }}
+        </button>
+      }
     </section>
     <section class="qf-card">
       <ng-carousel aria-label="What you can do" arrows dots [items-total]="slides.length">
@@ -75,6 +78,7 @@ export class TransactionsLanding {
   /** There are transactions or accounts now, so the page has to load its data again. */
   readonly onReload = output();
 
+  protected readonly may_edit = mayEdit();
   protected readonly slides = slides;
   protected readonly is_user_basic = onFreePlan();
   private readonly _overlay = viewChild.required(ngModalDialog);

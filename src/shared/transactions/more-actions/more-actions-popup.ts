@@ -5,8 +5,13 @@ import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { isOnOwnAccount, mayEdit } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
 import { entriesOf, type MoreAction, type MoreActionsData, type MoreEntry } from './entries';
+
+/** The entries for guests on a shared account leave out what changes it, and what only its owner may do. */
+const changes: MoreAction[] = ['add-transaction', 'transactions-bulk', 'import'];
+const personal: MoreAction[] = ['sync-new-account', 'transaction-alerts'];
 
 /** A menu below a page's button. It opens other pages itself, and returns all other actions to the page. */
 @Component({
@@ -33,7 +38,12 @@ export class MoreActionsPopup extends OverlayContent<MoreActionsData, MoreAction
   protected readonly cross = cross;
   protected readonly right = right;
   protected readonly entries = computed(() =>
-    entriesOf(this.data(), isNativeApp()).filter(({ address }) => !address || addressKind(address) !== 'none'),
+    entriesOf(this.data(), isNativeApp()).filter(
+      ({ key, address }) =>
+        (!address || addressKind(address) !== 'none') &&
+        (mayEdit() || !changes.includes(key)) &&
+        (isOnOwnAccount() || !personal.includes(key)),
+    ),
   );
 
   protected GoTo({ key, address }: MoreEntry): void {

@@ -34,6 +34,7 @@ import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
+import { mayEdit } from '../../session/user-session';
 import { formatDay, today } from '../../util/dates';
 import { whenQuiet } from '../../util/when-quiet';
 import type { TransactionEdit } from '../editing/transaction-edit';
@@ -167,7 +168,7 @@ export class TransactionItemComp {
   protected readonly isUpcoming = computed(() => isUpcoming(this.record()));
   protected readonly category = computed(() => this._service.GetCategoryById(this.record().userSubcategoryId));
 
-  protected readonly canEditPriority = computed(() => !this.income() && !this._kinds().transfer);
+  protected readonly canEditPriority = computed(() => mayEdit() && !this.income() && !this._kinds().transfer);
   /** The priority that a swipe would set. */
   protected readonly next_priority = computed((): Priority =>
     this.record().priority === 'MUST_HAVE' ? 'NICE_TO_HAVE' : 'MUST_HAVE',

@@ -4,7 +4,7 @@ import { addressKind } from '../../../../../shared/core/address-kind';
 import { planKey } from '../../../../../shared/plans/plan-names';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../../../shared/premium/price-line';
-import { getSignOn } from '../../../../../shared/session/user-session';
+import { getSignOn, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { type PremiumOffer, premiumOffer } from '../parts/premium-offer';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -26,13 +26,13 @@ export class IdentityProtectionWidget extends WidgetBase<'#IDENTITY_PROTECTION' 
     this.plan() === 'premium_plus' ? 'Premium+, monitoring 24/7' : 'Premium, monitoring 24/7',
   );
   protected readonly has_page = addressKind(`/${home}`) === 'page';
-  protected readonly has_features = addressKind(`/${features}`) === 'page';
-  protected readonly can_upgrade = addressKind('/upgrade') === 'page';
+  protected readonly has_features = isOnOwnAccount() && addressKind(`/${features}`) === 'page';
+  protected readonly can_upgrade = isOnOwnAccount() && addressKind('/upgrade') === 'page';
 
   /** Only members on the free plan need the price. */
   override async _GetData(): Promise<void> {
     try {
-      if (this.plan() === 'basic') this.offer.set(await premiumOffer());
+      if (this.plan() === 'basic' && this.can_upgrade) this.offer.set(await premiumOffer());
     } catch (failure) {
       // The card also works without the price.
       if (!(failure instanceof HttpFailure)) throw failure;
