@@ -33,6 +33,7 @@ export interface Profile {
   monthlyRent: number | null;
   ownHome: boolean;
   simulationAvailable: boolean;
+  /** Like all of the profile, this is about the account that the member looks at. */
   userPlan: PlanCode;
   /** The timeline hasn't been introduced to the member yet. */
   timelineOverlayFlag: boolean;

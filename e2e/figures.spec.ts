@@ -70,6 +70,8 @@ test("a shared account has its owner's plan, and the member keeps their own", as
   await openSharedAccount(page);
   await page.goto('/identity-protection');
   await expect(main(page).getByRole('region', { name: 'Protection Level' })).toContainText('Basic');
+  await page.goto('/settings/main');
+  await expect(main(page).locator('.plan')).toHaveText('Basic');
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Maya Torres' }).click();
   await expect(page).not.toHaveURL(/settings/);

@@ -39,7 +39,7 @@ on(
       monthlyRent: member.monthlyRent ?? null,
       ownHome: ownsHome(member),
       simulationAvailable: signon.full && simulationsLeft(self) > 0,
-      userPlan: planOf(self),
+      userPlan: planOf(member),
       timelineOverlayFlag: member.timelineOverlayFlag,
       timelineCreditScoreFlag: member.timelineCreditScoreFlag,
     };
