@@ -37,6 +37,7 @@ export async function openUpsell(
   const full = isNativeApp() || innerWidth < 768;
   const data: UpsellData = {
     feature_name,
+    plural: / (Alerts|Updates)$/.test(feature_name),
     fetchowndata: true,
     show_top_nav: full,
     current_plan: ownPlanKey(signon),
