@@ -55,7 +55,7 @@ const plans = {
           <div class="name">{{ name() }}</div>
           <div class="qf-support qf-muted">{{ data().profile.email }}</div>
         </div>
-        <span class="qf-tag plan">{{ plan() }}</span>
+        <span class="qf-tag plan">{{ plans[data().profile.userPlan] }}</span>
       </div>
       @for (options of cards(); track $index) {
         <menu-rows [options]="options" />
@@ -65,8 +65,7 @@ const plans = {
   styleUrl: 'settings-main-page.scss',
 })
 export class SettingsMainPage extends VelmoraPage<SettingsMain> {
-  /** Like the name above, this is about the account that the member looks at. */
-  protected readonly plan = computed(() => plans[getSignOn()?.viewedPlan ?? this.data().profile.userPlan]);
+  protected readonly plans = plans;
   protected readonly name = computed(() => `${this.data().profile.firstName} ${this.data().profile.lastName}`);
   protected readonly avatar = computed(() => getSignOn()?.pp ?? '');
   protected readonly cards = computed(() => inCards(inGroup(this.data().rows, 'settings')));
