@@ -182,6 +182,31 @@ test('the analysis explains the parts of the score, and leads to the accounts be
   await expect(page.getByRole('button', { name: 'Summit Personal Loan' })).toHaveAttribute('aria-expanded', 'true');
 });
 
+test('the score is there before its analysis, and an analysis that fails can be repeated', async ({
+  signedIn,
+  sample,
+}) => {
+  const page = await signedIn.context().newPage(); // The usual page fixture fails the test when an error is logged.
+  const score = page.getByRole('img', { name: /^Credit score 742/ });
+  const factor = page.getByRole('region', { name: 'Missed Payments' });
+  await sample.faults([{ name: 'get-action-plan-events', delay: 2000 }]);
+  await page.goto('/credit-analysis');
+  await expect(score).toBeVisible();
+  await expect(factor).toBeHidden();
+  await expect(factor).toBeVisible();
+
+  const body = "postMessage({ id: 1, error: true, message: 'failed' })";
+  await page.route('**/worker-*.js', (route) => route.fulfill({ contentType: 'text/javascript', body }));
+  await page.reload();
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeVisible();
+  await expect(score).toBeVisible();
+  await page.unroute('**/worker-*.js');
+  await retry.click();
+  await expect(factor).toBeVisible();
+  await expect(retry).toBeHidden();
+});
+
 test('the analysis works without a score and without accounts', async ({ page, sample }) => {
   await sample.reset({ variants: ['no-score'] });
   await page.goto('/applogin');
