@@ -79,7 +79,10 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(amount).toHaveText(/\d/, { timeout: 30_000 });
   const spent = (await amount.innerText()).replace(/\s/g, '');
   await amount.click();
-  await expect(page.locator('transaction-totals')).toContainText(`Expenses${spent}`);
+  // Transactions leaves out the cents of its totals, while the other pages round them.
+  const dollars = Number(spent.replace(/\D/g, ''));
+  const whole = [dollars, dollars - 1].map((total) => `\\$${total.toLocaleString('en-US')}`).join('|');
+  await expect(page.locator('transaction-totals')).toContainText(new RegExp(`Expenses(${whole})(?!\\d)`));
   await open(page, 'Budget');
   await expect(main(page)).toContainText(`${spent} spent`);
   await page.reload();

@@ -62,10 +62,10 @@ export class TransactionTotals {
     const summary = this.summary();
     if (!summary) return [];
     const [income, expenses, savings] = [summary.totalIncome, summary.totalExpenses, summary.totalSavings || 0].map(
-      Math.round,
+      Math.floor,
     ) as [number, number, number];
     const text = (dollars: number): string => formatTotal(cents(dollars));
-    const planned = (dollars: number): string => (dollars ? text(Math.round(dollars)) : '');
+    const planned = (dollars: number): string => (dollars ? text(Math.floor(dollars)) : '');
     const { upcoming } = summary;
     return [
       {
