@@ -194,8 +194,9 @@ export function endSync(holder: Holder): TransactionRecord[] {
   const arrived = takeIn(holder, 'bank', sync.arriving);
   findBills(holder, arrived);
   // Nobody wants to review months at once.
-  for (const one of arrived)
-    if (dayOf(one) < dayFromNow(-reviewDays)) Object.assign(one, { userOpened: true, needsConfirmation: false });
+  for (const transaction of arrived)
+    if (dayOf(transaction) < dayFromNow(-reviewDays))
+      Object.assign(transaction, { userOpened: true, needsConfirmation: false });
   sync.brought += arrived.length;
   sync.arriving = [];
   return arrived;

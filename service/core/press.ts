@@ -10,7 +10,7 @@ interface Article<T> {
 
 /**
  * The articles of today, the newest first. `stories` are those from when the sample began, and `ageOf` tells how
- * many hours old they were. Each later day brings `daily` new articles, for which the oldest stories are told again.
+ * many hours old they were. Each later day brings `daily` new articles, which repeat the oldest stories.
  */
 export function articlesOf<T>(stories: readonly T[], ageOf: (story: T) => number, daily: number): Article<T>[] {
   const first = dayIn(beganAt());

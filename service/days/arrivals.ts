@@ -64,9 +64,14 @@ export function arrivals(member: Member): TransactionRecord[] {
   for (const [id, { account, link, bank }] of accounts)
     if (account.Key !== 'inv' && isWorking(link) && bank.cents !== balance(member, account))
       setBalance(member, id, bank.cents);
-  for (const one of arrived)
-    if (one.accountIdTo && one.userCategoryId === roles.transfer && accounts.has(one.accountIdTo)) one.paired = true;
-  for (const one of member.money.transactions.slice(0, mostPending))
-    if (one.status === 'pending' && dayOf(one) < today) one.status = 'posted';
+  for (const transaction of arrived)
+    if (
+      transaction.accountIdTo &&
+      transaction.userCategoryId === roles.transfer &&
+      accounts.has(transaction.accountIdTo)
+    )
+      transaction.paired = true;
+  for (const transaction of member.money.transactions.slice(0, mostPending))
+    if (transaction.status === 'pending' && dayOf(transaction) < today) transaction.status = 'posted';
   return arrived;
 }

@@ -1,3 +1,4 @@
+import { highestScore, lowestScore } from '../../contract/score.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
@@ -90,7 +91,6 @@ const points: Record<string, (value: number) => number> = {
   no_of_collections: (count) => -25 * count,
   no_of_public_records: (count) => -30 * count,
 };
-const [lowest, highest] = [300, 850];
 
 /** The score changes by what has changed in the report. Members about whom the bureau knows too little have none. */
 function renewScore(member: Member): void {
@@ -110,6 +110,6 @@ function renewScore(member: Member): void {
       changes.push(
         `${nameOf(loan)} reports you as late every month until you also pay the ${showMoney(centsOf(loan.amountPastDue))} that you missed.`,
       );
-  to.score = Math.min(highest, Math.max(lowest, Math.round(to.score)));
+  to.score = Math.min(highestScore, Math.max(lowestScore, Math.round(to.score)));
   member.events.unshift(scoreEvent(`-score-${to.day}`, { from: { ...from }, to: { ...to }, changes }));
 }

@@ -63,9 +63,10 @@ const knownBalance = (member: Member, account: Account): number =>
 function statement(member: Member, card: Account, day: string): number {
   const closed = shiftDays(day, -daysToPay);
   let cents = knownBalance(member, card);
-  for (const one of member.money.transactions) {
-    if (dayOf(one) <= closed) break;
-    if (one.accountId === accountId(card) && !one.userCreated && !one.isSplit) cents -= spent(one);
+  for (const transaction of member.money.transactions) {
+    if (dayOf(transaction) <= closed) break;
+    if (transaction.accountId === accountId(card) && !transaction.userCreated && !transaction.isSplit)
+      cents -= spent(transaction);
   }
   return Math.max(0, cents);
 }
