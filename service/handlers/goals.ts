@@ -1,3 +1,4 @@
+import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
@@ -53,7 +54,8 @@ on(
     const { id, name, targetDate: goalDate } = data;
     const common = { name, goalDate, goalType: 'TARGET_GOAL' as const };
     if (data.type === 'INCREASE_CREDIT') {
-      if (!(data.targetScore >= 300 && data.targetScore <= 850)) refuse('Enter a score from 300 to 850.');
+      if (!(data.targetScore >= lowestScore && data.targetScore <= highestScore))
+        refuse(`Enter a score from ${lowestScore} to ${highestScore}.`);
       const [newest] = member.scores;
       if (id === undefined && newest && newest.score >= data.targetScore)
         refuse(`Your score is ${newest.score} already. Choose a higher one.`);

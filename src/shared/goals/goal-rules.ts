@@ -1,3 +1,4 @@
+import { highestScore, lowestScore } from '../../../contract/score.ts';
 import { endOfMonth } from '../../../contract/days.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
 import { months } from '../util/dates';
@@ -99,7 +100,8 @@ export function errorsOf(reason: string, input: GoalInput, { mode, today, curren
 
   if (reason === 'increase-credit') {
     const score = input.goalAmount ?? 0;
-    if (score < 300 || score > 850) errors.goalAmount = 'Please enter a score from 300 to 850.';
+    if (score < lowestScore || score > highestScore)
+      errors.goalAmount = `Please enter a score from ${lowestScore} to ${highestScore}.`;
     return errors;
   }
   if (!input.tradelineLogicalIds.length) errors.tradelineLogicalIds = 'Please choose at least one debt.';

@@ -1,3 +1,4 @@
+import { highestScore } from '../../../contract/score.ts';
 import {
   Component,
   computed,
@@ -68,6 +69,7 @@ export class GoalSettings implements OnInit {
   readonly onClose = output<{ id: number } | undefined>();
   readonly onOpenCreateAccount = output<{ state: GoalInput }>();
 
+  protected readonly highestScore = highestScore;
   protected readonly monthOptions = months;
   protected readonly yearOptions = Array.from({ length: 31 }, (_, i) => String(new Date().getFullYear() + i));
 
