@@ -1,0 +1,34 @@
+import UIKit
+import Capacitor
+import CoreSpotlight
+
+class SceneDelegate: UIResponder, UIWindowSceneDelegate {
+    var window: UIWindow?
+
+    func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
+        guard let windowScene = scene as? UIWindowScene else { return }
+
+        window = UIWindow(windowScene: windowScene)
+        window?.rootViewController = MainViewController()
+        window?.makeKeyAndVisible()
+
+        SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+        connectionOptions.userActivities.forEach(openFound)
+    }
+
+    func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
+        SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)
+    }
+
+    func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
+        SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+        openFound(userActivity)
+    }
+
+    /// The system's search has opened the app.
+    private func openFound(_ activity: NSUserActivity) {
+        guard activity.activityType == CSSearchableItemActionType,
+              let uri = activity.userInfo?[CSSearchableItemActivityIdentifier] as? String else { return }
+        SystemSearchPlugin.open(uri)
+    }
+}
