@@ -114,7 +114,7 @@ module.exports = {
     never('only-ciphers-for-the-cipher', { path: '^contract/cipher.ts' }, { pathNot: 'node_modules/@noble/' }),
     never(
       'service-imports-contract-only',
-      { path: '^service/', pathNot: '^service/access\\.test\\.ts' },
+      { path: '^service/', pathNot: '^service/core/requests\\.ts' },
       { pathNot: '^(service|contract)/', dependencyTypesNot: ['core'] },
     ),
     never(

@@ -14,7 +14,7 @@ export interface AboutData {
 }
 
 export interface AboutCalls {
-  'GET /d2/about/data.json': { data: { stamp: string }; answer: AboutData };
+  'GET /d2/about/data.json': { data: { stamp?: string }; answer: AboutData };
   /** The data of the public page at `urijs`, for pages without a data file. Further fields are the page's query. */
   'GET /mobile-data': { data: { urijs: string } & Record<string, string>; answer: object };
 }

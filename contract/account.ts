@@ -39,6 +39,25 @@ export const paymentOf = (
   record: Pick<TradelineRecord, 'monthlyPayment'> & { tradeLineUserData: { monthlyPayment?: number | null } },
 ): number => cents(record.tradeLineUserData.monthlyPayment ?? 0) || reportedPayment(record);
 
+/**
+ * "manual": no bank knows the account. "none": a bank knows it, but it isn't linked. "paused": it is linked, but the
+ * plan doesn't include updates. "expired": the member must sign in at the bank again. "bank-issue": the bank has a
+ * problem, whatever the state of the link.
+ */
+export type SyncState = 'manual' | 'none' | 'synced' | 'paused' | 'expired' | 'bank-issue';
+
+/** Whether an account is still updated by its bank. */
+export function syncState({
+  Key,
+  tradeLineUserData: { financialAccountUserData: link },
+}: Pick<TradelineRecord, 'Key' | 'tradeLineUserData'>): SyncState {
+  if (link?.pausedSince) return 'paused';
+  if (link?.finicityDetails?.displayStatus === 'Bank Issue') return 'bank-issue';
+  if (Key === 'cash') return 'manual';
+  if (link?.connectLinkExpired) return 'expired';
+  return link?.synced ? 'synced' : 'none';
+}
+
 /** Why members exclude a debt from their payoff plan. */
 export const reasons: readonly [in_full: string, somebody_else: string, ...others: string[]] = [
   'I pay my bill in full every month',
@@ -50,7 +69,11 @@ export const reasons: readonly [in_full: string, somebody_else: string, ...other
 
 export const isCard = (group: string): boolean => group === 'credit-card' || group === 'credit-cards';
 
-interface Excluded extends Pick<TradelineRecord, 'Key'> {
+/** Whether the member may use the account, but somebody else has to pay it. */
+export const isForeign = ({ responsibility }: Pick<TradelineRecord, 'responsibility'>): boolean =>
+  responsibility === 'Authorized User';
+
+interface Excluded extends Pick<TradelineRecord, 'Key' | 'responsibility'> {
   tradeLineUserData: Pick<TradelineUserData, 'reasonWhySkipped' | 'payInFull'>;
 }
 
@@ -58,8 +81,8 @@ interface Excluded extends Pick<TradelineRecord, 'Key'> {
  * The reason why a debt is excluded; empty if there is none. Older records have other texts, and members can also say
  * on a card's own page that they pay it in full.
  */
-export function excludeReason({ Key, tradeLineUserData }: Excluded): string {
+export function excludeReason({ Key, responsibility, tradeLineUserData }: Excluded): string {
   const { reasonWhySkipped = '', payInFull } = tradeLineUserData;
   if (reasonWhySkipped.toLowerCase() === 'pay in full') return isCard(Key) ? reasons[0] : reasons[1];
-  return reasonWhySkipped || (payInFull ? reasons[0] : '');
+  return reasonWhySkipped || (payInFull ? reasons[0] : isForeign({ responsibility }) ? reasons[1] : '');
 }

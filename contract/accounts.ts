@@ -84,7 +84,7 @@ export interface AccountCalls {
   /** Saves all matches or none. */
   'POST budgeting/accounts/matches': { data: { matches: AccountMatch[] }; answer: object };
   'POST budgeting/accounts/account-user-data': {
-    data: { id: string; qfLoanType: string; modifiedFields: ['qfLoanType'] };
+    data: { id: string; qfLoanType: string; modifiedFields: 'qfLoanType'[] };
     answer: object;
   };
   'POST budgeting/accounts/:id/unsync': { params: { id: string }; answer: object };

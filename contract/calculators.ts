@@ -40,6 +40,52 @@ export type CalculatorInput = InputFrame &
     | { kind: 'radio'; name: string; label: string; value: string; options: { label: string; value: string }[] }
   );
 
+const defaultsOf = (input: CalculatorInput): [string, CalculatorValue][] => {
+  if (input.kind === 'double') return input.pair.map(({ name, value }) => [name, value]);
+  if (input.kind === 'check') return input.items.map(({ name, checked }) => [name, checked]);
+  return [[input.name, input.value]];
+};
+
+/** What members have entered themselves, and the month in which they did. */
+export type EnteredValues = CalculatorValues & { entered_in?: string };
+
+/** What is saved for the next time. Defaults aren't, because some of them follow the calendar. */
+export function enteredValues(
+  inputs: readonly CalculatorInput[],
+  values: CalculatorValues,
+  today: string,
+): EnteredValues {
+  const own = inputs
+    .flatMap(defaultsOf)
+    .filter(([name, value]) => values[name] !== value)
+    .map(([name]) => [name, values[name] ?? null]);
+  return { ...Object.fromEntries(own), entered_in: today.slice(0, 7) };
+}
+
+/** Whether a field still has this choice. A month that was still to come when it was chosen ends once it has passed. */
+function isOffered(input: CalculatorInput, value: CalculatorValue, entered_in: string, today: string): boolean {
+  if (input.kind === 'radio') return input.options.some((option) => option.value === value);
+  if (input.kind === 'suggest') return input.options.some((option) => option === value);
+  if (input.kind !== 'date') return true;
+  const month = String(value);
+  return input.years.includes(Number(month.slice(0, 4))) && (month < entered_in || month >= today.slice(0, 7));
+}
+
+/** The values that a member entered last time, with the defaults for all other fields. */
+export function startValues(
+  inputs: readonly CalculatorInput[],
+  { entered_in = '', ...entered }: EnteredValues,
+  today: string,
+): CalculatorValues {
+  const started = inputs.flatMap((input) =>
+    defaultsOf(input).map(([name, value]) => {
+      const saved = entered[name];
+      return [name, saved !== undefined && isOffered(input, saved, entered_in, today) ? saved : value];
+    }),
+  );
+  return Object.fromEntries(started) as CalculatorValues;
+}
+
 interface Headed {
   headline: string;
   subHeadline?: string;
@@ -146,5 +192,5 @@ export interface CalculatorCalls {
     data: { calculatorName: string; inputs: CalculatorValues };
     answer: CalculatorResults;
   };
-  'calculators/GetCalculatorValues': { data: { calculatorName: string }; answer: { values: CalculatorValues } };
+  'calculators/GetCalculatorValues': { data: { calculatorName: string }; answer: { values: EnteredValues } };
 }

@@ -177,10 +177,10 @@ export interface DepositPage extends ProductDetails {
 }
 
 export interface CardCalls {
-  'GET /d2/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: CardPage };
+  'GET /d2/:id/data.json': { params: { id: string }; data: { stamp?: string }; answer: CardPage };
   /** `uri` is the last part of the page's address. */
   'GET /mobile/details-cc': { data: { uri: string }; answer: CardPage };
-  'GET /d2/b/:id/data.json': { params: { id: string }; data: { stamp: string }; answer: DepositPage };
+  'GET /d2/b/:id/data.json': { params: { id: string }; data: { stamp?: string }; answer: DepositPage };
   /** What a term means, as markup. */
   'Glossary.GetContent': { data: { terms: string }; answer: { terms: { content: string }[] } };
   /** Cards that still exist, in the requested order. */

@@ -19,6 +19,9 @@ export interface CreditAccountMainPageData {
   currentMinAmountDueStr: string;
   /** Empty while nothing is due. */
   paymentDueDateStr: string;
+  /** The overdue part of the minimum payment, and the day on which the oldest of it was due. */
+  pastDueStr?: string;
+  pastDueSinceStr?: string;
   /** Empty for a closed account. */
   nextStatementDateStr: string;
 }
@@ -227,8 +230,8 @@ export interface StorePageData {
   products: StoreItem[];
   /** The newest first. */
   purchases_products: StoreItem[];
-  /** Payments are overdue, so nothing can be bought now. */
-  delinquent: boolean;
+  /** Set if a payment is overdue: since when. Until it is made, nothing can be bought. */
+  pastDueSinceStr?: string;
   hasAccount: boolean;
   /** Whether the available credit covers each product, by product id. */
   affordable: Record<string, boolean>;

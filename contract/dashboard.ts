@@ -1,3 +1,4 @@
+import type { SyncState } from './account.ts';
 import type { Achievements } from './achievements.ts';
 import type { HoldingRecord } from './holdings.ts';
 import type { CardRecord } from './cards.ts';
@@ -198,6 +199,13 @@ export interface WidgetInsight<T extends WidgetType = WidgetType> {
   data?: WidgetValues[T];
 }
 
+/** A card in the list that arranges a dashboard or creates one. */
+export interface ListedWidget {
+  id?: string;
+  type?: WidgetType;
+  sett?: Partial<WidgetSettings>;
+}
+
 export interface DashboardRecord {
   /** "user_Main", "user_Travel_Plans", or one of our layouts, such as "default_MAIN". */
   dashboardName: string;
@@ -257,6 +265,8 @@ export interface WatchValues {
 
 export interface BalanceRow {
   uuid: string;
+  /** The kind of account, which gives it its icon. */
+  Key: TradelineRecord['Key'];
   accountId: string;
   accountName: string;
   creditorSubInfoIcon: string | null;
@@ -269,8 +279,7 @@ export interface BalanceRow {
   lastBalanceClr: 'color-light-green-3' | 'color-red';
   dateReportedShort: string;
   tradeLineLogicalId?: string;
-  /** "manual": the account isn't linked to a bank. */
-  link: 'manual' | 'none' | 'synced' | 'expired' | 'bank-issue';
+  link: SyncState;
   tooltipText?: string;
 }
 
@@ -399,7 +408,7 @@ export interface DashboardCalls {
    */
   'POST widgets/dashboardsettings': {
     data: Pick<DashboardRecord, 'dashboardName' | 'live'> & {
-      widgets: Partial<WidgetInsight>[];
+      widgets: ListedWidget[];
       oldName?: string;
       customizationOptions?: DashboardRecord['customizationOptions'];
     };

@@ -42,7 +42,7 @@ export interface DebtPayoff {
   /** The rate is the service's guess. */
   estimated: boolean;
   apr: number;
-  /** For collections: the amount to negotiate before paying anything. */
+  /** For collections: how much more settles the debt. It has to be negotiated first. */
   negotiateAmount: number;
 }
 

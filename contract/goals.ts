@@ -22,6 +22,8 @@ export interface GoalRecord {
   accountId?: string;
   /** What was saved when the account was deleted. */
   goalAmountSofar?: number;
+  /** For savings, in dollars: the account has this much less than all its goals count on. Missing if it has enough. */
+  missing?: number;
   /** For debts: the amount to pay off, and the loans in the report. */
   targetPayoffAmount?: number;
   tradelineLogicalIds?: string[];

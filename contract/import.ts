@@ -13,6 +13,8 @@ export type ImportField =
   | 'labels'
   | 'note';
 
+export type Direction = 'spending' | 'income';
+
 /** Which of the member's categories a category in the file corresponds to. */
 export interface CategoryMapping {
   id: number;
@@ -34,8 +36,8 @@ export interface ImportRequest {
   date_format_string?: string;
   /** The key of the column for each field. */
   column_map?: Partial<Record<ImportField, string>>;
-  /** What the amounts are if the file doesn't say. */
-  unsigned_amounts?: 'spending' | 'income';
+  /** What the amounts above 0 are, if `asks_direction` is true. Those below 0 are the opposite. */
+  positive_amounts?: Direction;
   category_map?: Record<string, CategoryMapping>;
   /** The account for each name in the file. The key is "" if the file has no account names. */
   account_map?: Record<string, string>;
@@ -63,8 +65,10 @@ export interface ImportAnswer {
   suggestedFieldsMap: Partial<Record<ImportField, string>>;
   dateFormat: string;
   dateFormatOptions: string[];
-  /** Nothing in the file tells spending from income, so the member has to say it. */
-  unsigned: boolean;
+  /** The amounts are in a single column, so the member says what the positive ones are. */
+  asks_direction: boolean;
+  /** What they probably are. It is missing if the file has no negative amounts. */
+  likely_direction?: Direction;
   sample: ImportSample[];
   /** The file has no categories, or all of them are matched. */
   bypass_category_mapping_screen: boolean;
@@ -81,10 +85,10 @@ export interface ImportAnswer {
 }
 
 export interface ImportCalls {
-  /** A multipart form, the same for each step: the file, and an `ImportRequest` as text. */
+  /** A multipart form, the same for each step: the file, and the request as JSON. */
   'POST budgeting/transactions/importFlow/:source': {
     params: { source: string };
-    data: { file: string; request_json: string };
+    data: { file: string; request_json: ImportRequest };
     answer: ImportAnswer;
   };
 }

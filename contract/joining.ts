@@ -1,5 +1,20 @@
 import type { DeviceRecord, LoginReply } from './session.ts';
 
+/** The questions of the sign-up, in their order. */
+const questions = ['name', 'address', 'birthday', 'phone', 'ssn', 'authques', 'income', 'ccu', 'addtld'] as const;
+
+/** A question, or something that has to be put right before there are any more. */
+export type JoinStep = (typeof questions)[number] | 'emailverify' | 'security-check' | 'reverify' | 'revalidate';
+
+/**
+ * Whether people whose sign-up has got to `at` can answer a step. They can go back to earlier questions. A state that
+ * isn't a question, such as "ofac", allows only the step with the same name, if there is one.
+ */
+export function isOpen(step: JoinStep, at: string): boolean {
+  const order: readonly string[] = questions;
+  return step === at || (order.includes(step) && order.indexOf(step) < order.indexOf(at));
+}
+
 /** Where joining continues after a step. */
 export interface NextStep {
   /** A join screen, "dashboard" for the end, or an address that begins with "http". Without it, the screen decides. */

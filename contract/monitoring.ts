@@ -51,6 +51,49 @@ export interface MonitoredFields {
   removedPhone?: string;
 }
 
+/**
+ * Every kind of alert about the member's accounts and transactions, in the order of the settings. When an alert is
+ * raised is defined in `service/credit/spending-alerts.ts`.
+ */
+export const alertKinds = {
+  ACCOUNT_BALANCE_ALERT: {
+    name: 'Account Balance',
+    explanation: 'Get an alert when a card’s balance goes above a threshold, or any other balance falls below it.',
+  },
+  AVAILABLE_SPENDING_ALERT: {
+    name: 'Available Spending',
+    explanation: 'Get an alert when there is little left to spend.',
+  },
+  CREDIT_UTILIZATION_ALERT: {
+    name: 'Credit Utilization',
+    explanation: 'Using little of your credit is good for your score.',
+  },
+  NEW_MERCHANT_ALERT: {
+    name: 'New Merchant',
+    explanation: 'Get an alert when you pay somebody for the first time.',
+  },
+  INCOME_ALERT: { name: 'Income', explanation: 'Get an alert when money comes in.' },
+  LARGE_PURCHASE_ALERT: {
+    name: 'Large Purchase',
+    explanation: 'Get an alert for purchases that are much larger than usual.',
+  },
+  SUSPICIOUS_TRANSACTION_ALERT: {
+    name: 'Suspicious Transaction',
+    explanation: 'Get an alert for transactions that look as if somebody else made them.',
+  },
+  BANK_FEE_ALERT: { name: 'Bank Fee', explanation: 'Get an alert when your bank charges a fee.' },
+  SUBSCRIPTION_ALERT: {
+    name: 'Subscription Change',
+    explanation: 'Get an alert when the price of a subscription changes.',
+  },
+  NEW_TRANSACTION_ALERT: {
+    name: 'New Transaction',
+    explanation: 'Get a notification for every transaction you make on your synced accounts.',
+  },
+} as const satisfies Record<string, { name: string; explanation: string }>;
+
+export type AlertKind = keyof typeof alertKinds;
+
 /** A rule for one kind of account. */
 export interface AlertRule {
   isActive: boolean;
@@ -62,7 +105,7 @@ export interface AlertRule {
 
 export type AccountRule = Pick<AlertRule, 'isActive' | 'comparisonValue' | 'enabledPush'> & { accountId: string };
 
-/** The rules for one type of alert. Which kinds of accounts have a rule depends on the type. */
+/** The rules for one kind of alert. Which kinds of accounts have a rule depends on the alert. */
 export interface AlertRules {
   ccRule?: AlertRule;
   chkgRule?: AlertRule;
@@ -82,8 +125,7 @@ export interface AlertAccount {
 }
 
 export interface AlertSettings {
-  /** By type of alert. */
-  rules: Record<string, AlertRules>;
+  rules: Record<AlertKind, AlertRules>;
   accounts: AlertAccount[];
   accountsMonitored: number;
 }
@@ -91,7 +133,7 @@ export interface AlertSettings {
 export interface MonitoringCalls {
   /** Without fields, it only reads. */
   user_monitoring_data: {
-    data: { update?: true; runOneTimeCheck?: true; verificationCode?: string } & MonitoredFields;
+    data: { update?: true; runOneTimeCheck?: true; verificationCode?: string; captcha?: string } & MonitoredFields;
     answer: MonitorData;
   };
   /** Sends a code to the address or number itself, so that nobody can monitor somebody else's data. */
@@ -100,5 +142,5 @@ export interface MonitoringCalls {
     answer: object;
   };
   'get-alert-rules': { answer: AlertSettings };
-  'save-alert-rules': { data: { alertType: string; rules: AlertRules }; answer: { rules: AlertRules } };
+  'save-alert-rules': { data: { alertType: AlertKind; rules: AlertRules }; answer: { rules: AlertRules } };
 }

@@ -8,10 +8,11 @@ export interface LoanOffer {
   termLength: number;
   displayApr: number;
   monthlyPayment: number;
-  /** A fee that is paid once, at the start. */
+  /** A fee that is charged once. The payments include it. */
   estimatedFee: number;
   /** Where to apply. */
   url: string;
+  /** Empty for members without a score. */
   approvalOddsRating: string;
   marketingBullets: string[];
   disclosure?: string;

@@ -4,6 +4,14 @@ import type { UspsMonitoring } from './identity.ts';
 /** Plans as the service names them. "Express" is Premium for members who haven't finished signing up. */
 export type PlanCode = 'QUILLFIN_BASIC' | 'QUILLFIN_PREMIUM' | 'QUILLFIN_PREMIUM_PLUS' | 'QUILLFIN_PREMIUM_EXPRESS';
 
+/** The names of plans on our pages. */
+export type PlanKey = 'basic' | 'premium' | 'premium_plus';
+
+export function planKeyOf(code: PlanCode | undefined): PlanKey {
+  if (code === 'QUILLFIN_PREMIUM') return 'premium';
+  return code === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
+}
+
 export type Interval = 'MONTH' | 'YEAR';
 
 /** Dollars, as a number or as a text such as "$9.99". */
@@ -57,6 +65,8 @@ export interface ActivePlanRecord {
   nextNickname?: string;
   /** The plan was bought in the phone's own store, and can only be changed there. */
   isAppleOrder?: boolean;
+  /** The id of an invoice that wasn't paid. Until it is, the plan can't be changed. */
+  unpaidInvoice?: string;
 }
 
 /** One price in the form that the checkout needs, for a certain member. */
@@ -118,6 +128,8 @@ export interface PlanActivation {
    * Three fields for each feature, for example "creditLockError", "creditLockErrorMessage" and "creditLockIntercept".
    */
   fields: Record<string, boolean | string>;
+  /** The member has accounts that are linked to a bank. These are updated again, or still are. */
+  linked: boolean;
   /** Set when another address might solve the problem. */
   usps?: UspsMonitoring;
 }

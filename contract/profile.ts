@@ -20,6 +20,8 @@ export interface Profile {
   /** The member can see where their account was signed in to. */
   hasSecurityCenter: boolean;
   registrationStatus: string;
+  /** How many days it takes until the member can go on with the sign-up. */
+  daysToWait: number;
   creditStanding: string;
   vantageScore: number | null;
   /** The same notice as in the sign-on record. */

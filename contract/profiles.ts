@@ -166,12 +166,12 @@ export interface ProfilesCalls extends QuestionCalls {
   /** The `id` is digits and an "i", with an "m" in front for members. */
   'GET /d2/profile/:id/data.json': {
     params: { id: string };
-    data: { stamp: string } & ProfileQuery;
+    data: { stamp?: string } & ProfileQuery;
     answer: AnyProfile;
   };
   'GET /d2/profile/:id/data-p:p.json': {
     params: { id: string; p: string };
-    data: { stamp: string };
+    data: { stamp?: string };
     answer: AnyProfile;
   };
   /** `name` and `email` come from visitors. For members, the service knows them. */

@@ -70,6 +70,8 @@ export interface LoanTerms {
   apr: number;
   monthlyPayment: number;
   months: number;
+  /** All payments together. The last one can be smaller than the others. */
+  total: number;
 }
 
 export interface AlertContent {
@@ -184,7 +186,8 @@ interface ByToken {
 export interface ProgrammeCalls {
   'get-action-plan-events': { answer: ProgrammeAnswer };
   'get-quillstride-pii': { data: MailLink; answer: ProgrammeAnswer };
-  'get-quillstride-events': { data: MailLink & ByToken; answer: { response: ProgrammeAnswer } };
+  /** `isOwn`: the email was sent to the member who is signed in. */
+  'get-quillstride-events': { data: MailLink & ByToken; answer: { isOwn: boolean; response: ProgrammeAnswer } };
   'user-action-feedback': { data: { Request: AlertFeedback | HomeFeedback }; answer: object };
   save_event_feedback_lo: { data: AlertFeedback & ByToken; answer: object };
   update_inside_alert: { data: StatusChange; answer: { expired: boolean } };

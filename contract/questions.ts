@@ -58,7 +58,7 @@ export interface QuestionCalls {
   'Answers.DeleteAnswer': { data: { id: string }; answer: object };
   /** Members who haven't confirmed an email address yet get a code there first. `code_sent_to` is that address. */
   'Answers.AskQuestion': {
-    data: QuestionDraft & { one_time_code?: string };
+    data: QuestionDraft & { one_time_code?: string; captcha?: string };
     answer: { question?: QuestionRecord; code_sent_to?: string };
     refused: NeedsSignIn & { wrong_code: true };
   };

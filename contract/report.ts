@@ -108,6 +108,8 @@ export interface TradelineRecord extends Creditor {
   /** Dollars. Only for our own credit account, because we know its balance before the bureau does. */
   balanceNow?: number;
   amountPastDue: number;
+  /** Only for our own credit account: the day on which the oldest overdue payment was due. */
+  pastDueSince?: string;
   creditLimit: string;
   monthlyPayment: string;
   termMonths: number;
@@ -187,6 +189,11 @@ export interface FinancialAccountUserData {
   annualReturn?: number | null;
   synced: boolean;
   connectLinkExpired: boolean;
+  /**
+   * The last day that the bank has reported, "YYYY-MM-DD", while the member's plan doesn't include updates. The account
+   * stays linked.
+   */
+  pausedSince?: string;
   source: string;
   /**
    * What the partner says about the link. "Bank Issue" means that the bank has a problem which neither the member nor

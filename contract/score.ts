@@ -20,10 +20,15 @@ export const scoreBand = (score: number): ScoreBand =>
 /** Credit that can be used again and again. How much of it is in use affects the score. */
 export const revolvingGroups: readonly LoanGroup[] = ['credit-card', 'loc', 'revolv'];
 
-/** How much of their limits is in use, in percent; null without a limit. */
-export function limitUse(cards: readonly { balance: number; limit: number }[]): number | null {
+/**
+ * How much of their limits is in use, in percent; null without a limit. When a card is closed, its limit ends, but not
+ * its debt.
+ */
+export function limitUse(cards: readonly { balance: number; limit: number; closed?: boolean }[]): number | null {
   const limited = cards.filter(({ limit }) => limit > 0);
   const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0);
-  const limits = total(limited.map(({ limit }) => limit));
-  return limits ? (total(limited.map(({ balance }) => balance)) / limits) * 100 : null;
+  const limits = total(limited.map(({ limit, closed }) => (closed ? 0 : limit)));
+  const balances = total(limited.map(({ balance }) => balance));
+  if (limits) return (balances / limits) * 100;
+  return balances ? 100 : null;
 }

@@ -32,6 +32,8 @@ export interface Refinement {
 }
 
 export interface SiteSearch {
+  /** The lists, the one with the best result first. */
+  order: ('instRes' | 'offersRes' | 'coreRes')[];
   instRes: InstitutionResult[];
   offersRes: OfferResult[];
   coreRes: ArticleResult[];

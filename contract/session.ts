@@ -22,6 +22,11 @@ export interface SignOnRecord {
   /** The member's own plan, and that of the account that they look at: another one on a shared account. */
   userPlan: PlanCode;
   viewedPlan: PlanCode;
+  /** Whether the account that they look at has a credit report and a score. */
+  has_report: boolean;
+  has_score: boolean;
+  /** The name of the owner of the account that they look at. */
+  viewedName: string;
   /** Known once the plans were asked for. */
   activePlan?: ActivePlanRecord;
   accountId: string;
@@ -38,6 +43,8 @@ export interface SignOnRecord {
   has_holiday_budget: boolean;
   alertsUnread: number;
   notice: Notice | null;
+  /** Somebody has invited the member to their account, and waits for the answer. */
+  invited: boolean;
   /** User name, full name, and the address of the profile picture. */
   un: string;
   ufn: string;
@@ -50,7 +57,10 @@ export interface SessionInfo {
   /** The id of the visit, which every POST contains, and the key with which its fields are enciphered. */
   __qfid: string;
   qfencrypt: string;
-  /** Milliseconds; null for members who stay signed in, because their session doesn't end. */
+  /**
+   * Milliseconds; null for members who stay signed in, because their session doesn't end. The cookie that identifies
+   * them needs a `Max-Age` then: browsers and phones forget all others when the app is closed.
+   */
   expiresIn: number | null;
   canExtend: boolean;
   signon: SignOnRecord;
@@ -120,7 +130,8 @@ export interface SessionCalls {
   /** The id and the field key of a visit, before anybody signs in. */
   'GET /sid.php': { data: { a: 1 }; answer: Pick<SessionInfo, '__qfid' | 'qfencrypt'> };
   GetSessionInfo: { answer: SessionInfo };
-  login: { data: LoginData; answer: LoginReply; refused: { phone: string; can_change_phone: boolean } };
+  /** `days`: for how much longer the account is locked. */
+  login: { data: LoginData; answer: LoginReply; refused: { phone: string; can_change_phone: boolean; days: number } };
   logout_me_out: { answer: object };
   /** Checks the password of the signed-in member. For ten minutes, changes that need it are then accepted. */
   'confirm-password': { data: { password: string; captcha?: string }; answer: object };

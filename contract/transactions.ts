@@ -41,10 +41,12 @@ export interface TransactionRecord {
   /** Both sides of a transfer are known. */
   paired?: boolean;
   pairedTransaction?: TransactionRecord;
-  /** A transaction that was added manually has turned up at the bank. */
+  /** A transaction that was added manually has turned up at the bank. Parts of a split transaction say it as well. */
   merged?: boolean;
   /** The transaction that was added manually. Like the other side of a transfer, it comes only with the details. */
   mergedTransaction?: TransactionRecord;
+  /** What this transaction has taken over from the other one. */
+  mergeChanges?: { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> };
   goalId?: number;
   goalName?: string;
   isAddToGoal?: boolean;

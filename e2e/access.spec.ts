@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { joinAtOnce } from './join.ts';
 import { signIn, test } from './sample.ts';
 
 async function code(page: Page, digits: string): Promise<void> {
@@ -15,15 +16,11 @@ test('members who have joined are sent from the questions of the sign-up to the 
   }
 });
 
-test('turning off two-step verification needs the password, unless it was typed a moment ago', async ({
-  page,
-  sample,
-}) => {
+test('turning off two-step verification needs the password, unless it was typed since signing in', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'twostep');
   await code(page, '135790');
   await expect(page).toHaveURL('/dashboard');
-  await sample.clock({ now: new Date(Date.now() + 15 * 60_000).toISOString() });
   await page.goto('/settings/login');
   const codes = page.getByRole('switch', { name: '2-Step Verification' });
   const dialog = page.getByRole('dialog');
@@ -101,11 +98,83 @@ test('a new password signs the member out everywhere else', async ({ signedIn: p
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
-test('a recovery goes on where the mailed link is opened, and ends where it began', async ({ page, browser }) => {
+/** Begins to recover an account, up to the code that is mailed. */
+async function recover(page: Page, email: string): Promise<void> {
   await page.goto('/join/lostpass');
-  await page.getByLabel('Email').fill('light@quill.test');
+  await page.getByLabel('Email').fill(email);
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByText('just sent to light@quill.test')).toBeVisible();
+  await expect(page.getByText(`just sent to ${email}`)).toBeVisible();
+}
+
+test('a new password ends the recovery that somebody else has begun', async ({ page, browser }) => {
+  const stranger = await (await browser.newContext()).newPage();
+  await recover(stranger, 'light@quill.test');
+  await code(stranger, '246810');
+  await expect(stranger.getByLabel('New password', { exact: true })).toBeVisible();
+
+  await page.goto('/applogin');
+  await signIn(page, 'light');
+  await page.goto('/settings/login');
+  await page.getByRole('button', { name: 'Edit password' }).click();
+  await page.getByLabel('Current password').fill('Quill-Fin7');
+  await page.getByLabel('New password', { exact: true }).fill('Newer-Pass8');
+  await page.getByLabel('Confirm new password').fill('Newer-Pass8');
+  await page.getByRole('button', { name: 'Update Password' }).click();
+  await expect(page.getByText('Your password has been updated')).toBeVisible();
+
+  await stranger.getByLabel('New password', { exact: true }).fill('Stranger-Pass9');
+  await stranger.getByLabel(/^Confirm/).fill('Stranger-Pass9');
+  await stranger.getByRole('button', { name: 'Continue' }).click();
+  await expect(stranger.getByText(/expired|start over|again/i).first()).toBeVisible();
+});
+
+test('a code stays valid, whatever somebody else does with the same address', async ({ page, browser }) => {
+  await page.goto('/join');
+  await page.getByLabel('Email').fill('zoe@quill.test');
+  await page.getByRole('checkbox', { name: /^I agree/ }).check();
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await expect(page.getByRole('group', { name: 'Code' })).toBeVisible();
+
+  const stranger = await (await browser.newContext()).newPage();
+  await recover(stranger, 'zoe@quill.test');
+  for (let tries = 0; tries < 5; tries += 1) {
+    const answer = stranger.waitForResponse(/lostpass-verify-email/);
+    await code(stranger, '111111');
+    await answer;
+  }
+  await code(page, '246810');
+  await expect(page.getByRole('heading', { name: 'Your Password' })).toBeVisible();
+});
+
+test('an address belongs to whoever confirms it, not to whoever enters it', async ({ signedIn: page, browser }) => {
+  const dialog = page.getByRole('dialog');
+  await page.goto('/settings/login');
+  await page.getByRole('button', { name: 'Edit torres@quill.test' }).click();
+  await dialog.getByLabel('Email').fill('nils@family.test');
+  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByText('nils@family.test')).toBeVisible();
+  const [{ link }] = await (await page.request.get('/__sample/outbox')).json();
+
+  const nils = await (await browser.newContext()).newPage();
+  await nils.goto('/join');
+  await joinAtOnce(nils, 'nils@family.test', '(212) 555-0171');
+  await expect(nils.getByRole('button', { name: 'Respond to invite' })).toBeVisible();
+
+  // The link was mailed to Nils, but it is about Maya's account.
+  for (const reader of [nils, page]) {
+    const answer = reader.waitForResponse(/activate-user-token/);
+    await reader.goto(link);
+    expect(await (await answer).json()).toMatchObject({ error: true });
+  }
+  await page.goto('/settings/login');
+  await expect(page.getByText('Unconfirmed')).toBeVisible();
+  await page.goto('/settings/authorized-users');
+  await expect(page.getByRole('button', { name: 'Respond to invite' })).toHaveCount(1);
+});
+
+test('a recovery goes on where the mailed link is opened, and ends where it began', async ({ page, browser }) => {
+  await recover(page, 'light@quill.test');
   const [{ link }] = await (await page.request.get('/__sample/outbox')).json();
 
   const elsewhere = await (await browser.newContext()).newPage();

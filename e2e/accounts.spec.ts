@@ -312,3 +312,21 @@ test('a card says what would cost less, and its rewards are saved as the member 
   await savings.getByRole('button', { name: 'Answer the questions' }).click();
   await expect(savings.getByLabel('Travel')).toHaveValue('3');
 });
+
+test('without Premium, a linked account says since when it isn’t updated, and takes a typed balance', async ({
+  page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['basic'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/accounts/b10427-checking');
+  await expect(page.getByText(/^Not updated since .*\. Updates go on with Premium\.$/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sync Now' })).toBeHidden();
+  await page.getByRole('button', { name: 'Update the balance' }).click();
+  await dialog(page).getByLabel('Balance').fill('120.50');
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(card(page, 'Current balance')).toContainText('$120.50');
+  await page.getByRole('button', { name: 'Upgrade to Premium' }).click();
+  await expect(dialog(page)).toContainText('Automatic Financial Account Sync comes with Quillfin Premium');
+});

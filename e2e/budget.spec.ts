@@ -1,9 +1,11 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator, type Page } from '@playwright/test';
 import type { CallName } from '../contract/calls.ts';
-import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
+import { clearAmounts, draftAmounts, moveAmounts, setAmount, spreadAmounts } from '../service/money/budget-amounts.ts';
 import { setExpenses, setIncome } from '../service/figures/household.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
+import { takeIn } from '../service/money/intake.ts';
+import { transaction } from '../service/records/money-transaction.ts';
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { signIn, test as base } from './sample.ts';
@@ -189,7 +191,7 @@ test('a category is added, renamed and hidden', async ({ budget: page }) => {
   await name.fill('groceries ');
   await page.getByRole('textbox', { name: 'Budget for a month' }).fill('25');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(name).toHaveAccessibleDescription('You have a category "groceries" already.');
+  await expect(name).toHaveAccessibleDescription('You already have a category called "groceries".');
   await isAccessible(page);
   await name.fill('Chess club');
   await page.getByRole('button', { name: 'Save' }).click();
@@ -211,6 +213,22 @@ test('a category is added, renamed and hidden', async ({ budget: page }) => {
   await expect(row(page, 'Chess')).toContainText('Hidden');
   // The category was hidden before.
   await expect(row(page, 'Education')).toContainText('Hidden');
+});
+
+test('a late answer leaves the focus where the member is typing', async ({ budget: page, sample }) => {
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await page.getByRole('button', { name: 'Change the name' }).click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Food');
+  await sample.faults([{ name: 'POST budget/set-name', delay: 1000 }]);
+  await page.keyboard.press('Enter');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /budgeted for Groceries\. Change/ })
+    .click();
+  await expect(page.getByRole('dialog').locator('input:focus')).toBeVisible();
+  await page.keyboard.type('120', { delay: 700 });
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Food' })).toContainText('$120 budgeted');
 });
 
 test('payments to a linked card count when the member wants them to', async ({ budget: page, sample }) => {
@@ -386,7 +404,7 @@ test('a row shows its past, leads to its transactions, and its category can be d
   await page.getByRole('combobox', { name: 'Move them to' }).click();
   await page.getByRole('button', { name: 'Shopping', exact: true }).last().click();
   await page.getByRole('dialog').last().getByRole('button', { name: 'Delete', exact: true }).click();
-  await expect(row(page, 'Shopping')).toContainText('$69remaining');
+  await expect(row(page, 'Shopping')).toContainText('$217remaining');
   await expect(row(page, 'Entertainment')).toHaveCount(0);
 });
 
@@ -499,8 +517,8 @@ test('syncing and alerts are for paid plans', async ({ page, sample }) => {
   await page.goto('/');
   await signIn(page);
   await page.goto('/budget');
-  await page.getByRole('button', { name: 'Premium: Account Syncing' }).click();
-  await expect(page.getByRole('dialog')).toContainText('Account Syncing');
+  await page.getByRole('button', { name: 'Premium: Automatic Financial Account Sync' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Automatic Financial Account Sync');
   await page.goto('/budget/settings');
   await page.getByRole('radio', { name: 'Only some' }).check({ force: true });
   const alerts = page.getByRole('switch', { name: 'With an alert' });
@@ -560,7 +578,7 @@ test('questions lead to a budget with the chosen categories and amounts', async 
 
   await expect(page.getByRole('heading', { name: 'Budget type' })).toBeVisible();
   await next.click();
-  await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('textbox', { name: 'Income' }).fill('3000');
   await next.click();
   // Without this amount, "Home" would come first.
@@ -610,7 +628,8 @@ test('a file imported during the setup decides the first amounts', async ({ budg
 
   await expect(page.getByRole('textbox', { name: 'Income' })).toHaveValue('$2,100');
   await page.reload();
-  for (let question = 0; question < 3; question++) await page.getByRole('button', { name: 'Skip' }).click();
+  for (let question = 0; question < 3; question++)
+    await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await page.getByRole('button', { name: 'Got it' }).click();
   await expect(row(page, 'Uncategorized')).toContainText('$82 budgeted');
 });
@@ -666,6 +685,29 @@ base.describe('amounts', () => {
     const hidden = budgetMonth(member(), '2026-12');
     expect(hidden.budgeted).toBe(240_000);
     expect(hidden.lines.filter((line) => line.category.isHidden).map((line) => line.budgeted)).toEqual([98_000, 0]);
+  });
+
+  base('pay that the member has stated and already received is in the draft once', () => {
+    reset(['empty']);
+    setIncome(member(), 58_200);
+    const pay = { id: 'pay', transactionDatetime: '2026-12-08T12:00:00', amount: 4_850, income: true, accountId: '' };
+    const paycheck = 2_000_001_001;
+    takeIn(member(), 'file', [transaction('Acme Payroll', { ...pay, userSubcategoryId: paycheck })]);
+    draftAmounts(member());
+    expect(budgetMonth(member(), '2026-12').earned.budgeted).toBe(485_000);
+  });
+
+  base('the category that takes over transactions also gets their budget, now and in the months to come', () => {
+    const [groceries, entertainment] = [2_000_003_000, 2_000_006_000];
+    const budgeted = (category: number) =>
+      ['2026-11', '2026-12', '2027-02'].map(
+        (of) =>
+          budgetMonth(member(), of).lines.find((line) => line.category.userCategoryId === category)?.budgeted ?? 0,
+      );
+    setAmount(member(), '2027-02', { userCategoryId: entertainment }, 200);
+    const [before, more] = [budgeted(groceries), budgeted(entertainment)];
+    moveAmounts(member(), [entertainment], groceries);
+    expect(budgeted(groceries)).toEqual(before.map((cents, i) => cents + (i ? (more[i] ?? 0) : 0)));
   });
 
   base('a new goal keeps its monthly amount when amounts are calculated, and loses it in a reset', () => {

@@ -83,6 +83,25 @@ test('a mortgage follows the inputs, which are still there the next time', async
   expect((await sample.calls()).some(({ name }) => name === 'calculators/GetCalculatorValues')).toBe(true);
 });
 
+test('a mortgage is still there after months and years, and begins next month', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-24T12:00:00' });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/mortgage-calculator');
+  await expect(headline(page)).toContainText('until December 2056');
+  await numbers(page).getByLabel('Home price').fill('272000');
+  await expect(headline(page)).not.toContainText('$2,320.36');
+  for (const [now, until] of [
+    ['2027-02-24T12:00:00', 'until February 2057'],
+    ['2029-12-24T12:00:00', 'until December 2059'],
+  ] as const) {
+    await sample.clock({ now });
+    await page.goto('/mortgage-calculator');
+    await expect(headline(page)).toContainText(until);
+    await expect(numbers(page).getByLabel('Home price')).toHaveValue('$272,000');
+  }
+});
+
 test('the links lead to results, to cards that cost less, and to questions', async ({ page, sample }) => {
   await page.goto('/credit-card-payoff-calculator');
   const sections = page.getByRole('navigation', { name: 'Sections' });

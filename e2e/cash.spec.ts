@@ -6,7 +6,7 @@ import { upToDate } from '../service/core/up-to-date.ts';
 import { accountsOf, balance, setBalance } from '../service/figures/account.ts';
 import { add } from '../service/money/intake.ts';
 import { change, remove } from '../service/money/transactions.ts';
-import { roles } from '../service/seed/money-categories.ts';
+import { roles } from '../service/records/money-categories.ts';
 import { cashId } from '../service/seed/money.ts';
 
 const groceries = 2_000_003_000;

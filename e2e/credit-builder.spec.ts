@@ -117,6 +117,34 @@ test('autopay ends only after it is confirmed and saved', async ({ member: page,
   expect(settings).toEqual({ autopayOptIn: false, requestId: expect.any(String) });
 });
 
+test('a missed payment is overdue on every page until it is made', async ({ member: page, sample }) => {
+  await page.goto('/credit-builder/autopay-settings');
+  await page.getByRole('switch', { name: 'Autopay' }).click();
+  await answer(page, 'Disable');
+  await tap(page, 'Save');
+  await expect(page.getByRole('heading', { name: 'Autopay' })).toBeHidden();
+  await sample.clock({ now: '2027-03-02T15:00:00Z' });
+  const since = /past due since\s*Jan 5, 2027/i;
+  for (const path of ['/credit-builder', '/accounts/t10427-3']) {
+    await page.goto(path);
+    await expect(page.getByRole('main')).toContainText(since);
+  }
+  await page.goto('/tasks');
+  await tap(page, "Let's Start");
+  await expect(page.getByRole('row', { name: /Quillfin Credit Builder/ })).toContainText('30 days');
+  await page.goto('/store');
+  await page.getByRole('button', { name: /A First Home/ }).click();
+  await expect(dialog(page)).toContainText(since);
+
+  await answer(page, 'Make Payment');
+  await page.getByRole('textbox', { name: 'Amount' }).fill('41.99');
+  await tap(page, 'Schedule Payment');
+  await expect(section(page, 'Upcoming payments already scheduled')).toContainText('$41.99 Payment');
+  await page.goto('/store');
+  await page.getByRole('button', { name: /A First Home/ }).click();
+  await expect(dialog(page)).toContainText('Buy Now for $24.50');
+});
+
 test('statements show their period, and can be downloaded', async ({ member: page }) => {
   await page.goto('/credit-builder');
   await tap(page, 'View Statements');

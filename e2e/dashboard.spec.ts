@@ -52,7 +52,7 @@ test('a total is the sum of what its card lists', async ({ signedIn: page }) => 
   await page.goto('/spending');
   const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
   const total = /\$[\d,]+/.exec(await nice.innerText())?.[0] ?? '';
-  await expect(card(page, 'Largest nice-to-have expenses').locator('qf-figure')).toHaveText(total);
+  await expect(card(page, 'Largest nice-to-have expenses').locator('.total .qf-money')).toHaveText(total);
 });
 
 /** The position of each card. The order alone doesn't tell which column a card is in. */
@@ -143,7 +143,7 @@ test('on the free plan adding a card leads to the offer, and is counted once', a
   await expect(page.getByRole('button', { name: /^Options for/ })).toHaveCount(0);
   for (let times = 0; times < 2; times += 1) {
     await page.getByRole('button', { name: 'Add a widget' }).click();
-    await expect(page.getByRole('dialog')).toContainText('Customizing your Dashboard');
+    await expect(page.getByRole('dialog')).toContainText('Custom Dashboards');
     await page.goBack();
     await expect(page.getByRole('dialog')).toBeHidden();
   }
@@ -356,7 +356,7 @@ test('a guest who may only look is offered no changes', async ({ page, sample })
   await signIn(page);
   await page.goto('/settings');
   await page.getByText('Ana Lindqvist').click();
-  await expect(page.getByText('You see an account that is shared with you.')).toBeVisible();
+  await expect(page.getByText("This is Ana Lindqvist's account.")).toBeVisible();
   await expect(card(page, 'Credit alerts')).toContainText('New');
   const changes = /^(Options for|Add [at]|More$|Confirm|Got It|Not for me|Dismiss|Star)/;
   await expect(page.locator('main').getByRole('button', { name: changes })).toHaveCount(0);

@@ -1,16 +1,27 @@
 import { expect, test as plain } from '@playwright/test';
-import { dayFromNow, setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
+import { dayFromNow, monthFromNow, setClock } from '../service/core/clock.ts';
+import { type Member, type Message, reset, state } from '../service/core/state.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
 import { addAccount, findAccount } from '../service/accounts/linking.ts';
 import { achievements } from '../service/credit/achievements.ts';
-import { accountId, accountsOf, balance, closedLoans, openLoans, setPayment } from '../service/figures/account.ts';
+import { overdue, planAutopay } from '../service/credit/credit-account.ts';
+import {
+  accountId,
+  accountsOf,
+  balance,
+  closedLoans,
+  openLoans,
+  setBalance,
+  setPayment,
+} from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
 import { billOf } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
 import { recordOf } from '../service/money/recurring.ts';
 import { makeRecurring } from '../service/money/rules.ts';
-import { roles } from '../service/seed/money-categories.ts';
+import { roles } from '../service/records/money-categories.ts';
+import { reportingGroups } from '../service/credit/reported-bills.ts';
+import { cardOf, order } from '../service/people/billing.ts';
 import { variables } from '../service/credit/score-variables.ts';
 import { add } from '../service/money/intake.ts';
 import { signIn, stopSyncing, test } from './sample.ts';
@@ -104,6 +115,40 @@ plain('a broken link brings nothing, and the missed days once it is repaired', (
   expect(billOf(member, 'b10427-4')?.subscriptionPaymentOverdue).toBe(false);
 });
 
+plain('after the last day of Premium nothing arrives, and the next plan brings what is missing, once', () => {
+  const known = (member: Member) => [
+    since(member).map(({ id, amount }) => [id, amount]),
+    accountsOf(member).map((account) => balance(member, account)),
+  ];
+  const always = look(begin('monthly'), '2027-03-05');
+
+  const member = begin('monthly');
+  Object.assign(member.billing.plan ?? {}, { cancelled: true });
+  for (const rule of member.money.rules) rule.subscriptionAlertEmail = true;
+  look(member, '2027-01-05');
+  expect(state.outbox.splice(0).some(({ text }) => text.includes('is due on'))).toBe(true);
+  look(member, '2027-03-04');
+  expect(since(member, '2027-01-05').filter(({ userCreated }) => !userCreated)).toEqual([]);
+  expect(state.outbox.filter(({ text }) => text.includes('is due on'))).toEqual([]);
+  // Until updates go on, members can type the balances themselves.
+  setBalance(member, 'b10871-checking', 100);
+
+  const card = cardOf(member, 'pm_sample_4242_1230');
+  order(member, { requestId: '', nickname: 'premium-by-month', any_group: true, card });
+  expect(known(look(member, '2027-03-05'))).toEqual(known(always));
+});
+
+plain('bills are only reported with Premium, and what was reported stays', () => {
+  begin();
+  reset(['basic']);
+  const [member] = state.members;
+  const counts = () => member && reportingGroups(member).pausedAccounts.map((bill) => bill.totalOnTimePayments);
+  const before = counts();
+  expect(before).toHaveLength(2);
+  if (member) look(member, '2027-02-28');
+  expect(counts()).toEqual(before);
+});
+
 plain('the transfer that a rule has created in advance counts once, as the one of the bank', () => {
   const member = begin();
   const transfer = member.money.transactions.find((one) => one.goalId === 1 && one.userCategoryId === roles.transfer);
@@ -141,6 +186,60 @@ plain('members who pay what they missed, beside the usual payment, are on time a
   expect(loan.payStatusHistory).toMatch(/^CC111C/);
   expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
   expect(balance(member, loan)).toBe(231_000 - 3 * 9_600 - 12_600);
+});
+
+for (const [way, payments] of [
+  ['at once', { '2026-12-24': 138 }],
+  ['monthly', { '2026-12-24': 50, '2027-01-05': 50, '2027-02-05': 38 }],
+] as const)
+  plain(`a collection ends once the member has paid three quarters of it (${way})`, () => {
+    const member = begin();
+    const debt = openLoans(member).find(({ Key }) => Key === 'collections');
+    if (!debt) throw new Error('The sample has no collection');
+    for (const [day, amount] of Object.entries(payments)) {
+      look(member, day);
+      expect(openLoans(member)).toContain(debt);
+      add(member, { ...payment, transactionDatetime: `${day}T12:00:00`, amount, accountIdTo: accountId(debt) });
+    }
+    look(member, monthFromNow(1));
+    expect(closedLoans(member)).toContain(debt);
+    expect(debt).toMatchObject({ amountPastDue: 0, payStatus: 'Paid collection' });
+  });
+
+plain('autopay pays only what other payments leave of the minimum', () => {
+  const member = begin();
+  const { account } = member.creditBuilder;
+  if (!account) throw new Error('The sample member has no credit account');
+  const next = () => account.payments.find(({ auto, day }) => auto && day > '2026-12-24');
+  planAutopay(account);
+  expect(next()).toMatchObject({ cents: 2_500, day: '2026-12-28' });
+  account.payments.push({ id: 'own', day: '2026-12-26', cents: 1_000 });
+  planAutopay(account);
+  expect(next()).toMatchObject({ cents: 1_500 });
+});
+
+plain('what is missing on Credit Builder stays due until it is paid, and the reports say so', () => {
+  const member = begin();
+  const { account } = member.creditBuilder;
+  const loan = openLoans(member).find(({ isCreditBuilderReportAccount }) => isCreditBuilderReportAccount);
+  if (!account || !loan) throw new Error('The sample member has no credit account');
+  // $29.00 were on the statement of December 14, and $41.99 on the next one.
+  account.autopay.on = false;
+  planAutopay(account);
+  look(member, '2027-01-08');
+  expect(overdue(account)).toBeNull();
+  look(member, '2027-01-09');
+  expect(overdue(account)).toEqual({ cents: 2_500, since: '2027-01-08' });
+  look(member, '2027-03-01');
+  expect(overdue(account)).toEqual({ cents: 4_199, since: '2027-01-08' });
+  expect(loan).toMatchObject({ amountPastDue: 41.99, payStatus: 'Late 30 Days', pastDueSince: '2027-01-08' });
+  account.payments.push({ id: 'late', day: '2027-03-01', cents: 2_500 });
+  // The oldest amount is paid first.
+  expect(overdue(account)).toEqual({ cents: 1_699, since: '2027-02-08' });
+  account.payments.push({ id: 'rest', day: '2027-03-02', cents: 1_699 });
+  look(member, '2027-04-01');
+  expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
+  expect(loan.payStatusHistory).toMatch(/^C11C/);
 });
 
 plain('a repaid loan is closed by the next report, and what it did to the score stays', () => {
@@ -218,6 +317,18 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
   expect(mails()).toHaveLength(0);
   look(member, '2027-01-02', '2027-01-09');
   expect(mails().map(({ text }) => text)).toEqual(['Lakeline Power: $118.42 is due on Jan 9, 2027.']);
+});
+
+test('reminders are sent on their day, though nobody opens the app', async ({ page, sample, address }) => {
+  await sample.clock({ now: '2026-12-24T12:00:00' });
+  await sample.reset({});
+  await page.goto('/');
+  await signIn(page);
+  await page.close();
+  await sample.later({ months: 1 });
+  const messages = (await (await fetch(`${address}/__sample/outbox`)).json()) as Message[];
+  const fiber = messages.find(({ text }) => text === 'Clearline Fiber: $68.00 is due on Jan 15, 2027.');
+  expect(new Date(fiber?.at ?? 0).toDateString()).toBe('Tue Jan 12 2027');
 });
 
 test('bills are overdue while their account is not synced, and paid once it is again', async ({ page, sample }) => {

@@ -152,8 +152,8 @@ test('several choices can be made, and a filter can be removed', async ({ page }
     await filter.click();
     await page.getByRole('button', { name: 'Up to $5,000' }).click();
     await page.keyboard.press('Escape');
-    await expect(pickers.getByRole('button', { name: 'Up to $5,000' })).toBeVisible();
-    await pickers.getByRole('button', { name: 'Remove the filter' }).click();
+    await expect(pickers.getByRole('button', { name: 'Up to $5,000', exact: true })).toBeVisible();
+    await pickers.getByRole('button', { name: 'Remove the filter Up to $5,000' }).click();
     await expect(filter).toHaveText('Loan amount');
   }
 });

@@ -178,7 +178,7 @@ test('on the fifth start the dashboard asks once how the member likes the app', 
   await expect(dialog(page)).toContainText('Would you mind leaving us a review on the Google Play?');
   await page.getByRole('button', { name: 'edit' }).click();
   await page.getByRole('button', { name: 'Could be better' }).click();
-  await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await expect(dialog(page)).toBeHidden();
   expect(await page.evaluate("localStorage['cy_review_prompt.object']")).toContain('"version":"5.2.0"');
 });

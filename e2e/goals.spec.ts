@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test as base } from './sample.ts';
+import { signIn, stopSyncing, test as base } from './sample.ts';
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -205,4 +205,26 @@ test('a goal is changed in the same form that created it', async ({ goals: page,
   await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
   await expect(section(page, 'Goal')).toContainText('Completed');
   expect(await sent('POST user/AddGoal')).toMatchObject([{ id: 2, targetDate: '2027-06-30' }]);
+});
+
+test('money that has left the account is missing for its goals, until the member says that it was spent', async ({
+  signedIn: page,
+}) => {
+  await stopSyncing(page, 'b10427-savings');
+  await page.getByRole('button', { name: 'Update the balance' }).click();
+  await page.getByRole('dialog').getByLabel('Balance').fill('4000');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  const available = page.getByRole('region', { name: 'Available balance' });
+  await expect(available).toContainText('Not for a goal$0.00Missing for your goals$7,100.00');
+  await page.goto('/goals');
+  await expect(page.getByRole('link', { name: 'Emergency fund' })).toContainText('$7,100.00 missing');
+  await page.getByRole('link', { name: 'Emergency fund' }).click();
+  const warning = page.getByText('Rainy Day Savings has $7,100.00 less than your goals count on.');
+  await expect(warning).toBeVisible();
+  await page.getByRole('button', { name: 'Spend from Goal' }).click();
+  await page.getByRole('dialog').getByLabel('Amount').fill('7100');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('button', { name: 'Create Virtual Transfer' }).click();
+  await expect(page.getByText('Saved so far$4,000')).toBeVisible();
+  await expect(warning).toBeHidden();
 });

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { go, signIn, test } from './sample.ts';
 
 test('a holiday budget follows the confirmed figures, and is offered until Christmas', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
@@ -29,6 +29,12 @@ test('a holiday budget follows the confirmed figures, and is offered until Chris
   await older.getByRole('button', { name: 'Recalculate' }).click();
   await expect(older.getByText('small presents')).toBeVisible();
   await expect(older.getByRole('article')).toHaveCount(0);
+
+  // Members who go on at once hear the result where they are by then.
+  await sample.faults([{ name: 'holidaycalculator-calculate', delay: 1000 }]);
+  await older.getByRole('button', { name: 'Recalculate' }).click();
+  await go(page, '/accounts');
+  await expect(page.locator('mat-snack-bar-container')).toContainText('Your holiday budget was saved.');
 
   await sample.clock({ now: '2026-12-27T15:00:00Z' });
   await page.goto('/');

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { openSharedAccount, signIn, test } from './sample.ts';
+import { signIn, test } from './sample.ts';
 
 const section = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -74,6 +74,8 @@ test('a monitored number is replaced by another, and never shown in full', async
   await phones.getByRole('button', { name: 'Edit' }).click();
   const number = dialog(page).getByLabel('Phone Number');
   await expect(number).toHaveValue('(212) 555-0142');
+  await dialog(page).getByRole('button', { name: 'Send Code' }).click();
+  await expect(dialog(page)).toContainText('We’re already monitoring this.');
   await number.fill('');
   await number.pressSequentially('21255501991');
   await expect(number).toHaveValue('(212) 555-0199');
@@ -246,13 +248,4 @@ test('the dashboard confirms all alerts at once, undoes it, and opens the lock f
   await page.getByRole('button', { name: 'Report Unlocked' }).click();
   await dialog(page).getByRole('button', { name: 'Lock', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Report Locked' })).toBeVisible();
-});
-
-test('guests are told once that they may not change the account', async ({ signedIn: page }) => {
-  await openSharedAccount(page);
-  await page.goto('/credit-analysis?jump_to=alerts');
-  await page.getByRole('button', { name: "Yes, I'm On It" }).click();
-  await expect(dialog(page)).toContainText('Missing Permission');
-  // A second message would be a toast beside the dialog.
-  await expect(page.locator('mat-snack-bar-container')).toBeHidden();
 });

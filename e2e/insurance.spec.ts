@@ -47,12 +47,13 @@ test('each filter loads new quotes, and the address keeps the filters', async ({
   await expect(quotes(page)).toHaveCount(6);
   await expect(page).toHaveURL(/\/ci\/results\?type=car&zip=12208&sr_22=0&license=active&dui=0$/);
 
-  // The answer to an earlier request arrives too late.
+  // The answer to an earlier request arrives too late. The app may also have cancelled that request.
   await sample.faults([{ name: 'GET /ci/results', delay: 1_500 }]);
+  const earlier = page.waitForRequest(/ci\/results.*age=/);
   await choose(page, 'Age', 'Under 25');
   await choose(page, 'Under 25', '65 and older');
   await expect(quotes(page).first()).toContainText('Evergreen Mutual');
-  await page.waitForTimeout(1_600);
+  await (await (await earlier).response())?.finished();
   await expect(quotes(page).first()).toContainText('Evergreen Mutual');
 
   await sample.faults([{ name: 'GET /ci/results', status: 500 }]);
@@ -88,6 +89,8 @@ test('members get quotes for their own details, and say only once that they rent
   await page.getByRole('textbox', { name: 'ZIP Code' }).fill('10001');
   await page.getByRole('button', { name: 'Show Quotes' }).click();
   await expect(quotes(page).first()).toContainText('$122');
+  await page.reload();
+  await expect(page.getByRole('button', { name: '10001', exact: true })).toBeVisible();
 
   await page.getByRole('link', { name: 'Home insurance' }).click();
   await expect(page.getByRole('radio', { name: 'Homeowner' })).toBeChecked();

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 import { agree, answerUpToPhone, code, finish, go, joinAtOnce } from './join.ts';
+import type { Message } from '../service/core/state.ts';
 import { declineQuickLogin, signIn, solveCaptcha, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });
@@ -80,7 +81,7 @@ test('a member who joins without a break is offered Premium, and can skip it', a
   await page.goto('/join');
   await joinAtOnce(page, 'new8@quill.test', '(212) 555-0168');
   await expect(page.getByText('Try premium for just')).toBeVisible();
-  await page.getByRole('button', { name: 'Skip' }).click();
+  await page.getByRole('button', { name: 'Skip', exact: true }).click();
   await declineQuickLogin(page);
   await expect(start(page)).toBeVisible();
   await page.goBack();
@@ -96,13 +97,16 @@ test('in the app for building credit, a new member continues to the plan that it
 });
 
 test('a member who left halfway continues there, and next time goes straight to the start page', async ({ page }) => {
+  // Older iPhones can't tell whether there is a page to go back to.
+  await page.addInitScript("Object.defineProperty(window, 'navigation', { value: undefined })");
   await page.goto('/applogin');
   await signIn(page, 'unfinished');
   await expect(page.getByText('Oops. It looks like you did not finish signing-up last time')).toBeVisible();
   await go(page);
   await expect(page.getByLabel('Yearly income')).toBeVisible();
   // They may look around first.
-  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
   await page.getByRole('link', { name: 'Finish signing up' }).click();
   await finish(page);
   await expect(start(page)).toBeVisible();
@@ -132,7 +136,8 @@ test('the credit bureau asks for a passcode', async ({ page, sample }) => {
   await expect(page.getByRole('alert').getByText('Please select an answer.')).toBeVisible();
   await page.getByLabel('Text Message').check();
   await go(page);
-  await code(page, '1234');
+  await expect(page.getByRole('textbox').first()).toBeFocused();
+  await page.keyboard.type('1234');
   await go(page);
   await expect(page.getByText('Please enter the correct passcode.')).toBeVisible();
   await page.keyboard.press('Backspace');
@@ -140,7 +145,6 @@ test('the credit bureau asks for a passcode', async ({ page, sample }) => {
   await page.keyboard.press('Backspace');
   await page.keyboard.press('Backspace');
   await page.keyboard.type('24680');
-  await go(page);
   await expect(page.getByLabel('Yearly income')).toBeVisible();
   const sent = (await sample.calls()).filter(({ name }) => name === 'join-ssn');
   expect(JSON.stringify(sent)).not.toMatch(/4322|987/);
@@ -192,10 +196,86 @@ for (const [ssn, words] of [
     await expect(page.getByText(words)).toBeVisible();
   });
 
-test('a locked account says so', async ({ page }) => {
+test('after five wrong answers to the bureau, there are five new ones a week later', async ({ page, sample }) => {
+  const answerWrong = async (times: number): Promise<void> => {
+    for (let i = 0; i < times; i++) {
+      await page.getByLabel('Harbor Way').check();
+      await go(page);
+      await page.getByLabel('None of these').check();
+      await go(page);
+    }
+  };
+  const notice = page.getByText('too many times in the last 7 days.');
+  await enterSsn(page, '987654321');
+  await answerWrong(5);
+  await expect(notice).toBeVisible();
+  await sample.later({ days: 6 });
+  await page.goto('/join/income');
+  await expect(notice).toBeVisible();
+
+  await sample.later({ days: 1 });
+  await page.reload();
+  await page.getByLabel('Social Security number').fill('987654321');
+  await agree(page);
+  await go(page);
+  await answerWrong(4);
+  await page.getByLabel('Juniper St').check();
+  await go(page);
+  await page.getByLabel('Northway Auto Finance').check();
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+});
+
+/** The newest mail to the person who signs up. Members in the browsers of earlier tests get theirs, too. */
+async function newestMail(baseURL?: string): Promise<Message | undefined> {
+  const outbox = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
+  return outbox.find(({ to }) => to === 'unfinished@quill.test');
+}
+
+test('people whose report the bureau can’t find can try again a month later, and are told so', async ({
+  page,
+  sample,
+  baseURL,
+}) => {
+  await enterSsn(page, '987654327');
+  await finish(page);
+  await expect(page.getByText('for another 30 days')).toBeVisible();
+  await sample.later({ days: 29 });
+  await page.reload();
+  await expect(page.getByText('for another 1 day ')).toBeVisible();
+
+  await sample.later({ days: 1 });
+  const mail = await newestMail(baseURL);
+  await page.goto(mail?.link ?? '');
+  await page.getByLabel('Social Security number').fill('987654327');
+  await agree(page);
+  await go(page);
+  await finish(page);
+  await expect(start(page)).toBeVisible();
+});
+
+test('a score that the bureau couldn’t send is there the next day, and a mail says so', async ({
+  page,
+  sample,
+  baseURL,
+}) => {
+  await enterSsn(page, '987654328');
+  await finish(page);
+  await expect(page.getByText("we'll keep checking and let you know")).toBeVisible();
+  await sample.later({ days: 1 });
+  const mail = await newestMail(baseURL);
+  await page.goto(mail?.link ?? '');
+  await expect(heading(page, 'Credit Report')).toBeVisible();
+});
+
+test('an account is locked until its day', async ({ page, sample }) => {
   await page.goto('/applogin');
   await signIn(page, 'locked');
-  await expect(heading(page, 'Oops, Account Locked')).toBeVisible();
+  await expect(page.getByText('this account is locked for 30 days')).toBeVisible();
+  await sample.later({ days: 30 });
+  await page.goto('/applogin');
+  await signIn(page, 'locked');
+  await expect(start(page)).toBeVisible();
 });
 
 test("a number that doesn't receive our texts has to send START first", async ({ page, sample }) => {
@@ -284,6 +364,31 @@ test('the sign-in can lead to a captcha, to the code for an unconfirmed address,
   await page.getByRole('button', { name: 'Back to Quillfin' }).click();
   await page.getByRole('link', { name: 'Finish signing up' }).click();
   await expect(notice).toBeVisible();
+  for (const step of ['addtld', 'income', 'name']) {
+    await page.goto(`/join/${step}`);
+    await expect(notice).toBeVisible();
+  }
+});
+
+test('a typed address skips no question, and after a correction the sign-up goes on where it was', async ({ page }) => {
+  await enterSsn(page, '987-65-4321');
+  const question = page.getByLabel('Juniper St');
+  await expect(question).toBeVisible();
+  for (const step of ['income', 'ccu', 'addtld']) {
+    await page.goto(`/join/${step}`);
+    await expect(question).toBeVisible();
+  }
+  await page.goto('/join/address');
+  await page.getByLabel('Street address').fill('14 Elm St');
+  await page.getByLabel('City').fill('Albany');
+  await page.getByLabel('State').fill('ny');
+  await page.getByLabel('Zip code').fill('12207');
+  await go(page);
+  await question.check();
+  await go(page);
+  await page.getByLabel('Northway Auto Finance').check();
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
 });
 
 test('a new account never begins in the session of the old one', async ({ signedIn: page, sample }) => {

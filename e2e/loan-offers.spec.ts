@@ -28,9 +28,9 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await page.getByRole('button', { name: 'Agree and Continue' }).click();
 
   await expect(page.getByRole('heading', { name: 'Personal Loans for Maya' })).toBeVisible({ timeout: 15_000 });
-  await expect(page.getByText('You qualify for 12 pre-qualified offers')).toBeVisible();
+  await expect(page.getByText('You qualify for 16 pre-qualified offers')).toBeVisible();
   await expect(page.getByRole('article').first()).toContainText(/See disclosure \d/);
-  await expect(page.getByText('"Adverse Action Notice" from Larkspur Online Bank')).toBeVisible();
+  await expect(page.getByText('"Adverse Action Notice" from Summit Bank')).toBeVisible();
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeHidden();
   await page.getByRole('button', { name: 'View Offers for Other Loan Amounts' }).click();
   await expect(page.getByRole('heading', { name: '$5,000 Loan for 36 Months' })).toBeFocused();
@@ -38,7 +38,7 @@ test('a member asks lenders for a loan, and no lender is asked without consent',
   await page.goto('/dashboard');
   const best = page.getByRole('region', { name: 'Credit opportunities' }).locator('loan-offer').first();
   await best.scrollIntoViewIfNeeded();
-  await expect(best).toContainText('8.4%');
+  await expect(best).toContainText('10.30%');
 });
 
 test('a request that no lender accepts lists who declined', async ({ signedIn: page }) => {
@@ -48,12 +48,19 @@ test('a request that no lender accepts lists who declined', async ({ signedIn: p
   await expect(page.getByRole('heading', { name: 'No pre-qualified offers this time' })).toBeVisible({
     timeout: 15_000,
   });
-  await expect(page.getByText(/from Clearwater Credit Union, Harbor Bank, Juniper Bank and Larkspur/)).toBeVisible();
+  await expect(
+    page.getByText(/from Juniper Bank, Larkspur Online Bank, Sentry Post Credit Union, Summit Bank and Bayline/),
+  ).toBeVisible();
 });
 
-test('details about a car change the offers for its loan', async ({ signedIn: page }) => {
+test('details about a car change the offers for its loan', async ({ page, sample }) => {
+  await sample.reset({ variants: ['card-debt'] });
+  await page.goto('/');
+  await signIn(page);
   await page.goto('/car-loans-for-me');
-  await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
+  const offer = page.getByRole('article', { name: 'Lakeside Credit Union' }).first();
+  await expect(offer).toContainText('6.90%');
+  await offer.getByRole('button', { name: 'Apply Now' }).click();
   const dialog = page.getByRole('dialog');
   await choose(page, 'Year', '2010');
   await choose(page, 'Mileage', 'over 150k');
@@ -62,19 +69,19 @@ test('details about a car change the offers for its loan', async ({ signedIn: pa
   await expect(dialog).toContainText('Thanks for the information! We updated your offers');
   await dialog.getByRole('button', { name: 'View Offers' }).click();
   await expect(page.getByText('2010 • over 150k • $10k - $19k')).toBeVisible();
-  await expect(page.getByRole('article', { name: 'Clearwater Credit Union' })).toContainText('6.2%');
+  await expect(offer).toContainText('7.90%');
 });
 
 test('a firm offer leads to the lender, and the tap is counted', async ({ signedIn: page, sample }) => {
   await page.goto('/marketplace/cars-for-me');
-  await page.getByRole('button', { name: 'Apply Now: Clearwater Credit Union' }).click();
+  await page.getByRole('button', { name: 'Apply Now: Sentry Post Credit Union' }).click();
   await choose(page, 'Year', '2022');
   await choose(page, 'Mileage', '10k - 49k');
   await choose(page, 'Current value', '$10k - $19k');
   await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
   const opened = page.waitForEvent('popup');
-  await page.getByRole('link', { name: 'Continue to Clearwater Credit Union' }).click();
-  await expect((await opened).getByRole('heading', { name: 'Clearwater Credit Union' })).toBeVisible();
+  await page.getByRole('link', { name: 'Continue to Sentry Post Credit Union' }).click();
+  await expect((await opened).getByRole('heading', { name: 'Sentry Post Credit Union' })).toBeVisible();
   const clicks = async () => (await sample.calls()).filter(({ data }) => data['adview_click']).map(({ data }) => data);
   await expect.poll(clicks).toMatchObject([{ adview_offer_type: 'Car_Loan_ED_Offer' }]);
 });
@@ -106,6 +113,19 @@ test('offers wait until the address is confirmed', async ({ page, sample }) => {
   await expect(page.getByRole('button', { name: /^Correct rate and payment/ })).toBeVisible();
 });
 
+test('an offer is the same in the list of all loans', async ({ signedIn: page }) => {
+  for (const path of ['/marketplace/loan-request', '/marketplace/cars-for-me']) {
+    await page.goto(path);
+    const offer = page.getByRole('article').first();
+    const [lender, facts] = [(await offer.getAttribute('aria-label')) ?? '', await offer.innerText()];
+    const [, apr, payment] = /([\d.]+%)[^$]*\$([\d.]+)/.exec(facts) ?? [];
+    await page.getByRole('link', { name: 'view all offers' }).click();
+    const same = page.getByRole('article').filter({ hasText: lender }).filter({ hasText: apr });
+    await expect(same.first()).toContainText(`$${Math.round(Number(payment))}`);
+    await expect(same.first()).toContainText(/Excellent|Very Good/);
+  }
+});
+
 test('a car loan is only offered in place of one with a higher rate', async ({ signedIn: page }) => {
   await page.goto('/marketplace/cars-for-me');
   const offers = page.getByRole('article');
@@ -128,7 +148,7 @@ test('a member who signs in on the way to a loan goes on with the request', asyn
   await page.getByRole('button', { name: 'Log In' }).click();
   await signIn(page);
   await page.getByRole('button', { name: 'Agree and Continue' }).click();
-  const offers = page.getByText('You qualify for 12 pre-qualified offers');
+  const offers = page.getByText('You qualify for 16 pre-qualified offers');
   await expect(offers).toBeVisible({ timeout: 15_000 });
   await page.goto('/marketplace/loans-for-me');
   await expect(offers).toBeVisible();

@@ -120,17 +120,21 @@ test('biometrics open the app and sign in, even after the session has ended', as
   const sign_ins = (await sample.calls()).filter(({ name }) => name === 'login');
   expect(sign_ins).toHaveLength(3);
 
-  // The password was changed on another device.
-  await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);
-  await away(page, 30);
-  await press(page, 'Touch the sensor');
-  await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Fsettings');
+  await press(page, 'Log Out');
   await press(page, 'Log in with Fingerprint');
   await press(page, 'Cancel');
   await expect(page.getByRole('alert')).toBeHidden();
   await press(page, 'Log in with Fingerprint');
   await press(page, 'Touch the sensor');
   await expect(heading(page, 'More')).toBeVisible();
+
+  // The password was changed on another device, so the saved one isn't tried again.
+  await sample.faults([{ name: 'login', answer: { error: true, message: 'invalid login' } }]);
+  await away(page, 30);
+  await press(page, 'Touch the sensor');
+  await expect(page).toHaveURL('/applogin?session_expire=1&nt_redirect_to=%2Fsettings');
+  await expect(page.getByRole('status')).toHaveText('Your email or password has changed. Log in with the new one.');
+  await expect(page.getByLabel('Email')).toBeVisible();
 });
 
 test('a notification that is tapped after a long absence waits for the lock, and logging out discards it', async ({

@@ -96,6 +96,8 @@ test('somebody who joined late in a month has no low average because of that mon
 
   money.transactions = all.filter(({ transactionDatetime: day }) => day >= '2026-10-20');
   expect(usualSpending(member())).toBe(spending(member(), november));
+  const by_category = money.categories.map(({ userCategoryId }) => usualSpending(member(), userCategoryId) ?? 0);
+  expect(by_category.reduce((sum, cents) => sum + cents)).toBe(spending(member(), november));
   expect(average('LAST_3_MONTHS')).toEqual({ averaged: november, cents: spending(member(), november) });
 
   // 32 days without a full month: they are little more than a month.

@@ -3,8 +3,10 @@ import type { Recurrence, TransactionRecord } from '../contract/transactions.ts'
 import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { syncStatus, unsync } from '../service/accounts/linking.ts';
+import { accountsOf } from '../service/figures/account.ts';
+import { income, monthUpTo } from '../service/figures/spending.ts';
 import { upToDate } from '../service/core/up-to-date.ts';
-import { describe, readFile, readRows } from '../service/money/import-file.ts';
+import { describe, readAmount, readFile, readRows } from '../service/money/import-file.ts';
 import { add, takeIn } from '../service/money/intake.ts';
 import { setNote, withNote } from '../service/money/notes.ts';
 import { nextPayment } from '../service/money/payments.ts';
@@ -13,7 +15,7 @@ import { ruleOfMerchant } from '../service/money/rules.ts';
 import { nextExpected } from '../service/money/schedule.ts';
 import { budgetMonth } from '../service/money/budget-month.ts';
 import { search } from '../service/money/search.ts';
-import { transaction } from '../service/seed/money-transaction.ts';
+import { transaction } from '../service/records/money-transaction.ts';
 
 const member = (): Member => state.members[0] as Member;
 
@@ -37,26 +39,49 @@ for (const [what, schedule, paid, settled, expected] of [
     expect(nextExpected(schedule, paid, settled)).toBe(expected);
   });
 
-for (const [what, lines, amounts, error = ''] of [
-  ['two columns', ['Date,Payee,Debit,Credit', '12/20/2026,A,4.50,', '12/19/2026,B,,2100.00'], [-4.5, 2100]],
+const card = ['Date,Payee,Amount', '12/18/2026,A,8.40', '12/17/2026,B,25.00', '12/15/2026,Payment,-98.00'];
+for (const [what, lines, amounts, error = '', asks = true] of [
+  ['two columns', ['Date,Payee,Debit,Credit', '12/20/2026,A,4.50,', '12/19/2026,B,,2100.00'], [-4.5, 2100], '', false],
   [
     'a type',
     ['Date,Payee,Amount,Transaction Type', '12/20/2026,A,4.50,debit', '12/19/2026,B,2100,credit'],
     [-4.5, 2100],
+    '',
+    false,
   ],
+  ['a type and signs', ['Date,Payee,Amount,Type', '12/20/2026,A,-8.40,Sale', '12/19/2026,B,98.00,Payment'], [-8.4, 98]],
+  ['the signs of a card', card, [-8.4, -25, 98]],
   ['month names', ['Date,Payee,Amount', '"Dec 20, 2026",A,-4.50', '"Dec 1, 2026",B,7'], [-4.5, 7]],
+  ['a value date', ['Date,Payee,Value date,Total', '12/20/2026,A,12/21/2026,-4.50'], [-4.5]],
   ['days first', ['Date,Payee,Amount', '20 Dec 2026,A,-4.50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
-] satisfies [string, string[], number[], string?][])
+] satisfies [string, string[], number[], string?, boolean?][])
   test(`a file with ${what} can be imported`, () => {
     const rows = readRows(lines.join('\n'));
     const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
     const read = readFile(rows, { columns, has_headers, format });
     expect(read.rows.map(({ amount }) => amount)).toEqual(amounts);
     expect(read.errors.map(({ message }) => message)).toEqual(error ? [error] : []);
-    expect(read.unsigned).toBe(what === 'no signs');
+    expect(read.asks_direction).toBe(asks);
   });
+
+test('an amount is read as it is written, or not at all', () => {
+  const amounts = {
+    ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
+    ...{ '$-8.40': -8.4, '−$8.40': -8.4, '8.40-': -8.4, '($8.40)': -8.4, '+8.40': 8.4 },
+    ...{
+      '1,23,4': null,
+      '12,3456': null,
+      '0.123': null,
+      '1,234,50': null,
+      '(8.40': null,
+      '-8.40-': null,
+      '12 34': null,
+    },
+  };
+  expect(Object.fromEntries(Object.keys(amounts).map((text) => [text, readAmount(text)]))).toEqual(amounts);
+});
 
 const purchase = (
   name: string,
@@ -74,8 +99,11 @@ test('a new transaction gets what is known about its merchant, wherever it comes
     money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Harbor Coffee'),
     'Try the buns',
   );
-  for (const source of ['file', 'bank'] as const) {
-    const [coffee] = takeIn(member(), source, [purchase('HARBOR COFFEE', '2026-12-22', 4.5)]);
+  for (const [source, day] of [
+    ['file', '2026-12-22'],
+    ['bank', '2026-12-23'],
+  ] as const) {
+    const [coffee] = takeIn(member(), source, [purchase('HARBOR COFFEE', day, 4.5)]);
     expect(coffee && withNote(money, coffee)).toMatchObject({
       userDisplayMerchantName: 'Harbor Coffee',
       userSubcategoryName: 'Restaurants',
@@ -86,6 +114,14 @@ test('a new transaction gets what is known about its merchant, wherever it comes
   }
   const days = money.transactions.map(({ transactionDatetime }) => transactionDatetime);
   expect(days).toEqual(days.toSorted().reverse());
+});
+
+test('a payment that a card has received is not income', () => {
+  begin('2026-12-24');
+  const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
+  const before = income(member(), monthUpTo());
+  takeIn(member(), 'file', [purchase('ONLINE PAYMENT', '2026-12-15', 98, { accountId: card, income: true })]);
+  expect(income(member(), monthUpTo())).toBe(before);
 });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>
@@ -105,7 +141,8 @@ const entered = (name: string, day: string, amount: number): TransactionRecord =
 test('a purchase that the member has entered is merged once with what the bank brings', () => {
   begin('2026-12-24');
   entered('Corner Bakery', '2026-12-22', 6.4);
-  const bank = [purchase('Corner Bakery', '2026-12-23', 6.4), purchase('Corner Bakery', '2026-12-24', 6.4)];
+  const { accountId } = member().money.transactions[0] ?? {};
+  const bank = ['2026-12-23', '2026-12-24'].map((day) => purchase('Corner Bakery', day, 6.4, { accountId }));
   const [first, second] = takeIn(member(), 'bank', bank);
   expect(first).toMatchObject({ merged: true, note: 'With Sam', labels: ['Work'], needsConfirmation: false });
   expect(second).toMatchObject({ note: '', needsConfirmation: true });

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { go, signIn, test } from './sample.ts';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const history = (page: Page) => page.getByRole('region', { name: 'Billing History' });
@@ -11,10 +11,10 @@ async function enter(page: Page, name: string, address: string): Promise<void> {
   await page.goto(address);
 }
 
-async function typeCard(page: Page, number: string): Promise<void> {
+async function typeCard(page: Page, number: string, expiry = '12/29'): Promise<void> {
   await page.getByRole('radio', { name: 'New credit card or debit card' }).check();
   await page.getByLabel('Card number').fill(number);
-  await page.getByLabel('Expiry').fill('12/29');
+  await page.getByLabel('Expiry').fill(expiry);
   await page.getByLabel('Security code').fill('123');
 }
 
@@ -38,15 +38,35 @@ test('a plan is bought only once, whatever goes wrong', async ({ page }) => {
     await route.abort();
   });
   await press(page, 'Pay $77.88');
-  await expect(page.getByRole('alert')).toContainText('This takes longer than it should.');
+  await expect(page.getByRole('alert')).toContainText('This is taking longer than it should.');
   await page.unrouteAll();
   await press(page, 'Pay $77.88');
   await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
-  await press(page, 'Not Now');
+  await press(page, 'Get Started');
   await expect(page.getByRole('heading', { name: 'Spending', level: 1 })).toBeVisible();
   await page.goto('/settings/billing');
   await expect(own(page)).toContainText('per year');
   await expect(history(page).getByText('$77.88')).toHaveCount(1);
+});
+
+test('a free month needs a card that is still valid, and leaves the credit report unlocked', async ({
+  page,
+  sample,
+}) => {
+  await sample.clock({ now: '2026-12-24T12:00:00Z' });
+  await sample.reset({});
+  await enter(page, 'sharer', '/premium/first-month-free');
+  await page.getByText('Upgrade now for a free one-month trial').first().click();
+  await press(page, 'Get Started');
+  await typeCard(page, '4242 4242 4242 4242', '11/26');
+  await agree(page);
+  await press(page, 'Start Free Trial');
+  await expect(page.getByRole('alert')).toHaveText('Your card has expired.');
+  await page.getByLabel('Expiry').fill('12/26');
+  await press(page, 'Start Free Trial');
+  await expect(page.getByRole('heading', { name: 'Welcome to Premium' })).toBeVisible();
+  await page.goto('/dashboard');
+  await expect(page.getByRole('button', { name: 'Report Unlocked' })).toBeVisible();
 });
 
 test('a member who upgrades gets credit for unused days, and can go back when the period ends', async ({
@@ -85,6 +105,38 @@ test("a declined payment is repeated after the bank's confirmation", async ({ pa
   await press(page, 'Pay Now');
   await expect(page.getByText('Your payment was successful')).toBeVisible();
   await page.getByRole('link', { name: 'Go to Billing' }).click();
+  await expect(own(page)).toContainText('Your plan renews on');
+  await expect(history(page).getByText('Declined')).toHaveCount(0);
+});
+
+test('an address that is refused stops the payment, and the member hears of it wherever they are', async ({
+  page,
+  sample,
+}) => {
+  await page.goto('/');
+  await signIn(page, 'declined');
+  await page.goto('/settings/billing');
+  await page.getByRole('link', { name: /^Edit Visa/ }).click();
+  const street = page.getByLabel('Street address');
+  const save = page.getByRole('button', { name: /^Save and Pay/ });
+  await street.fill('Elm Street');
+  await page.getByLabel('City').fill('Troy');
+  await save.click();
+  await expect(street).toBeFocused();
+  await expect(street).toHaveAccessibleDescription('Enter a valid street address');
+  await expect(page.getByLabel('City')).toHaveValue('Troy');
+
+  await sample.faults([{ name: 'payments/UpdatePaymentMethod', delay: 1500 }]);
+  await save.click();
+  await go(page, '/accounts');
+  await expect(page.locator('mat-snack-bar-container')).toContainText(
+    'Your payment was not made. Enter a valid street address',
+  );
+
+  await page.goto('/settings/billing');
+  await page.getByRole('link', { name: /^Edit Visa/ }).click();
+  await street.fill('12 Elm Street');
+  await save.click();
   await expect(own(page)).toContainText('Your plan renews on');
   await expect(history(page).getByText('Declined')).toHaveCount(0);
 });
@@ -154,7 +206,7 @@ test('a free trial saves a card, and charges nothing', async ({ page, baseURL })
   await typeCard(page, '4242 4242 4242 4242');
   await agree(page);
   await press(page, 'Start Free Trial');
-  await press(page, 'Not Now');
+  await press(page, 'Get Started');
   await page.goto('/settings/billing');
   await expect(own(page)).toContainText('Free trial until');
   await expect(page.getByRole('region', { name: 'Payment Methods' })).toContainText('4242');

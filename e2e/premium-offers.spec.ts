@@ -31,7 +31,7 @@ test('Premium is offered once at the end of joining, and can be bought there', a
     .toBe(1);
   await expect(page.getByLabel('Card number')).toBeVisible();
   await checked(page);
-  await press(page, 'Automatic Syncing');
+  await press(page, 'Automatic Financial Account Sync');
   await expect(page.getByText('New transactions and balances arrive automatically.')).toBeVisible();
   await page.keyboard.press('Escape');
   await typeCard(page);
@@ -47,7 +47,7 @@ test('Premium is offered once at the end of joining, and can be bought there', a
   await press(page, 'Pay $77.88');
   await expect(page.getByText('premium features have been activated except one.')).toBeVisible();
   await expect(page.getByText('No mail goes there.')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Skip' })).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Skip', exact: true })).toBeHidden();
   await checked(page);
   await page.getByRole('radio', { name: '27 Harbor View Rd' }).check();
   await press(page, 'Save');
@@ -117,6 +117,6 @@ test('a member who wants to build credit stays on the way to it', async ({ page 
   await expect(heading(page, 'Checkout')).toBeVisible();
   await typeCard(page);
   await press(page, 'Pay $77.88');
-  await press(page, 'Not Now');
+  await press(page, 'Get Started');
   await expect(heading(page, 'Credit Builder')).toBeVisible();
 });

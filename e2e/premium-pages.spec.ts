@@ -47,7 +47,7 @@ test('members see which features work, and what more features would cost', async
   await page.goto('/identity-protection/premium-features');
   await expect(page.getByText('Premium+ costs $4.50 a month more than you pay now.')).toBeVisible();
   await expect(page.getByRole('listitem').filter({ hasText: 'Dark Web Monitoring' })).toContainText('Active');
-  await expect(page.getByRole('listitem').filter({ hasText: 'Identity Restoration' })).toContainText('Premium+');
+  await expect(page.getByRole('listitem').filter({ hasText: 'Priority Support' })).toContainText('Premium+');
   await page.getByRole('button', { name: 'Upgrade to Premium+' }).click();
   await expect(page.getByRole('heading', { name: 'Choose Your Plan' })).toBeVisible();
 });

@@ -80,7 +80,7 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   await expect(title(page, 'Keep going: your score is on its way up')).toBeFocused();
   const finished = page.getByRole('heading', { name: "That's all for now" });
   await press(page, 'Got It');
-  await expect(title(page, 'Save $193 on your car loan')).toBeFocused();
+  await expect(title(page, 'Save $65 on your card debt')).toBeFocused();
   for (const next of [
     /the Harvest Table Card$/,
     /the Larkspur Double Cash Back$/,
@@ -104,17 +104,17 @@ test('members who follow a link find the same task when they come back', async (
   await press(page, "Let's Start");
   await press(page, 'Skip Task');
   await press(page, 'Skip Task');
-  const third = title(page, 'Let your rent build your credit');
+  const third = title(page, 'Let your phone and utility bills build your credit');
   await expect(third).toBeFocused();
   await press(page, 'Get Started');
-  await expect(page.getByRole('heading', { name: 'Credit Builder' })).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Eligible Bills' })).toBeVisible();
   await page.goBack();
   await expect(third).toBeVisible();
   await page.reload();
   await expect(third).toBeVisible();
   await expect(page.getByText('Task 3 of')).toBeVisible();
   await press(page, 'Skip Task');
-  await expect(title(page, 'Let your phone and utility bills build your credit')).toBeVisible();
+  await expect(title(page, 'Keep a lower balance on your Harbor Rewards Card')).toBeVisible();
 });
 
 test('the warning about missed payments can be answered for a month, and the answer can be undone', async ({
@@ -186,7 +186,7 @@ test('the suggestions depend on which cards are paid in full', async ({ signedIn
     /Northstar Cash Card.*\$642 .*Transfer \$642 from this credit card/s,
   ]);
   await page.goto('/tasks');
-  await skipTo(page, 'Save $421 on your card debt');
+  await skipTo(page, 'Save $103 on your card debt');
 });
 
 test('the plan for collections follows what the member can afford', async ({ signedIn: page, sample }) => {
@@ -231,6 +231,42 @@ test('a member whose agency refuses an agreement finds tips', async ({ signedIn:
   await expect(page.getByRole('heading', { name: 'Dealing with debt collectors' })).toBeInViewport();
 });
 
+test('renters are asked to have their rent reported until it is', async ({ page, sample }) => {
+  await sample.reset({ variants: ['renter'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/tasks');
+  await skipTo(page, 'Let your rent build your credit');
+  await press(page, 'Get Started');
+  await press(page, 'ADD Rent');
+  await page.getByLabel('Riverside Apartments').check();
+  await press(page, 'Continue');
+  await page.getByLabel('I certify that this rent payment').check();
+  await press(page, 'Add Bill');
+  await page.getByRole('dialog').getByRole('button', { name: 'Got It' }).click();
+  await page.goto('/tasks');
+  // This was the task before the one about rent.
+  await skipTo(page, 'Pay off your collections account');
+  await press(page, 'Skip Task');
+  await expect(title(page, 'Let your phone and utility bills build your credit')).toBeFocused();
+});
+
+test('members without a score are warned about late payments, and offered cards that they can get', async ({
+  page,
+  sample,
+}) => {
+  await sample.reset({ variants: ['no-score'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/tasks');
+  await press(page, "Let's Start");
+  await expect(title(page, 'Bring your Summit Personal Loan into good standing')).toBeVisible();
+  await expect(page.getByRole('main')).not.toContainText('your score could drop');
+  await page.goto('/tasks');
+  await skipTo(page, 'Open a new credit card');
+  await expect(page.getByRole('region', { name: 'Clearwater First Step' })).toBeVisible();
+});
+
 test('other debts bring other suggestions', async ({ page, sample }) => {
   await sample.reset({ variants: ['card-debt'] });
   await page.goto('/');
@@ -245,7 +281,8 @@ test('other debts bring other suggestions', async ({ page, sample }) => {
   await expect(page.getByRole('main')).toContainText('a personal loan of $3,000');
   await expect(page.getByRole('main')).toContainText('Keep the balance on this credit card below $350 at all times.');
   await page.goto('/tasks');
-  await skipTo(page, 'Save $769 on your personal loan');
+  await skipTo(page, 'Save $1,316 on your car loan');
+  await expect(page.getByRole('row', { name: /^In all/ })).toContainText(/\$14,290.54.*\$12,974.40/s);
 });
 
 test('the mail shows the tasks without a login, and can be turned off there', async ({
@@ -259,6 +296,15 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   const [mail] = (await (await fetch(`${address}/__sample/outbox`)).json()) as Message[];
   const visitor = await browser.newPage({ baseURL: address });
   await visitor.goto(mail?.link ?? '');
+  const tasks = (await visitor.getByRole('heading', { name: 'tasks for you' }).textContent()) ?? '';
+  // It shows the same tasks where another member is signed in.
+  const member = await browser.newPage({ baseURL: address });
+  await member.goto('/applogin');
+  await signIn(member, 'monthly');
+  await member.goto('/tasks');
+  await expect(member.getByRole('heading', { name: 'tasks for you' })).not.toHaveText(tasks);
+  await member.goto(mail?.link ?? '');
+  await expect(member.getByRole('heading', { name: 'tasks for you' })).toHaveText(tasks);
   await press(visitor, 'Turn Off Quillstride Snapshot');
   await expect(visitor.getByText("You won't get Quillstride Snapshot emails anymore.")).toBeVisible();
   await press(visitor, "Let's Start");

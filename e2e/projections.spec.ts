@@ -36,3 +36,28 @@ test('a new card costs points at first, and its limit counts', () => {
   expect(projectedScore(member, 12, [open(3_000)])).toBeGreaterThan(projectedScore(member, 12));
   expect(projectedScore(member, 12, [open(9_000)])).toBeGreaterThan(projectedScore(member, 12, [open(3_000)]));
 });
+
+test('closing a card ends its limit, but not its debt', () => {
+  const member = begin(['card-debt']);
+  const [, full] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
+  const closed = { closeAccount: [full?.tradeLineLogicalId ?? ''] };
+  expect(projectedScore(member, 0, [closed])).toBeLessThan(projectedScore(member, 0) - 4);
+});
+
+test('a suggestion saves less than the interest that is left', () => {
+  const member = begin(['card-debt']);
+  const [car] = member.report.accounts.tradelines.opened.auto ?? [];
+  const saved = () =>
+    Object.fromEntries(
+      savingsAlerts(member).map((alert) => [alert.alertType, Number(alert.alertTitle.replace(/\D/g, ''))]),
+    );
+  const { carLoanRefinance: usual = 0 } = saved();
+  // $11,420 at 12% cost $2,871 more with $312 a month, and $2,094 with $400.
+  expect(usual).toBeGreaterThan(1_000);
+  expect(usual).toBeLessThan(2_871);
+  Object.assign(car?.tradeLineUserData ?? {}, { monthlyPayment: 400 });
+  expect(saved()['carLoanRefinance']).toBeLessThan(usual);
+  // $3,150 at 21.5% cost $1,934 more with $88 a month, which is what the lender asks for.
+  const cards = savingsAlerts(member).flatMap(({ creditCardSavingsAlert: alert }) => alert?.cardSavings ?? []);
+  expect(Math.max(...cards)).toBeLessThan(1_934);
+});

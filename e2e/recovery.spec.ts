@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { encipher } from '../contract/cipher.ts';
 import type { Message } from '../service/core/state.ts';
 import { signIn, test } from './sample.ts';
 
@@ -107,7 +108,7 @@ test('an address without an account gets the same messages as any other, up to t
   }
   expect(seen[0]).toEqual(seen[1]);
   const mails = (await (await fetch(`${baseURL}/__sample/outbox`)).json()) as Message[];
-  expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('There is none');
+  expect(mails.find(({ to }) => to === 'nobody@quill.test')?.text).toContain('there isn’t one');
 });
 
 /** Reads the link from the newest mail or text. */
@@ -223,6 +224,17 @@ async function withCamera(page: Page, cameras: number, answer: string): Promise<
   await go(page, "Let's do it");
 }
 
+test('somebody who has forgotten everything signs up anew', async ({ page }) => {
+  await page.goto('/join/lostpass');
+  await page.getByRole('button', { name: "I don't have access to my email" }).click();
+  await page.getByRole('button', { name: 'I forgot my phone number' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('heading', { name: 'Join Quillfin' })).toBeVisible();
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByLabel('Email')).toHaveValue('member@quill.test');
+});
+
 test('without a camera, a link is sent to the phone', async ({ page, baseURL }) => {
   await withCamera(page, 0, 'throw new Error()');
   await expect(page.getByRole('heading', { name: 'No camera detected on this device' })).toBeVisible();
@@ -249,17 +261,17 @@ test('a blocked camera shows how to allow it, and then the check begins', async 
 
 test('the service trusts only what was verified, not what the client says', async ({ page }) => {
   await startReset(page, 'member@quill.test');
-  const { __qfid } = await (await page.request.get('/sid.php?a=1')).json();
+  const { __qfid, qfencrypt } = await (await page.request.get('/sid.php?a=1')).json();
   const ask = async (action: string, data: object) => {
     const headers = { 'X-QFID': __qfid };
     return (await page.request.post('/home/rpc', { headers, data: { action, ...data } })).json();
   };
   const email = 'thief@quill.test';
   for (const [action, data] of [
-    ['lostpass-update-password', { full: false, twofactor: false }],
+    ['lostpass-update-password', { password: encipher(qfencrypt, 'Brand-New7'), full: false, twofactor: false }],
     ['resend-auth-sms-code', { email: 'member@quill.test' }],
     ['verify-reset-phone', { changeNumber: true, ecode: '246810' }],
-    ['email-change', { email, token: '246810', skipPhone: true }],
+    ['email-change', { emailChange: true, email, token: '246810', skipPhone: true }],
     ['update-verification-status', { inquiryId: 'inq_1', completed: true }],
     ['quillpass_send_verify_id_sms', { url: '/join/lostpass?ar=1', phone: '2125550199' }],
   ] as const)

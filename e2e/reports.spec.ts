@@ -80,6 +80,12 @@ test('a report waits until the dates are in order, and then covers exactly those
   await expect(page.getByText('The first date has to be before the last.')).toBeVisible();
   await page.getByRole('textbox', { name: 'To' }).fill('2026-06-30');
   await expect(page.getByRole('columnheader', { name: /2026$/ })).toHaveText(['Jun 2026', 'May 2026']);
+
+  // The page stays open past midnight.
+  await page.clock.setFixedTime('2026-12-22T15:00:00Z');
+  await page.getByRole('button', { name: 'Last 30 days' }).click();
+  await expect(page.getByRole('textbox', { name: 'From' })).toHaveValue('2026-11-23');
+  await expect(page.getByRole('textbox', { name: 'To' })).toHaveValue('2026-12-22');
 });
 
 test('the budget of this month can be changed in its report, and the past stays the same', async ({ member: page }) => {

@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import type { Controls } from '../service/core/controls.ts';
 
-type Calls = { name: string; data: Record<string, unknown> }[];
+type Calls = { name: string; data: Record<string, unknown>; status?: number }[];
 type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {
   /** The calls that the service has received, the newest last. */
   calls(): Promise<Calls>;
@@ -77,19 +77,26 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         start: post('start'),
         confirm: post('confirm'),
         inquiry: post('inquiry'),
+        purchase: post('purchase'),
         // Sets the clocks of the service and of the browser, so that both have the same day.
         clock: async ({ now }) => {
           await post('clock')({ now });
           await page.clock.setFixedTime(now);
         },
         calls: async () => (await (await fetch(`${address}/__sample/calls`)).json()) as Calls,
-        state: async () => (await (await fetch(`${address}/__sample/state`)).text()).replaceAll(by_nature, '0'),
+        state: async () => {
+          const text = await (await fetch(`${address}/__sample/state`)).text();
+          // The browsers of earlier tests are still signed in, until somebody changes the password.
+          return text.replace(/"signIns":\[[^\]]*\]/g, '"signIns":[]').replaceAll(by_nature, '0');
+        },
       };
       // The previous test may have changed the day.
       await post('clock')({ now: new Date().toISOString() });
       await sample.reset({});
       await use(sample);
       expect(errors).toEqual([]);
+      // The contract describes every request that the app sends.
+      expect((await sample.calls()).filter(({ status }) => status === 400)).toEqual([]);
     },
     { auto: true },
   ],
@@ -126,8 +133,8 @@ export async function stopSyncing(page: Page, id: string): Promise<void> {
   await expect(page.getByRole('button', { name: 'Sync Account' }).first()).toBeVisible();
 }
 
-/** The sample member accepts the invitation to Ana's account, and goes on there as a guest. */
-export async function openSharedAccount(page: Page): Promise<void> {
+/** The member accepts the invitation to somebody's account, and goes on there as a guest. */
+export async function openSharedAccount(page: Page, owner = 'Ana Lindqvist'): Promise<void> {
   const dialog = page.getByRole('dialog');
   await page.goto('/settings/authorized-users');
   await page.getByRole('button', { name: 'Respond to invite' }).click();
@@ -136,7 +143,7 @@ export async function openSharedAccount(page: Page): Promise<void> {
   await dialog.getByRole('button', { name: 'Accept' }).click();
   await dialog.getByRole('button', { name: 'Got it' }).click();
   await page.goto('/settings');
-  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await page.getByRole('button', { name: owner }).click();
   await expect(page).not.toHaveURL(/settings/);
 }
 

@@ -22,6 +22,7 @@ test('members, visits and the date are there again after the service has ended, 
   const before = new SavedState(path);
   first.firstName = 'Nia';
   first.money.receipts = { 'r1.png': { type: 'image/png', base64: 'aW5r' } };
+  Object.assign(first.privateInfo, { entries: [1] }); // Looks like a map, but isn't.
   second.firstName = 'Not saved';
   state.helpful['p1'] = true;
   const fund = securities[0];
@@ -36,9 +37,25 @@ test('members, visits and the date are there again after the service has ended, 
   new SavedState(path);
   expect(state.members.map(({ firstName }) => firstName).slice(0, 2)).toEqual(['Nia', 'Ana']);
   expect(state.members[0]?.money.receipts).toEqual({ 'r1.png': { type: 'image/png', base64: 'aW5r' } });
+  expect(state.members[0]?.privateInfo).toHaveProperty('entries', [1]);
   expect(state.helpful).toEqual({ p1: true });
   expect(dayFromNow(0)).toBe('2027-03-04');
   expect(fund && [priceAt(fund, bought), priceAt(fund)]).toEqual([price, later]);
+});
+
+test('data from before a field was added, anywhere in a record, gives way to fresh data', async ({}, info) => {
+  const path = join(info.outputDir, 'state.db');
+  await mkdir(info.outputDir, { recursive: true });
+  for (const added of [{}, { added: 'a field' }]) {
+    reset();
+    const [first] = state.members;
+    if (!first) throw new Error('The sample has no members');
+    Object.assign(first.report.userData, added);
+    const saved = new SavedState(path);
+    expect(state.members[0]?.firstName).toBe('Maya');
+    first.firstName = 'Nia';
+    saved.Save([first]);
+  }
 });
 
 test('after a new beginning, the sample members are still signed in, and nobody else is', () => {

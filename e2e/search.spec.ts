@@ -1,6 +1,34 @@
 import { expect } from '@playwright/test';
 import { test } from './sample.ts';
 
+test('whatever the app has is found by its name, as people type it', async ({ page }) => {
+  const first: [string, string][] = [
+    ['What is APR?', 'What is the difference between APR and APY?'],
+    ['mortgage rates', 'Mortgage Rates'],
+    ['travel cards', 'Travel Cards'],
+    ['does checking my score hurt', 'Does it hurt my score when I check it?'],
+    ['CARDS, travel!', 'Travel Cards'],
+    ['personal loan', 'Personal Loans'],
+    ['home equity', 'Home Equity Loans'],
+    ['savings accounts', 'Savings Accounts'],
+    ['mortgage calculator', 'Mortgage Calculator'],
+    ['How do credit scores work?', 'How Credit Scores Work'],
+    ['credit cards', 'Credit Cards'],
+    ['albany bank', 'Harbor Bank'],
+    ['fee annual', 'Best No Annual Fee Credit Cards'],
+  ];
+  await page.goto('/search');
+  const box = page.getByRole('searchbox', { name: 'Search' });
+  for (const [typed, name] of first) {
+    await box.fill('');
+    await box.pressSequentially(typed);
+    await box.press('Enter');
+    await expect(page.locator('.qf-row').first(), typed).toContainText(name);
+  }
+  await page.getByRole('link', { name: 'Best No Annual Fee Credit Cards' }).click();
+  await expect(page.getByRole('heading', { name: 'Best No Annual Fee Credit Cards', exact: true })).toBeVisible();
+});
+
 test('a search suggests, finds and narrows results, and shows more', async ({ page, sample }) => {
   await page.goto('/search');
   const box = page.getByRole('searchbox', { name: 'Search' });

@@ -30,6 +30,27 @@ test('choices apply at once, and one that cannot be saved is undone', async ({ s
   await expect(toggle(page, 'Mentions of you')).toBeChecked();
 });
 
+test('a switch that has returned after a failure can be tapped again', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings/notifications');
+  const replies = toggle(page, 'Replies to what you wrote');
+  await sample.faults([
+    { name: 'set_notification_rpc', delay: 700, times: 2 },
+    { name: 'set_notification_rpc', status: 500, times: 2 },
+  ]);
+  const sent = async () => (await sample.calls()).filter(({ name }) => name === 'set_notification_rpc').length;
+  const before = await sent();
+  await replies.click();
+  await replies.click();
+  await expect.poll(sent).toBe(before + 2);
+  await replies.click();
+  await expect(page.getByText(/We couldn't tell whether/)).toBeVisible();
+  await expect(replies).toBeChecked();
+  await replies.click();
+  await expect(page.getByRole('status').getByText('Changes Saved')).toBeAttached();
+  await page.reload();
+  await expect(replies).not.toBeChecked();
+});
+
 test('emails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
   signedIn: page,
 }) => {

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { phone } from './phone.ts';
-import { test } from './sample.ts';
+import { go, signIn, test } from './sample.ts';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
@@ -83,4 +83,47 @@ test('after a password change the PIN still signs in, even if the session ended 
   await renewed;
   await page.reload();
   await expect(page.getByRole('button', { name: 'Edit PIN' })).toBeVisible();
+});
+
+async function replaceAddress(page: Page, before: string, now: string): Promise<void> {
+  const dialog = page.getByRole('dialog');
+  await page.goto('/settings/login');
+  await press(page, `Make Primary: ${now}`);
+  await press(page, `Edit ${before}`);
+  await press(page, 'Yes, Remove');
+  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await press(page, 'Yes, Remove');
+  await expect(dialog).toBeHidden();
+}
+
+test('with a new address the PIN still signs in, and after a change elsewhere the phone asks for the password', async ({
+  page,
+  sample,
+  browser,
+  baseURL,
+}) => {
+  const enterPin = async (): Promise<void> => {
+    await go(page, '/settings');
+    await press(page, 'Log Out');
+    for (const digit of '2468') await press(page, digit);
+  };
+  await choosePin(page, '2468');
+  await replaceAddress(page, 'member@quill.test', 'maya@quill.test');
+  await enterPin();
+  await expect(page).toHaveURL('/dashboard');
+
+  await sample.confirm({ email: 'torres@quill.test' });
+  const elsewhere = await browser.newPage({ baseURL });
+  await elsewhere.goto('/applogin?shell=web');
+  await signIn(elsewhere, 'maya');
+  await replaceAddress(elsewhere, 'maya@quill.test', 'torres@quill.test');
+  await enterPin();
+  await expect(page.getByText('Your email or password has changed.')).toBeVisible();
+  await page.reload();
+  await page.getByLabel('Email').fill('torres@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await press(page, 'Log In');
+  await expect(page).toHaveURL('/dashboard');
+  await enterPin();
+  await expect(page).toHaveURL('/dashboard');
 });

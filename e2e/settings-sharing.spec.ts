@@ -1,4 +1,6 @@
 import { expect } from '@playwright/test';
+import { finish } from './join.ts';
+import { phone } from './phone.ts';
 import { openSharedAccount, signIn, test } from './sample.ts';
 
 test('an invitation is accepted, and leads to the other account and back', async ({ signedIn: page }) => {
@@ -34,6 +36,170 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page.getByText('member@quill.test')).toBeVisible();
 });
 
+test('every page says whose account it is, and other tabs follow when the member switches', async ({
+  signedIn: page,
+  context,
+}) => {
+  await openSharedAccount(page);
+  const owner = page.getByRole('region', { name: 'Shared account' });
+  for (const address of ['/transactions', '/credit-score-changes', '/settings/main']) {
+    await page.goto(address);
+    await expect(owner).toContainText("This is Ana Lindqvist's account.");
+  }
+  const other = await context.newPage();
+  await other.goto('/budget');
+  await expect(other.getByRole('region', { name: 'Shared account' })).toBeVisible();
+
+  await owner.getByRole('link', { name: 'Switch user' }).click();
+  await page.getByRole('button', { name: 'Maya Torres' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  await expect(owner).toBeHidden();
+  await expect(other).not.toHaveURL(/budget/);
+  await expect(other.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(other.getByRole('region', { name: 'Shared account' })).toBeHidden();
+});
+
+test('what was sent to a member opens in their own account', async ({ signedIn: page }) => {
+  await openSharedAccount(page);
+  const owner = page.getByRole('region', { name: 'Shared account' });
+  await page.goto('/credit-report');
+  await expect(owner).toBeVisible();
+  await phone(page, { open: '/credit-report' });
+  await expect(owner).toBeHidden();
+  await expect(page).toHaveURL(/credit-report/);
+
+  // A browser can't tell a link from a typed address.
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(owner).toBeVisible();
+  await page.goto('/settings/authorized-users');
+  await expect(owner).toContainText('That page is only in your own account.');
+  await owner.getByRole('button', { name: 'Open it there' }).click();
+  await expect(page).toHaveURL('/settings/authorized-users');
+  await expect(owner).toBeHidden();
+});
+
+test('guests without a credit report see that of the account they use', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  await page.goto('/settings/authorized-users');
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Add Authorized User' }).click();
+  await dialog.getByLabel('Name').fill('Leo Okafor');
+  await dialog.getByLabel('Email').fill('light@quill.test');
+  await dialog.getByRole('button', { name: 'Send Invitation' }).click();
+  await expect(dialog).toContainText('an invitation to');
+
+  const guest = await browser.newPage({ baseURL });
+  await guest.goto('/applogin');
+  await signIn(guest, 'light');
+  await openSharedAccount(guest, 'Maya Torres');
+  for (const [address, heading] of [
+    ['/dashboard', 'Dashboard'],
+    ['/debt-payoff-plan', 'Debt Payoff'],
+    ['/quillmark', /Quillmark/],
+  ] as const) {
+    await guest.goto(address);
+    await expect(guest.getByRole('heading', { level: 1, name: heading })).toBeVisible();
+  }
+});
+
+test('guests who may only look find no control that would be refused', async ({ page, sample }) => {
+  await sample.reset({ variants: ['paid', 'shared'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  const controls = /^(Add|Edit|Remove|Update|Save|Lock or|Make Payment|Schedule|Get Started|Enable|Sync|Fix)/;
+  for (const address of [
+    '/identity-protection',
+    '/identity-protection/dark-web',
+    '/identity-protection/manage-alerts',
+    '/quillmark/emergency/savings',
+    '/quillmark/spending/expenses',
+    '/quillmark/retirement/income',
+    '/credit-builder?tab=credit_reporting',
+    '/credit-builder',
+  ]) {
+    await page.goto(address);
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+    await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
+    await expect(page.locator('main').getByRole('switch', { disabled: false })).toHaveCount(0);
+  }
+});
+
+test('people who are invited finish signing up first, and find the invitation at the end', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  await page.goto('/settings/authorized-users');
+  await page.getByRole('button', { name: 'Add Authorized User' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Name').fill('Uma');
+  await dialog.getByLabel('Email').fill('unfinished@quill.test');
+  await dialog.getByRole('button', { name: 'Send Invitation' }).click();
+  await expect(dialog).toContainText("We've sent an invitation");
+
+  const hers = await browser.newPage({ baseURL });
+  const notice = hers.getByText('To respond to this invite, you must complete the account registration');
+  await hers.goto('/settings/authorized-users');
+  await signIn(hers, 'unfinished');
+  await expect(notice).toBeVisible();
+  // The next time, she is still signed in.
+  await hers.goto('/settings/authorized-users');
+  await expect(notice).toBeVisible();
+  await hers.getByRole('button', { name: "Let's Do It" }).click();
+  await finish(hers);
+  await expect(hers.getByRole('button', { name: 'Respond to invite' })).toBeVisible();
+});
+
+test('a guest whose access ends is told so once, and what they have typed is in neither account', async ({
+  signedIn: page,
+  browser,
+  baseURL,
+}) => {
+  const owner = await browser.newPage({ baseURL });
+  const openAccess = async (): Promise<void> => {
+    await owner.goto('/settings/authorized-users');
+    await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
+  };
+  await openSharedAccount(page);
+  await owner.goto('/applogin');
+  await signIn(owner, 'sharer');
+  await openAccess();
+  await owner.getByRole('radio', { name: 'Can see and change everything' }).check();
+  await owner.getByRole('button', { name: 'Save' }).click();
+  await expect(owner.getByRole('dialog')).toHaveCount(0);
+
+  await page.goto('/transactions');
+  await page.getByRole('button', { name: 'Add a transaction' }).click();
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('12.5');
+  await form.getByLabel('Merchant Name').fill('Ferry Kiosk');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await openAccess();
+  await owner.getByRole('button', { name: 'Remove Access' }).click();
+  await owner.getByRole('button', { name: 'Got it' }).click();
+
+  await form.getByRole('button', { name: 'Save' }).click();
+  const notice = page.getByRole('dialog', { name: 'Your access to this account has ended' });
+  await expect(notice).toBeVisible();
+  await notice.getByRole('button', { name: 'Got it' }).click();
+  await expect(page).toHaveURL('/dashboard');
+  await expect(page.getByRole('region', { name: 'Shared account' })).toBeHidden();
+  for (const account of [page, owner]) {
+    await account.goto('/transactions');
+    await expect(account.locator('transaction-item').first()).toBeVisible();
+    await expect(account.getByText('Ferry Kiosk')).toBeHidden();
+  }
+  await expect(notice).toBeHidden();
+});
+
 test('guests are only offered what they may do', async ({ signedIn: page, browser, baseURL }) => {
   await openSharedAccount(page);
   await page.goto('/goals/1');
@@ -54,12 +220,14 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   const owner = await browser.newPage({ baseURL });
   await owner.goto('/applogin');
   await signIn(owner, 'sharer');
-  await owner.goto('/settings/authorized-users');
-  await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
-  await owner.getByRole('radio', { name: 'Can see and change everything' }).check();
-  await owner.getByRole('button', { name: 'Save' }).click();
-  await expect(owner.getByRole('dialog')).toHaveCount(0);
-  await owner.close();
+  const allow = async (choice: string) => {
+    await owner.goto('/settings/authorized-users');
+    await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
+    await owner.getByRole('radio', { name: choice }).check();
+    await owner.getByRole('button', { name: 'Save' }).click();
+    await expect(owner.getByRole('dialog')).toHaveCount(0);
+  };
+  await allow('Can see and change everything');
 
   await page.reload();
   await expect(page.getByRole('button', { name: /Change$/ }).first()).toBeVisible();
@@ -70,6 +238,14 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await dialog.getByRole('button', { name: 'Confirm' }).click();
   await dialog.getByRole('button', { name: 'Create Virtual Transfer' }).click();
   await expect(page.getByRole('region', { name: 'Goal Activity' })).toContainText('$5.00');
+
+  // A page that is already open finds out with the next change, and says so once: a second message would be a toast.
+  await page.goto('/credit-analysis?jump_to=alerts');
+  await expect(page.getByRole('button', { name: "Yes, I'm On It" })).toBeVisible();
+  await allow('Can see everything');
+  await page.getByRole('button', { name: "Yes, I'm On It" }).click();
+  await expect(dialog).toContainText('Missing Permission');
+  await expect(page.locator('mat-snack-bar-container')).toBeHidden();
 });
 
 test('a declined invitation disappears, and a refused answer says why', async ({ signedIn: page, sample }) => {

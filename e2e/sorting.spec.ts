@@ -65,7 +65,7 @@ test('labels are added, renamed and deleted, also where they are used', async ({
   await expect(page.getByRole('alert').filter({ hasText: 'at most 40' })).toBeVisible();
   await name.fill('work');
   await page.keyboard.press('Enter');
-  await expect(name).toHaveAccessibleDescription('You have a label "work" already.');
+  await expect(name).toHaveAccessibleDescription('You already have a label called "work".');
   await name.fill('Garden');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: 'Edit Garden' })).toBeVisible();
@@ -104,7 +104,7 @@ test('a category is added, renamed, deleted with a new place for its transaction
   await travel.getByRole('button', { name: 'add subcategory' }).click();
   await dialog.getByRole('textbox').fill('hotels');
   await page.keyboard.press('Enter');
-  await expect(dialog.getByRole('textbox')).toHaveAccessibleDescription('You have a category "hotels" already.');
+  await expect(dialog.getByRole('textbox')).toHaveAccessibleDescription('You already have a category called "hotels".');
   await dialog.getByRole('textbox').fill('Trains');
   await page.keyboard.press('Enter');
   await travel.getByRole('button', { name: 'Edit Trains' }).click();
@@ -348,7 +348,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await signIn(page);
   const file = [
     'Posted on,Payee,Kind,Sum',
-    '12/18/2026,"Quay Books, Inc.",Reading,-24.50',
+    '12/18/2026,"Quay Café, Inc.",Reading,-24.50',
     '12/19/2026,Lumen Cinema,Entertainment,-12.00',
     '12/19/2026,Lumen Cinema,Entertainment,-12.00',
     'soon,Nobody,Reading,-1.00',
@@ -364,7 +364,12 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await next.click();
   await expect(page.getByRole('alert')).toHaveText('Max File Size: 2MB');
   await page.getByRole('button', { name: 'Remove bank.csv' }).click();
-  await choose(Buffer.from(file));
+  await choose(Buffer.from('504b030414000600', 'hex'));
+  await next.click();
+  await expect(page.getByRole('alert')).toContainText('save it as comma-separated values (CSV)');
+  await page.getByRole('button', { name: 'Remove bank.csv' }).click();
+  // Some programs don't write UTF-8.
+  await choose(Buffer.from(file, 'latin1'));
   await next.click();
 
   await next.click();
@@ -373,7 +378,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await page.getByRole('option', { name: 'Amount' }).click();
   await page.getByRole('combobox', { name: 'Kind' }).click();
   await page.getByRole('option', { name: 'Category' }).click();
-  await expect(page.getByRole('row', { name: /Dec 18, 2026.*Quay Books, Inc\..*-\$24\.50/ })).toBeVisible();
+  await expect(page.getByRole('row', { name: /Dec 18, 2026.*Quay Café, Inc\..*-\$24\.50/ })).toBeVisible();
   await next.click();
 
   await next.click();
@@ -382,7 +387,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await page.getByRole('button', { name: 'Shopping', exact: true }).click();
   await next.click();
   await page.getByRole('combobox', { name: 'Account' }).click();
-  await page.getByRole('option', { name: 'Everyday Checking' }).click();
+  await page.getByRole('option', { name: 'Harbor Rewards Card' }).click();
   await next.click();
 
   await expect(page.getByRole('heading', { name: /successfully match 3 of the 5/ })).toBeVisible();
@@ -394,7 +399,7 @@ test('importing a file leaves out transactions that exist already', async ({ pag
   await expect(page.getByRole('heading', { name: /successfully match 2 of the 5/ })).toBeVisible();
   await page.getByRole('button', { name: 'Import', exact: true }).click();
   await page.getByRole('button', { name: 'View Transactions' }).click();
-  const books = page.locator('transaction-item').filter({ hasText: 'Quay Books, Inc.' });
+  const books = page.locator('transaction-item').filter({ hasText: 'Quay Café, Inc.' });
   await expect(books).toContainText('$24.50');
   await expect(books).toContainText('Shopping');
 });
@@ -435,6 +440,39 @@ test('a file is imported once, though the last answer was lost, and its lines fo
   await expect(imported('$4.75')).toHaveCount(1);
   await expect(imported('$4.75')).toContainText('Restaurants');
   await expect(imported('Acme Payroll')).toContainText('+$2,100.00');
+});
+
+test('everything in a file that was downloaded here is already there', async ({ signedIn: page }) => {
+  await page.goto('/transactions?shell=web&dateText=all-time');
+  await page.getByRole('button', { name: 'More actions' }).click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Download Transactions' }).click();
+  const file = await (await download).path();
+  await page.goto('/transactions/import');
+  await page.locator('input[type=file]').setInputFiles(file);
+  const next = page.getByRole('button', { name: 'Next' });
+  await next.click();
+  await expect(page.getByRole('radio', { name: 'Income' })).toBeChecked();
+  await next.click();
+  await next.click();
+  // The accounts have the same names.
+  await expect(page.getByRole('combobox', { name: 'Everyday Checking' })).toHaveText('Everyday Checking');
+  await next.click();
+  await expect(page.getByRole('heading', { name: /successfully match 0 of the \d{3} transactions/ })).toBeVisible();
+  await expect(page.getByText('There is nothing to import.')).toBeVisible();
+});
+
+test('the member says what the positive amounts of a card are, and sees what follows', async ({ signedIn: page }) => {
+  const lines = ['12/18/2026,HARBOR COFFEE,8.40', '12/17/2026,BOOK NOOK,25.00', '12/15/2026,ONLINE PAYMENT,-98.00'];
+  const buffer = Buffer.from(['Date,Description,Amount', ...lines].join('\n'), 'utf16le');
+  await page.goto('/transactions/import');
+  await page.locator('input[type=file]').setInputFiles({ name: 'card.csv', mimeType: 'text/csv', buffer });
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('radio', { name: 'Spending' })).toBeChecked();
+  await expect(page.getByRole('row', { name: /BOOK NOOK -\$25\.00/ })).toBeVisible();
+  await expect(page.getByRole('row', { name: /ONLINE PAYMENT \$98\.00/ })).toBeVisible();
+  await page.getByRole('radio', { name: 'Income' }).check();
+  await expect(page.getByRole('row', { name: /BOOK NOOK \$25\.00/ })).toBeVisible();
 });
 
 test('an overdue bill is paid with one tap', async ({ page, sample }) => {

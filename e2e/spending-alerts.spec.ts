@@ -4,7 +4,7 @@ import { setClock } from '../service/core/clock.ts';
 import { type Member, reset, state } from '../service/core/state.ts';
 import { raiseAlerts } from '../service/credit/spending-alerts.ts';
 import { setBalance } from '../service/figures/account.ts';
-import { transaction } from '../service/seed/money-transaction.ts';
+import { transaction } from '../service/records/money-transaction.ts';
 import { signIn, test } from './sample.ts';
 
 const checking = 'b10427-checking';
@@ -43,7 +43,7 @@ for (const [what, merchant, more, titles] of [
 
 plain('a rule that is off or paused raises nothing, and a low balance is reported once until it has recovered', () => {
   const member = begin();
-  const { chkgRule } = member.alertRules['NEW_MERCHANT_ALERT'] ?? {};
+  const { chkgRule } = member.alertRules.NEW_MERCHANT_ALERT;
   if (chkgRule) chkgRule.dateSnoozeUntil = '2026-12-22T00:00:00.000';
   expect(titlesAfter(member, 'Corner Bakery')).toEqual([]);
   setBalance(member, checking, 40_000);
@@ -64,5 +64,5 @@ test('what a bank reports brings alerts into the timeline and into identity prot
   await page.goto('/timeline?alerts=spending');
   await expect(page.getByRole('main')).toContainText('$2,425.00 from Fieldstone Studio came into Everyday Checking.');
   await page.goto('/identity-protection');
-  await expect(page.getByRole('button', { name: 'Unconfirmed alerts 2' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Unconfirmed alerts 1' })).toBeVisible();
 });

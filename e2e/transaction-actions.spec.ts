@@ -152,9 +152,9 @@ test('a member on the free plan is offered the features that it lacks', async ({
   await signIn(page, 'sharer');
   await open(page, 'lumen');
   await page.getByRole('button', { name: 'Receipt', exact: true }).click();
-  await expect(page.getByRole('dialog', { name: /Uploading receipts/ })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: /Uploading Receipts/ })).toBeVisible();
   await page.goto('/transactions?recurring=true');
-  await expect(page.getByRole('dialog', { name: /Recurring/ })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: /Bill Reminders/ })).toBeVisible();
 });
 
 test('separates transactions that were paired or merged', async ({ signedIn: page }) => {
@@ -171,8 +171,13 @@ test('separates transactions that were paired or merged', async ({ signedIn: pag
   await expect(rows(page).filter({ hasText: '+$150.00' })).toHaveCount(1);
   await expect(rows(page)).toHaveCount(before + 1);
 
-  await page.goto('/transactions?searchText=taqueria');
-  await rows(page).first().getByRole('button').click();
+  // Each part knows that the whole was merged.
+  await open(page, 'taqueria');
+  await page.getByRole('button', { name: 'Split', exact: true }).click();
+  const parts = dialog(page, /^Split/);
+  await parts.getByRole('group', { name: 'Part 2' }).getByLabel('Amount').fill('10');
+  await parts.getByRole('button', { name: 'Save' }).click();
+  await rows(page).filter({ hasText: '$10.00' }).getByRole('button').click();
   await page.getByRole('button', { name: 'This transaction is merged' }).click();
   await page.getByRole('button', { name: 'Unmerge' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -350,6 +355,24 @@ test('says when more transactions are coming in, and loads them on request', asy
   await expect(first).toHaveText(/^Dec/);
   await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 20_000 });
   await expect(first).toHaveText('Today');
+});
+
+test('a bank that is linked from the list soon has its transactions there, and its accounts in the filter', async ({
+  signedIn: page,
+}) => {
+  test.slow();
+  await page.goto('/transactions');
+  await page.waitForLoadState('networkidle');
+  await page.getByRole('button', { name: 'All Accounts' }).click();
+  await page.getByRole('button', { name: 'Sync Account' }).click();
+  const bank = page.frameLocator('iframe[title="Link your accounts"]');
+  await bank.getByRole('button', { name: 'Link all accounts' }).click();
+  await page.getByRole('dialog').getByText('Summit Personal Loan').click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await page.getByRole('button', { name: 'Refresh' }).click({ timeout: 30_000 });
+  await page.getByRole('button', { name: 'All Accounts' }).click();
+  await expect(page.getByText('Lakeside Checking').first()).toBeVisible();
 });
 
 test('a member who waits for their first transactions sees them as soon as they arrive', async ({

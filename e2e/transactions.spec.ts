@@ -57,6 +57,12 @@ test('the tab shows rows that were requested ahead, but none from before a chang
   await expect(rows(page).filter({ hasText: 'Corner Gym' })).toBeVisible();
 });
 
+test('an address beyond the last page shows the last page', async ({ signedIn: page }) => {
+  await page.goto('/transactions?page=2');
+  await expect(rows(page).first()).toBeVisible();
+  await expect(page).toHaveURL(/page=1$/);
+});
+
 test('narrows the list by category and period, and turns a suggestion into a filter', async ({ signedIn: page }) => {
   await page.goto('/transactions');
   const filters = page.getByRole('group', { name: 'Filters' });
@@ -74,7 +80,7 @@ test('narrows the list by category and period, and turns a suggestion into a fil
   await page.getByRole('button', { name: 'Apply' }).click();
   await expect(page.getByRole('heading', { name: /^Dec / })).toHaveCount(0);
 
-  await filters.getByRole('button', { name: 'Remove the filter All Categories' }).click();
+  await filters.getByRole('button', { name: 'Remove the filter Groceries' }).click();
   await page.getByRole('button', { name: 'Search' }).click();
   await search(page).pressSequentially('rainy');
   await page.getByRole('option', { name: /Rainy Day Savings/ }).click();
@@ -160,6 +166,18 @@ test('changes a transaction in its row, and keeps the typed text when that fails
   await expect(row.getByText('Enter a name')).toBeVisible();
   await row.getByRole('button', { name: 'Cancel' }).click();
   await expect(row.getByRole('button', { name: 'Lumen Cinema' })).toBeFocused();
+});
+
+test('a note that is being typed is complete, whatever is saved meanwhile', async ({ signedIn: page, sample }) => {
+  await page.goto('/transactions');
+  const note = rows(page).nth(1).getByRole('textbox', { name: 'Note for this transaction' });
+  await sample.faults([{ name: 'POST budgeting/transactions/:id', delay: 1000, times: 9 }]);
+  await rows(page).nth(0).getByRole('button').click();
+  await rows(page).nth(0).getByRole('switch', { name: 'Ignore transaction' }).click();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await rows(page).nth(1).getByRole('button').click();
+  await note.pressSequentially('with Nora and the two children', { delay: 60 });
+  await expect(note).toHaveValue('with Nora and the two children');
 });
 
 test('two swipes change the priority', async ({ signedIn: page }) => {

@@ -75,14 +75,13 @@ test('a member who wants to lock their report can read how a freeze differs', as
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test("the iPhone's store sells the plan, which is active once the service knows it", async ({ page, sample }) => {
+test("a plan from the iPhone's store is active at once", async ({ page }) => {
   await open(page, 'ios');
   await page.getByRole('button', { name: 'Upgrade Now' }).click();
   await expect(page.getByText('com.quillfin.premium.year')).toBeVisible();
   await page.getByRole('button', { name: 'Buy' }).click();
-  await expect(page.getByText('Activating your features takes a little longer.')).toBeVisible();
-  await sample.faults([{ name: 'payments/ActivatePlan', answer: { activated: true, fields: {} } }]);
-  await page.getByRole('button', { name: 'Check again' }).click();
-  await page.getByRole('button', { name: 'Not Now' }).click();
+  await page.getByRole('button', { name: 'Get Started' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
+  await page.goto('/settings/billing');
+  await expect(page.getByText('App Store')).toBeVisible();
 });

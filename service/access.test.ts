@@ -8,58 +8,89 @@
  *     node service/access.test.ts              everybody
  *     node service/access.test.ts guest        only people with that word in their titles
  */
-import { join } from 'node:path';
-import ts from 'typescript';
 import { decipher, FIELD } from '../contract/cipher.ts';
-import { answer, calls, type Rights } from './core/registry.ts';
+import type { CallName } from '../contract/calls.ts';
+import type { PrivateInfo } from '../contract/settings.ts';
+import { answer, calls, type Entry, type Rights } from './core/registry.ts';
+import { type Shape, shapes } from './core/requests.ts';
 import { type Member, reset, seedMember, state, stateOfText, textOfState, type Visit } from './core/state.ts';
 import { signIn, visitOf } from './core/visits.ts';
 import './handlers/index.ts';
 import { people as seeds } from './seed/people.ts';
 
+// Rights
+
+/**
+ * The calls that aren't for everybody with access to an account. Their declarations must say the same, so whoever
+ * changes a right writes it down twice. A star stands for any ending.
+ */
+const reserved: Record<'owner' | 'joining' | 'premium' | 'fresh', string[]> = {
+  owner: [
+    'POST creditaccount/*',
+    'GET creditaccount/opening',
+    'make_credit_lock_*',
+    'POST budgeting/accounts/link',
+    'GET budgeting/accounts/link-result',
+    'get-user-notifications',
+    'update-notification-info',
+    'get_notification_rpc',
+    'set_notification_rpc',
+    'get_unsubscribed_notif',
+    'update_subscription_logged',
+    'get_settings',
+    'activate_public_profile',
+    'Settings.SavePublicInfo',
+    'GET settings/*',
+    'POST settings/*',
+    'settings/GetPrivateInfo',
+    'settings/Update*',
+    'report/GetCustomerCreditReportAddresses',
+  ],
+  joining: ['join-*', 'get-join-details', 'get-auth-questions'],
+  premium: ['POST attachments/receipts', 'POST budgeting/accounts/link', 'POST QuillfinAccess/AddShare'],
+  fresh: ['email-change', 'verify-phone-code', 'update-notification-info'],
+};
+/** These begin like others in the list. */
+const exceptions = ['POST creditaccount/DownloadProduct', 'join-light'];
+
+const isReserved = (name: CallName, kind: keyof typeof reserved): boolean =>
+  !exceptions.includes(name) &&
+  reserved[kind].some((form) => (form.endsWith('*') ? name.startsWith(form.slice(0, -1)) : name === form));
+
 // Fields from types
-
-const contract = join(import.meta.dirname, '../contract/calls.ts');
-const options = { strict: true, noEmit: true, allowImportingTsExtensions: true, module: ts.ModuleKind.NodeNext };
-const program = ts.createProgram([contract], options);
-const checker = program.getTypeChecker();
-
-function typesOfCalls(): Map<string, ts.Type> {
-  const source = program.getSourceFile(contract);
-  const calls = source?.statements.find(
-    (statement) => ts.isInterfaceDeclaration(statement) && statement.name.text === 'Calls',
-  );
-  if (!calls) throw new Error('The contract has no calls');
-  const type = checker.getTypeAtLocation(calls);
-  return new Map(
-    type.getProperties().map((property) => [property.name, checker.getTypeOfSymbolAtLocation(property, calls)]),
-  );
-}
 
 const text = 'Harbor 12';
 
-/** A value of this type. Texts and numbers are `id` where possible, and `variant` chooses a member of a union. */
-function made(type: ts.Type, id: string, variant: number, depth = 0): unknown {
-  if (depth > 6) return undefined;
-  if (type.isUnion()) {
-    const types = type.types.filter(({ flags }) => !(flags & (ts.TypeFlags.Undefined | ts.TypeFlags.Null)));
-    const chosen = types[variant % types.length];
-    return chosen && made(chosen, id, variant, depth);
+/** Which members of unions are chosen. "least" also leaves out all optional fields. */
+type Variant = 'first' | 'second' | 'least';
+const variants: Variant[] = ['first', 'second', 'least'];
+
+/** A value of this shape. Texts and numbers are `id` where possible. */
+function made(shape: Shape, id: string, variant: Variant, depth = 0): unknown {
+  switch (shape.is) {
+    case 'missing':
+      return undefined;
+    case 'anything':
+    case 'text':
+      return id;
+    case 'number':
+      return Number(id) || id.length;
+    case 'exactly':
+      return shape.value;
+    case 'list':
+      return depth > 6 ? [] : [made(shape.items, id, variant, depth + 1)];
+    case 'either': {
+      const optional = shape.shapes.some(({ is }) => is === 'missing');
+      if (optional && (variant === 'least' || depth > 6)) return undefined;
+      const real = shape.shapes.filter(
+        (either) => either.is !== 'missing' && !('value' in either && either.value === null),
+      );
+      const chosen = real[variant === 'second' ? 1 % real.length : 0];
+      return chosen && made(chosen, id, variant, depth);
+    }
+    case 'record':
+      return Object.fromEntries([...shape.fields].map(([name, field]) => [name, made(field, id, variant, depth + 1)]));
   }
-  if (type.isStringLiteral() || type.isNumberLiteral()) return type.value;
-  if (type.flags & ts.TypeFlags.BooleanLiteral) return checker.typeToString(type) === 'true';
-  if (type.flags & ts.TypeFlags.StringLike) return id;
-  if (type.flags & ts.TypeFlags.NumberLike) return Number(id) || 12;
-  if (checker.isArrayType(type)) {
-    const [item] = checker.getTypeArguments(type as ts.TypeReference);
-    return item ? [made(item, id, variant, depth + 1)] : [];
-  }
-  if (!(type.flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))) return undefined;
-  return Object.fromEntries(
-    type
-      .getProperties()
-      .map((property) => [property.name, made(checker.getTypeOfSymbol(property), id, variant, depth + 1)]),
-  );
 }
 
 // The people
@@ -76,21 +107,40 @@ interface Person {
   email?: string;
   /** Whether they claim to act on Maya's account. */
   acts?: boolean;
-  /** The calls that they may make, by what those declare. Others are refused. */
+  /** The calls that they may make. Others are refused. */
   may: Rights['by'][];
+  /** They have the free plan, and last typed their password an hour ago. */
+  is_limited?: boolean;
   /** The access that Maya gave them. */
   share?: 'see' | 'edit';
   /** What they may read about Maya. */
   sees?: (keyof typeof secrets)[];
   /** The parts of Maya's record that they may change. */
-  changes?: (keyof Member)[];
+  changes?: Part[];
 }
 
-const everyday: (keyof Member)[] = ['money', 'events', 'dashboards', 'quillmark', 'report', 'programme'];
+type Part = keyof Member | keyof PrivateInfo;
+
+const everyday: Part[] = [
+  'money',
+  'events',
+  'dashboards',
+  'quillmark',
+  'report',
+  'programme',
+  'monthlyRent',
+  'familySize',
+  'holidays',
+  'alertRules',
+];
 
 const people: Record<string, Person> = {
   'a visitor': { may: ['visitor'] },
-  'another member': { email: 'twostep@quill.test', may: ['visitor', 'self', 'owner', 'editor', 'viewer'] },
+  'another member, with the free plan and an old proof': {
+    email: 'twostep@quill.test',
+    may: ['visitor', 'self', 'owner', 'editor', 'viewer'],
+    is_limited: true,
+  },
   'another member who claims to have access': {
     email: 'twostep@quill.test',
     acts: true,
@@ -176,9 +226,23 @@ const readable = (body: unknown, { fieldKey }: Visit): string =>
 const isRefusal = (body: unknown): boolean => (body as { error?: boolean } | null)?.error === true;
 
 const problems: string[] = [];
-const types = typesOfCalls();
 
-function tryEverything(title: string, { email, acts = false, may, share, sees = [], changes = [] }: Person): void {
+for (const { name, by, plan, fresh } of calls())
+  for (const [kind, declared] of [
+    ['owner', by === 'owner'],
+    ['joining', by === 'joining'],
+    ['premium', plan === 'premium'],
+    ['fresh', Boolean(fresh)],
+  ] as const)
+    if (isReserved(name, kind) !== declared)
+      problems.push(`"${name}" is ${declared ? '' : 'not '}declared as "${kind}", but the list says otherwise`);
+
+/** Who may make a call. For the reserved ones, the list decides rather than the code. */
+const callersOf = ({ name, by }: Entry): Rights['by'] =>
+  isReserved(name, 'owner') ? 'owner' : isReserved(name, 'joining') ? 'joining' : by;
+
+function tryEverything(title: string, person: Person): void {
+  const { email, acts = false, may, share, sees = [], changes = [], is_limited } = person;
   const start = (): [Visit, Record<string, string>, string[]] => {
     Object.assign(state, stateOfText(first_day));
     const her = owner();
@@ -197,6 +261,7 @@ function tryEverything(title: string, { email, acts = false, may, share, sees = 
     const visit = visitOf(undefined);
     if (!self) return [visit, {}, idsOf(her)];
     signIn(visit, self, true);
+    if (visit.session && is_limited) visit.session.provedAt -= 60 * 60_000;
     const headers = {
       sessionid: visit.session?.id ?? '',
       privateid: acts ? her.privateId : self.privateId,
@@ -204,45 +269,50 @@ function tryEverything(title: string, { email, acts = false, may, share, sees = 
     };
     return [visit, headers, idsOf(her)];
   };
-  const closed = (): string =>
-    JSON.stringify(Object.entries(owner()).filter(([key]) => !changes.includes(key as keyof Member)));
+  const closed = (): string => {
+    const { privateInfo, ...record } = owner();
+    return JSON.stringify(
+      Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
+    );
+  };
 
-  let [visit, headers, ids] = start();
   for (const entry of calls()) {
-    const type = types.get(entry.name);
-    const data = type?.getProperty('data');
+    // A call can end a session or a guest's access, so each one begins afresh.
+    const [visit, headers, ids] = start();
+    const shape = shapes.get(entry.name);
     const tellsOf = new Set<string>();
     let answered = false;
-    const makeAll = (): void => {
-      for (const id of ids)
-        for (const variant of [0, 1]) {
-          const called = entry.name.replace(/:\w+/g, encodeURIComponent(id));
-          const fields = (data && made(checker.getTypeOfSymbol(data), id, variant)) ?? {};
-          try {
-            const { body, status } = answer(
-              entry,
-              called,
-              { ...fields, requestId: undefined },
-              { visit, header: (name) => headers[name] },
-            );
-            answered ||= status === 200 && !isRefusal(body);
-            const reply = readable(body, visit);
-            for (const [name, secret] of Object.entries(secrets))
-              if (!sees.includes(name as keyof typeof secrets) && reply.includes(secret)) tellsOf.add(name);
-          } catch {
-            // The fields make no sense to this call. Only the record matters.
-          }
-        }
+    let was_asked = false;
+    const requests = ids.flatMap((id) =>
+      variants.map((variant) => ({
+        called: entry.name.replace(/:\w+/g, encodeURIComponent(id)),
+        fields: { ...(shape && (made(shape, id, variant) as object)), requestId: undefined },
+      })),
+    );
+    const send = ({ called, fields }: (typeof requests)[number]): void => {
+      try {
+        const { body, status } = answer(entry, called, fields, { visit, header: (name) => headers[name] });
+        answered ||= status === 200 && !isRefusal(body);
+        was_asked ||= (body as { message?: string } | null)?.message === 'password needed';
+        const reply = readable(body, visit);
+        for (const [name, secret] of Object.entries(secrets))
+          if (!sees.includes(name as keyof typeof secrets) && reply.includes(secret)) tellsOf.add(name);
+      } catch {
+        // The fields make no sense to this call. Only the record matters.
+      }
     };
     // Some records are created when somebody first asks for them.
-    makeAll();
+    requests.forEach(send);
     const before = closed();
-    makeAll();
+    // In the other order, so that whatever is set ends with another value.
+    requests.reverse().forEach(send);
     const after = closed();
-    if (answered && !may.includes(entry.by)) problems.push(`${title} gets an answer to "${entry.name}"`);
+    const is_refused = !may.includes(callersOf(entry)) || (is_limited && isReserved(entry.name, 'premium'));
+    if (answered && is_refused) problems.push(`${title} gets an answer to "${entry.name}"`);
+    if (is_limited && isReserved(entry.name, 'fresh') && !was_asked)
+      problems.push(`${title} isn't asked for the password by "${entry.name}"`);
     if (before !== after) problems.push(`${title} changes her record with "${entry.name}"`);
     if (tellsOf.size) problems.push(`${title} learns her ${[...tellsOf].join(', ')} from "${entry.name}"`);
-    if (before !== after || changes.length || !visit.session === Boolean(email)) [visit, headers, ids] = start();
   }
 }
 

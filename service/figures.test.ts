@@ -19,11 +19,15 @@ import {
   limitOf,
   reportedBalance,
 } from '../contract/account.ts';
+import { creditCodeOf } from '../contract/approval-odds.ts';
 import type { CallName, Calls, Fields } from '../contract/calls.ts';
 import type { DashboardRecord, WidgetSettings, WidgetType, WidgetValues } from '../contract/dashboard.ts';
 import { endOfMonth, shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
+import type { GoalRecord } from '../contract/goals.ts';
 import type { NetWorthAccountEntry } from '../contract/net-worth.ts';
+import type { LoanOffer } from '../contract/offers.ts';
 import { fullMonths, type Period, type PeriodName, periodOf } from '../contract/periods.ts';
+import type { LoanPageKind, LoanRecord } from '../contract/products.ts';
 import type { TradelineRecord } from '../contract/report.ts';
 import type { ReportData, ReportRequest } from '../contract/reports.ts';
 import { limitUse, revolvingGroups, scoreBand } from '../contract/score.ts';
@@ -131,6 +135,20 @@ const months = (title: string, places: (ago: number, name: PeriodName) => Record
       places(ago, name),
     ]),
   );
+
+const creditLock = (ask: Ask): Facts => ({ lock: ask('get-credit-lock-status').lock });
+const goalsByAccount = (ask: Ask): Map<string, GoalRecord[]> =>
+  Map.groupBy(
+    ask('GET budgeting/goals').filter(({ accountId }) => accountId),
+    ({ accountId = '' }) => accountId,
+  );
+const savedIn = (goals: GoalRecord[] = []): number =>
+  goals.reduce((sum, { currentAmount }) => sum + cents(currentAmount), 0);
+const savedEarlier = (ask: Ask): Facts =>
+  by([1, 2, 3], monthOf, (ago) => {
+    const from = `${monthOf(ago)}-01`;
+    return cents(summary(ask, { from, to: endOfMonth(from) }).totalSavings);
+  });
 
 /** For each fact, the places that show it. A place can leave out what it doesn't show. */
 const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
@@ -241,6 +259,28 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       return { spent: cents(expenses.at(-1 - ago)), earned: cents(income.at(-1 - ago)) };
     },
   })),
+  'money for goals in an account': {
+    Goals: (ask) =>
+      by(
+        [...goalsByAccount(ask)],
+        ([id]) => id,
+        ([, goals]) => savedIn(goals) - cents(goals.find(({ missing }) => missing)?.missing),
+      ),
+    Accounts: (ask) => {
+      const goals = goalsByAccount(ask);
+      return by(
+        accounts(ask).filter((account) => goals.has(idOf(account))),
+        idOf,
+        (account) => Math.min(savedIn(goals.get(idOf(account))), Math.max(0, balanceOf(account))),
+      );
+    },
+  },
+  'saved in months that are over': {
+    'before a goal was deleted': () => before.saved ?? {},
+    Transactions: savedEarlier,
+    Budget: (ask) =>
+      by([1, 2, 3], monthOf, (ago) => cents(budget(ask, ago).categories.find(({ isGoal }) => isGoal)?.actual)),
+  },
   ...months('came in, less what was spent', (ago) => {
     // Planned transactions are in the list as well.
     const month = () => ({ dateFrom: `${monthOf(ago)}-01`, dateTo: endOfMonth(`${monthOf(ago)}-01`) });
@@ -407,6 +447,7 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       return { paid: Boolean(own), next: own?.nextPaymentDate, price };
     },
   },
+  'credit lock': { 'before a plan was bought': () => before.lock ?? {}, Status: creditLock },
   'credit account of ours': {
     'Credit Builder': (ask) => ({ balance: ownAccount(ask) && cents(ownAccount(ask)?.currentBalanceStr) }),
     Accounts: (ask) =>
@@ -414,6 +455,33 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
         accounts(ask).filter((account) => account.isCreditBuilderReportAccount),
         () => 'balance',
         balanceOf,
+      ),
+  },
+  'what is overdue on our credit account': {
+    'Credit Builder': (ask) => {
+      const own = ownAccount(ask);
+      return own ? { since: own.pastDueSinceStr ?? 'never', on_time: own.numMonthsInGoodStanding } : {};
+    },
+    Store: (ask) => (ownAccount(ask) ? { since: ask('GET creditaccount/store').pastDueSinceStr ?? 'never' } : {}),
+    Report: (ask) =>
+      by(
+        reported(ask).filter((account) => account.isCreditBuilderReportAccount),
+        () => 'on_time',
+        ({ payStatusHistory }) => payStatusHistory.replace(/[^C]/g, '').length,
+      ),
+  },
+  'price of a loan': {
+    Offers: (ask) =>
+      by(
+        Object.values(offeredLoans(ask)).flat(),
+        ({ offerId }) => offerId,
+        ({ displayApr, monthlyPayment, estimatedFee }) => [displayApr, monthlyPayment, estimatedFee],
+      ),
+    Rates: (ask) =>
+      by(
+        Object.entries(offeredLoans(ask)).flatMap(([page, offers]) => rates(ask, page as LoanPageKind, offers)),
+        ({ id }) => String(id),
+        ({ apr, monthlyPayment, new_fee }) => [apr, monthlyPayment, new_fee],
       ),
   },
   'new alerts': {
@@ -445,6 +513,23 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
       );
     },
   },
+};
+
+/** The loans that we offer to the member, by the page that lists them with all others. */
+const offeredLoans = (ask: Ask): Partial<Record<LoanPageKind, LoanOffer[]>> => {
+  const { carLoansEd, personalLoansEd } = ask('get-offers');
+  return {
+    'car-loans': Object.values(carLoansEd).flat(),
+    'personal-loans': personalLoansEd.flatMap(({ offers }) => offers),
+  };
+};
+
+/** The same loans as on that page, for somebody who asks for the same amount. */
+const rates = (ask: Ask, page: LoanPageKind, offers: LoanOffer[]): LoanRecord[] => {
+  const amt = String(offers[0]?.loanAmount);
+  const list = { page, amt, li: 'r', crd: creditCodeOf(signOn().score ?? 0) };
+  const ids = offers.map(({ offerId }) => Number(offerId));
+  return ask('products/compare', { ids, list }).people as LoanRecord[];
 };
 
 const nextPayment = (ask: Ask): string | undefined => {
@@ -591,6 +676,18 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       dateOfPurchase: null,
       price: null,
     }),
+  'add an asset': (_, pick) =>
+    change('POST budgeting/assets', {
+      requestId: uuid(),
+      kind: pick(['vehicle', 'other'] as const),
+      name: pick(names),
+      value: pick([900, 13_850]),
+      loans: [],
+    }),
+  'delete an asset': (ask, pick) => {
+    const assets = ask('GET budgeting/assets');
+    return assets.length ? change('DELETE budgeting/assets/:id', {}, { id: pick(assets).id }) : undefined;
+  },
   'set an amount in the budget': (_, pick) =>
     change('POST budget/set-amount', {
       yearMonth: monthOf(0),
@@ -622,6 +719,7 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       paymentMethodId: pick(['pm_sample_4242', 'pm_sample_0341']),
       skipGroupCheck: true,
     }),
+  'lock the report': () => change('make_credit_lock_lock', {}),
   'change the plan': (_, pick) =>
     change('direct-change-to-plan', { nickname: pick(['premium-year', 'premium-by-month']) }),
   'keep the plan': (ask) => {
@@ -642,18 +740,51 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       sharesAfter: 20,
       description: '',
     }),
-  'move money for a goal': (ask, pick) =>
-    change('POST budget/create-virtual-transfer', {
+  'move money for a goal': (ask, pick) => {
+    const goals = ask('GET budgeting/goals');
+    if (!goals.length) return undefined;
+    return change('POST budget/create-virtual-transfer', {
       requestId: uuid(),
-      goalId: pick(ask('GET budgeting/goals')).id,
+      goalId: pick(goals).id,
       type: pick(['add', 'spend'] as const),
       amount: pick([50, 900]),
-      date: today(),
-    }),
+      date: shiftDays(today(), pick([0, -40])),
+    });
+  },
+  // For everything that an account holds, so that nothing may be missing when its balance falls.
+  'save for a goal': (ask) => {
+    const [account] = own(ask)
+      .filter(({ Key }) => ['bank', 'cash', 'inv'].includes(Key))
+      .filter(({ tradeLineUserData }) => !tradeLineUserData.financialAccountUserData?.synced)
+      .sort((a, b) => balanceOf(b) - balanceOf(a));
+    if (!account) return undefined;
+    return change('POST budget/save-savings-goal', {
+      requestId: uuid(),
+      name: 'New roof',
+      goalReason: 'house',
+      goalType: 'TARGET_GOAL',
+      goalAmount: 9_000,
+      goalDate: null,
+      accountId: idOf(account),
+      goalAmountSofar: balanceOf(account) / 100,
+    });
+  },
+  'delete a goal': (ask, pick) => {
+    const goals = ask('GET budgeting/goals');
+    return goals.length ? change('POST budget/delete-savings-goal', { goalId: String(pick(goals).id) }) : undefined;
+  },
   'confirm or dispute an alert': (ask, pick) => {
     const [event] = ask('get-timeline-events', { limit: 99, offset: 0, unread: true }).events;
     return event && change('timeline_confirm', { params: { eventID: event.eventId, value: pick([true, false]) } });
   },
+  'switch autopay': (_, pick) =>
+    change('POST creditaccount/UpdateAutopaySettings', { autopayOptIn: pick([true, false]) }),
+  'pay for what was bought': (_, pick) =>
+    change('POST creditaccount/SchedulePayment', {
+      requestId: uuid(),
+      amountCents: pick([1_000, 2_500]),
+      payOnDate: shiftDays(today(), pick([0, 5])),
+    }),
   'buy in the store': (_, pick) =>
     change('POST creditaccount/BuyProduct', {
       requestId: uuid(),
@@ -688,6 +819,8 @@ syncBuiltinESMExports();
 let visit = visitOf(undefined);
 /** The net worth by day, as the page said on that day. */
 let past: Facts = {};
+/** What the last step mustn't have changed. */
+let before: { saved?: Facts; lock?: Facts } = {};
 
 const call: Ask = (name, data, params = {}) => {
   const called = name.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(params[key] ?? ''));
@@ -724,6 +857,9 @@ function start(member: string): void {
   visit = visitOf(undefined);
   if (state.members[0]) signIn(visit, state.members[0], true);
   past = {};
+  before = {};
+  // Without autopay, payments are missed until a walk makes them.
+  if (ownAccount(call)) call('POST creditaccount/UpdateAutopaySettings', { autopayOptIn: false });
   const widgets = cards.map(([type, timeFrameOption]) => ({
     type,
     ...(timeFrameOption && { sett: { name: '', width: 'NORMAL' as const, timeFrameOption } }),
@@ -733,12 +869,12 @@ function start(member: string): void {
 
 function take({ number, change: wanted, day }: Step): void {
   Object.assign(at, { step: number, made: 100 });
-  const owned = (): string =>
-    worthRows(call)
-      .map(({ id, kind }) => id + kind)
-      .sort()
-      .join();
-  const before = owned();
+  const owned = (): Set<string> => new Set(worthRows(call).map(({ id, kind }) => id + kind));
+  const known = owned();
+  before = {
+    ...(wanted?.name === 'POST budget/delete-savings-goal' && { saved: savedEarlier(call) }),
+    ...(wanted?.name === 'POST payments/CreateOrderWithPaymentMethod' && { lock: creditLock(call) }),
+  };
   if (day) {
     past[today()] = cents(call('net-worth/history').netWorth);
     return setClock(`${day}T12:00:00`);
@@ -746,7 +882,7 @@ function take({ number, change: wanted, day }: Step): void {
   if (wanted?.name === 'POST budgeting/accounts/link') linkBank(wanted.data);
   else if (wanted) call(wanted.name, wanted.data as never, wanted.params);
   // A new account also changes the net worth of earlier days, so what was remembered of them no longer applies.
-  if (owned() !== before) past = {};
+  if ([...owned()].some((row) => !known.has(row))) past = {};
 }
 
 /** Links a bank, and ends its first sync at once. */

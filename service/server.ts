@@ -5,6 +5,7 @@ import { parseArgs } from 'node:util';
 import { changesData } from '../contract/reading.ts';
 import { sendAvatar } from './people/avatars.ts';
 import { calls, controls, isGone, nextFault, note } from './core/controls.ts';
+import { sendCompressed } from './core/compress.ts';
 import { HttpError } from './core/errors.ts';
 import { sendFile, sendPage, sendPixel } from './core/files.ts';
 import './handlers/index.ts';
@@ -20,6 +21,7 @@ import { SavedState } from './core/saved-state.ts';
 import { type Member, state, textOfState, type Visit } from './core/state.ts';
 import { readCookies, sessionCookies, visitCookie } from './core/cookies.ts';
 import { memberById, visitOf } from './core/visits.ts';
+import { catchUp } from './core/up-to-date.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
 
 /** The origins of the app during development: the live server, and the app inside a phone. */
@@ -30,11 +32,14 @@ const pixels = ['/pixel.png', '/mobile.png', '/quillfin/mobile.png'];
 
 const server = createServer((request, response) => {
   route(request, response).catch((error: unknown) => {
-    if (!(error instanceof HttpError)) console.error(request.method, request.url, error);
+    if (!(error instanceof HttpError)) console.error(request.method, loggable(request.url), error);
     const status = error instanceof HttpError ? error.status : 500;
     send(response, { status, body: error instanceof HttpError ? error.message : 'The service failed' });
   });
 });
+
+/** An address without what would let a reader of the log in: its query, and the keys of shared transactions. */
+const loggable = (address = ''): string => address.replace(/\?.*/s, '').replace(/^(\/txn\/).*/, '$1…');
 
 async function route(request: IncomingMessage, response: ServerResponse): Promise<void> {
   const address = readable(() => new URL(request.url ?? '/', 'http://service'));
@@ -73,6 +78,10 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
 }
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
+  if (!name || name === 'outbox') {
+    const members = catchUp();
+    saved?.SaveSoon(members);
+  }
   if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
   if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
   if (name === 'calls') return send(response, { status: 200, body: calls });
@@ -105,7 +114,7 @@ async function call(
   const visit = visitOf(cookie);
   const raw = await fieldsOf(request, query);
   const called = named ?? String(raw['action'] ?? query.get('user_action'));
-  note(called, raw);
+  const noted = note(called, raw);
   if (isGone()) return void response.destroy();
 
   const entry = find(called);
@@ -123,6 +132,7 @@ async function call(
   const reply = is_replaced
     ? { status: fault.status ?? 200, body: fault.answer ?? 'Told to fail', visit }
     : answer(entry, called, opened(raw, visit.fieldKey), { visit, header });
+  if (!is_replaced) noted.status = reply.status;
 
   if (saved) {
     const members = concerned(entry, reply.visit);
@@ -158,7 +168,7 @@ const reads = /(^|[./])get|^bogus-call$/i;
 /** Refuses requests from other websites. The id in the header isn't enough, because partners know it, too. */
 function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
   const { origin, host } = headers;
-  if (origin && new URL(origin).host !== host && !development.includes(origin)) throw new HttpError(403);
+  if (origin && URL.parse(origin)?.host !== host && !development.includes(origin)) throw new HttpError(403);
   if (!headers['x-qfid']) throw new HttpError(400, 'qfid missing');
   if (headers['x-qfid'] !== qfid) throw new HttpError(400, 'csrf');
 }
@@ -178,8 +188,10 @@ function letIn({ headers }: IncomingMessage, response: ServerResponse): void {
 
 function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>): void {
   // After a sign-out, the browser's cache must not contain any of the member's data.
-  const headers = { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' };
-  response.writeHead(status, headers).end(JSON.stringify(body));
+  response.setHeader('Content-Type', 'application/json');
+  response.setHeader('Cache-Control', 'no-store');
+  response.statusCode = status;
+  sendCompressed(response, JSON.stringify(body));
 }
 
 const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });

@@ -9,11 +9,13 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
+import { syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
 import { budgetMonth } from './money/budget-month.ts';
 import { opportunities } from './offers/cards.ts';
+import { sum } from './core/cents.ts';
 import { dayFromNow, now, showDay } from './core/clock.ts';
 import { lockOf } from './credit/credit-lock.ts';
 import { endOfMonth, shiftMonths } from '../contract/days.ts';
@@ -34,7 +36,7 @@ import { ringsOf } from './credit/quillmark-scores.ts';
 import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './core/state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
-import type { Account } from './seed/money-records.ts';
+import type { Account } from './records/money-records.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -99,10 +101,9 @@ class Scope {
   }
 }
 
-const centsIn = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
-const total = (list: TransactionRecord[]): number => dollars(centsIn(list));
+const total = (list: TransactionRecord[]): number => dollars(sum(list, spent));
 
-const all = (sums: Map<string, number>): number => dollars([...sums.values()].reduce((sum, cents) => sum + cents, 0));
+const all = (sums: Map<string, number>): number => dollars(sum(sums.values(), Number));
 
 /**
  * Spending by key. The total only contains what is listed; for labels, that leaves out transactions without a label.
@@ -165,15 +166,10 @@ function then(member: Member, now: number, at: (day: string) => number): TotalTh
 function balanceRow(member: Member, record: Account): BalanceRow {
   const now = balance(member, record);
   const change = now - balance(member, record, shiftMonths(dayFromNow(0), -1));
-  const {
-    synced = false,
-    connectLinkExpired = false,
-    finicityDetails,
-  } = record.tradeLineUserData.financialAccountUserData ?? {};
-  const linked = connectLinkExpired ? 'expired' : synced ? 'synced' : 'none';
-  const has_issue = finicityDetails?.displayStatus === 'Bank Issue';
+  const link = syncState(recordOf(member, record));
   return {
     uuid: accountId(record),
+    Key: record.Key,
     accountId: accountId(record),
     accountName: nameOf(record),
     creditorSubInfoIcon: record.creditorSubInfoIcon ?? null,
@@ -185,8 +181,10 @@ function balanceRow(member: Member, record: Account): BalanceRow {
     lastBalanceClr: isDebt(record) === change > 0 && change !== 0 ? 'color-red' : 'color-light-green-3',
     dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
-    link: has_issue ? 'bank-issue' : record.Key === 'cash' ? 'manual' : linked,
-    ...(has_issue && { tooltipText: finicityDetails?.tooltipText }),
+    link,
+    ...(link === 'bank-issue' && {
+      tooltipText: record.tradeLineUserData.financialAccountUserData?.finicityDetails?.tooltipText,
+    }),
   };
 }
 
@@ -302,7 +300,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     return { summary, budgetUrl };
   },
   '#SPENDING_TIME': (scope) => ({
-    ...series(scope, (period) => centsIn(scope.spent(period)), scope.sett.graphDisplayOption !== 'DAILY'),
+    ...series(scope, (period) => sum(scope.spent(period), spent), scope.sett.graphDisplayOption !== 'DAILY'),
     categories: scope.categories,
   }),
   '#INCOME_OVER_TIME': (scope) =>

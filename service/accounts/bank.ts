@@ -7,8 +7,8 @@ import { accountId, accountsOf, everyAccount, nameOf, setBalance } from '../figu
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from './linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Holder } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
+import type { Account, Holder } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 
 interface BankAccount {
   name: string;
@@ -47,22 +47,31 @@ const purchases: [merchant: string, category: number, amount: number][] = [
   ['City Transit', 2_000_005_000, 7.4],
 ];
 
+/** What the bank has reported in the meantime arrives the next time that somebody looks at the accounts. */
+function syncAgain({ dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account): void {
+  if (link && !dateClosed) Object.assign(link, { connectLinkExpired: false, synced: true, source: 'Finicity' });
+}
+
 /**
- * Adds the accounts of a newly linked bank. Their first transactions arrive at the end of the sync. A member's first
- * bank brings the last three months, so that budget, bills and reports have something to show.
+ * Adds the accounts of a linked bank. Their first transactions arrive at the end of the sync. A member's first bank
+ * brings the last three months, so that budget, bills and reports have something to show. Accounts that were linked
+ * before are synced again, and get what they have missed.
  */
 function connect(holder: Member, bank: string): void {
   const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
-  const known = new Set(everyAccount(holder).map(accountId));
+  const known = new Map(everyAccount(holder).map((account) => [accountId(account), account]));
   const is_first = !accountsOf(holder).some(({ tradeLineUserData }) => {
     const link = tradeLineUserData.financialAccountUserData;
     return link?.synced || link?.bank;
   });
+  const added: string[] = [];
   accounts.forEach(({ name: own, kind, cents, ...more }, place) => {
     const id = idOf(bank, place);
-    if (known.has(id)) return;
+    const account = known.get(id);
+    if (account) return syncAgain(account);
     list(holder, otherAccount(id, kind, own, { ...more, synced: true }));
     setBalance(holder, id, cents);
+    added.push(id);
   });
   const few = purchases.map(([merchant, category, amount], place) =>
     transaction(merchant, {
@@ -75,8 +84,8 @@ function connect(holder: Member, bank: string): void {
       note: name,
     }),
   );
-  const months = accounts.flatMap((_, place) => reported(holder, idOf(bank, place), monthsBefore(3), dayFromNow(0)));
-  beginSync(holder, is_first ? months : few);
+  const months = added.flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)));
+  beginSync(holder, is_first ? months : few.filter(({ accountId: id }) => added.includes(id)));
 }
 
 /** The account from which the member started, if it was linked before. Its bank still knows it. */
@@ -93,9 +102,9 @@ export function endLink(holder: Member, outcome: string): void {
   const failed = outcome === 'broken';
   const { institutionId = formerAccount(holder, link.wish) } = link.wish;
   if (institutionId && !banks[institutionId]) {
-    const [record, account] = findAccount(holder, institutionId);
+    const [record] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];
-    if (!failed) Object.assign(account, { connectLinkExpired: false, synced: true, source: 'Finicity' });
+    if (!failed) syncAgain(record);
     return;
   }
   const bankIds = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];

@@ -10,13 +10,25 @@ import type { TradelineUserData } from '../../contract/report.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { dayFromNow, dayIn, monthFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
-import { balance, groupOf, knownDays, monthsLeft, openLoans, paymentOf, rateOf } from '../figures/account.ts';
+import {
+  balance,
+  firstReported,
+  groupOf,
+  isForeign,
+  isRevolving,
+  knownDays,
+  monthsLeft,
+  openLoans,
+  paymentOf,
+  rateOf,
+  reportedBalance,
+} from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from './payoff.ts';
 import { scoreOnceCurrent } from '../credit/simulate.ts';
 import type { Member } from '../core/state.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 
 type Wallet = Pick<Member, 'report' | 'money'>;
 
@@ -30,24 +42,32 @@ function introOf(entered: Account['tradeLineUserData']): Debt['intro'] {
   return months > 0 ? { rate, months } : undefined;
 }
 
+/** Collection agencies usually accept this share of a debt as full payment. */
+const accepted = 0.75;
+
+/**
+ * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
+ * quarters of the debt as it was first reported. Whatever has been paid of the debt counts, so it doesn't matter
+ * whether the member pays at once or monthly. `owed` is the reported balance.
+ */
+export function leftToSettle(wallet: Wallet, debt: Account, owed = reportedBalance(wallet, debt)): number {
+  const first = firstReported(wallet, debt);
+  const agreed = centsOf(debt.tradeLineUserData.negotiatedAmount ?? 0) || Math.round(first * accepted);
+  return Math.min(owed, Math.max(0, agreed - (first - owed)));
+}
+
 export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boolean; lacks: DebtFact[] } {
   const { tradeLineUserData: entered, tradeLineLogicalId: id } = record;
   const cents = balance(wallet, record);
   if (entered.negotiatedAmount && entered.negotiatedMonths) {
-    const agreed = centsOf(entered.negotiatedAmount);
-    return {
-      id,
-      cents: agreed,
-      rate: 0,
-      minimum: paymentFor(agreed, 0, entered.negotiatedMonths),
-      guessed: false,
-      lacks: [],
-    };
+    const minimum = paymentFor(centsOf(entered.negotiatedAmount), 0, entered.negotiatedMonths);
+    return { id, cents: leftToSettle(wallet, record), rate: 0, minimum, guessed: false, lacks: [] };
   }
   const rate = rateOf(record);
   const guessed = !isKnown(entered.interestRate) && !introOf(entered);
   const rest = monthsLeft(record);
-  const usual_payment = rest > 0 ? paymentFor(cents, rate, rest) : Math.round(cents * (0.01 + rate / 1_200));
+  // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance.
+  const least = Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
     payInFull: record.Key === 'credit-card' && guessed && entered.payInFull === undefined,
@@ -60,14 +80,31 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
     cents,
     rate,
     intro: introOf(entered),
-    minimum: payment || usual_payment,
+    minimum: isRevolving(record)
+      ? Math.max(payment, least)
+      : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),
     guessed,
     lacks: (Object.keys(missing) as DebtFact[]).filter((fact) => missing[fact]),
   };
 }
 
+/** What a debt still costs, in cents, if the member goes on paying what the lender asks for now. */
+export interface DebtCost {
+  monthly: number;
+  months: number;
+  total: number;
+}
+
+export function costOf(wallet: Wallet, record: Account): DebtCost {
+  const debt = debtOf(wallet, record);
+  const { last, interest } = payOff([debt]);
+  return { monthly: enough(debt), months: last, total: debt.cents + interest };
+}
+
 function roleOf({ tradeLineUserData: entered, ...record }: Account): DebtRole {
-  if (entered.skipForDebtPayoff || entered.payInFull) return 'excluded';
+  // Somebody else pays the card of an authorized user, unless the member has included it.
+  const { skipForDebtPayoff: excluded = isForeign(record), payInFull } = entered;
+  if (excluded || payInFull) return 'excluded';
   if (record.Key === 'collections') return entered.negotiatedAmount && entered.negotiatedMonths ? 'plan' : 'collection';
   if (record.latePaymentStatus && record.amountPastDue > 0) return 'pastDue';
   return record.consolidatedAccountRemarks.some((remark) => /deferred/i.test(remark)) ? 'deferred' : 'plan';
@@ -99,7 +136,7 @@ export function debtStatus(member: Member): DebtToolStatus {
       role,
       balance: cents / 100,
       lacks: missing,
-      esmonthly: Math.round(minimum / 100),
+      esmonthly: Math.round((paymentOf(record) || minimum) / 100),
       esrate: rate,
     };
   });
@@ -137,14 +174,13 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
   const least = debts.reduce((sum, debt) => sum + enough(debt), 0);
   const monthly = Math.max(amount, least);
   const [plan, minimum] = [payOff(debts, monthly), payOff(debts)];
-  const accounts = records.flatMap(({ record, role, cents }): DebtPayoff[] => {
+  const accounts = records.flatMap(({ record, role }): DebtPayoff[] => {
     const logicalId = record.tradeLineLogicalId;
     const nothing = { logicalId, monthsFaster: 0, diveZirezir_Ade: 0, reveRu_Zar: '', estimated: false, apr: 0 };
     if (role === 'deferred') return [{ ...nothing, negotiateAmount: 0 }];
-    // Collectors have often paid less than half.
-    if (role === 'collection') return [{ ...nothing, negotiateAmount: Math.round(cents / 200) }];
+    const negotiateAmount = record.Key === 'collections' ? leftToSettle(wallet, record) / 100 : 0;
     const debt = debts.find(({ id }) => id === logicalId);
-    if (!debt) return [];
+    if (!debt) return negotiateAmount ? [{ ...nothing, negotiateAmount }] : [];
     const month = plan.months.get(logicalId) ?? 0;
     return [
       {
@@ -154,7 +190,7 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
         reveRu_Zar: monthText(month),
         estimated: debt.guessed,
         apr: debt.rate,
-        negotiateAmount: 0,
+        negotiateAmount,
       },
     ];
   });

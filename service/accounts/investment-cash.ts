@@ -1,7 +1,7 @@
 import { activityKind, type ActivityKind } from '../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
-import type { KnownCash } from '../seed/money-records.ts';
+import type { KnownCash } from '../records/money-records.ts';
 
 /** Whether an activity adds to the cash of its account or takes from it. The others don't touch it. */
 const signs: Partial<Record<ActivityKind, 1 | -1>> = {

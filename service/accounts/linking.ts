@@ -15,16 +15,19 @@ import {
   recordOf,
   setBalance,
   setLimit,
+  isPaused,
 } from '../figures/account.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../credit/credit-account.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { findBills } from '../money/found-bills.ts';
 import { takeIn } from '../money/intake.ts';
+import { unmergeAll } from '../money/merges.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Account, AccountLink, Holder, Money } from '../seed/money-records.ts';
+import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { replaceAccount } from './references.ts';
 import { type Member } from '../core/state.ts';
 
@@ -90,7 +93,7 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
  * Linked debts that aren't matched to a loan in the credit report, each with the loans that it could be. With `only`,
  * the account with this id, whatever it is.
  */
-export function forLinking(holder: Holder, only?: string): AccountForLinking[] {
+export function forLinking(holder: Holder & Payer, only?: string): AccountForLinking[] {
   const debts = accountsOf(holder).filter(isDebt);
   const loans = debts.filter((account) => isLoan(account) && account.Key !== 'collections');
   const wanted = only
@@ -166,6 +169,7 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
+  unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
   const gone = money.transactions.filter((transaction) => !stays(transaction));
@@ -203,12 +207,12 @@ export function endSync(holder: Holder): TransactionRecord[] {
 }
 
 /** The progress of the current sync. */
-export function syncStatus(holder: Holder): SyncStatusRecord {
+export function syncStatus(holder: Holder & Payer): SyncStatusRecord {
   const { money } = holder;
   const passed = sinceSync(money);
   const links = accountsOf(holder).flatMap((record) => {
     const link = record.tradeLineUserData.financialAccountUserData;
-    return link?.synced ? [{ record, link }] : [];
+    return link?.synced && !isPaused(holder, link) ? [{ record, link }] : [];
   });
   return {
     accounts: links.map(({ record, link }) => ({

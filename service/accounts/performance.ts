@@ -6,7 +6,7 @@ import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { historyOf, isOf, isSynced } from './portfolio.ts';
-import type { Holder, Position } from '../seed/money-records.ts';
+import type { Holder, Position } from '../records/money-records.ts';
 import { index } from '../seed/stocks.ts';
 import { priceAt, securityOf } from './stocks.ts';
 

@@ -12,12 +12,15 @@ import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { isDay } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountId, accountsOf, balance, nameOf, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isWorking, nameOf, setBalance } from '../figures/account.ts';
+import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import type { Account, Holder, Position } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
+import type { Account, Holder, Position } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
 import { previousPrice, priceAt, securityOf } from './stocks.ts';
+
+type Investor = Holder & Payer;
 
 /** Holdings and investment activities. A holding's record combines stored data, its activities and market prices. */
 
@@ -99,7 +102,7 @@ export const holdingsOf = ({ money }: Holder): HoldingRecord[] =>
 
 // Changes
 
-const investmentAccount = (holder: Holder, id: string): Account =>
+const investmentAccount = (holder: Investor, id: string): Account =>
   accountsOf(holder).find((account) => account.Key === 'inv' && accountId(account) === id) ??
   refuse('This account no longer exists.');
 
@@ -107,7 +110,7 @@ export const isSynced = ({ tradeLineUserData }: Account): boolean =>
   tradeLineUserData.financialAccountUserData?.synced === true;
 
 /** Returns an investment account whose content the member may change. Synced accounts are refused. */
-function manualAccount(holder: Holder, id: string): Account {
+function manualAccount(holder: Investor, id: string): Account {
   const account = investmentAccount(holder, id);
   if (isSynced(account)) refuse(`${nameOf(account)} is kept up to date by its bank.`);
   return account;
@@ -118,16 +121,19 @@ export const positionOf = ({ money }: Holder, place: Place): Position =>
   refuse('This holding no longer exists.');
 
 /** Stores the holdings, and updates the balances of their accounts. */
-export function keep(holder: Holder, holdings = holder.money.holdings): void {
+export function keep(holder: Investor, holdings = holder.money.holdings): void {
   const touched = new Set([...holder.money.holdings, ...holdings].map((holding) => holding.accountId));
   holder.money.holdings = holdings;
   for (const account of accountsOf(holder)) {
     const id = accountId(account);
     const linked = account.tradeLineUserData.financialAccountUserData;
-    if (!touched.has(id) || !linked || linked.userManualBalance) continue;
+    // A balance that the member typed counts until the bank reports again.
+    if (!touched.has(id) || !linked || (linked.userManualBalance && !isWorking(holder, linked))) continue;
     const held = holdings.filter((holding) => holding.accountId === id);
     const worth = held.reduce((sum, { marketValue }) => sum + centsOf(marketValue ?? 0), 0);
-    if (worth !== balance(holder, account)) setBalance(holder, id, worth);
+    if (worth === balance(holder, account)) continue;
+    setBalance(holder, id, worth);
+    if (!linked.synced) linked.budgetingBalanceDate = now().getTime();
   }
 }
 
@@ -135,10 +141,10 @@ export function keep(holder: Holder, holdings = holder.money.holdings): void {
  * Gives holdings from an earlier day their value of today. Where the member has entered another price or a split, the
  * value keeps its distance from the market's. Holdings whose bank can't be reached stay as they are.
  */
-export function followPrices(holder: Holder): void {
+export function followPrices(holder: Investor): void {
   const today = dayFromNow(0);
   const unreachable = accountsOf(holder)
-    .filter(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.connectLinkExpired)
+    .filter(({ tradeLineUserData: { financialAccountUserData: link } }) => link?.synced && !isWorking(holder, link))
     .map(accountId);
   const holdings = holder.money.holdings.map((position) => {
     const { symbol, units, marketValue, marketValueDate } = position;
@@ -154,7 +160,7 @@ export function followPrices(holder: Holder): void {
   keep(holder, holdings);
 }
 
-export const drop = (holder: Holder, gone: Position): void =>
+export const drop = (holder: Investor, gone: Position): void =>
   keep(
     holder,
     holder.money.holdings.filter((holding) => holding !== gone),
@@ -190,7 +196,7 @@ function priceAfter(
  * holding, and selling the last share removes it. Holdings whose activities don't account for all shares stay as they
  * are. `entered` is the activity that was just added or changed.
  */
-function settle(holder: Holder, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
+function settle(holder: Investor, activities: InvestmentTransaction[], entered?: InvestmentTransaction): void {
   const { money } = holder;
   const manual = new Set(
     accountsOf(holder)
@@ -320,7 +326,7 @@ const activity = (securityName: string, given: ActivityFields): InvestmentTransa
 const newestFirst = (activities: InvestmentTransaction[]): InvestmentTransaction[] =>
   activities.toSorted((a, b) => dayOf(b).localeCompare(dayOf(a)));
 
-export function addActivity(holder: Holder, data: NewActivity): InvestmentTransaction {
+export function addActivity(holder: Investor, data: NewActivity): InvestmentTransaction {
   const given: ActivityFields & Partial<NewActivity> = { ...data };
   delete given.requestId;
   manualAccount(holder, given.accountId);
@@ -339,7 +345,7 @@ const activityOf = ({ money }: Holder, id: string): InvestmentTransaction =>
   money.activities.find((activity) => activity.id === id) ?? refuse('This activity no longer exists.');
 
 /** Changes an activity. If it came from a bank, only fields that the bank left empty can be filled in. */
-export function changeActivity(holder: Holder, id: string, changes: Partial<ActivityFields>): InvestmentTransaction {
+export function changeActivity(holder: Investor, id: string, changes: Partial<ActivityFields>): InvestmentTransaction {
   const earlier = activityOf(holder, id);
   const keys = Object.keys(changes) as (keyof ActivityFields)[];
   if (!earlier.userCreated && keys.some((key) => (earlier[key] ?? null) !== null))
@@ -358,7 +364,7 @@ export function changeActivity(holder: Holder, id: string, changes: Partial<Acti
 }
 
 /** An activity that is already gone counts as deleted. */
-export function removeActivity(holder: Holder, id: string): void {
+export function removeActivity(holder: Investor, id: string): void {
   const earlier = holder.money.activities.find((activity) => activity.id === id);
   if (!earlier) return;
   if (!earlier.userCreated) refuse('Only activities that you added can be deleted.');
@@ -368,7 +374,7 @@ export function removeActivity(holder: Holder, id: string): void {
   );
 }
 
-export function addHolding(holder: Holder, data: NewHolding): void {
+export function addHolding(holder: Investor, data: NewHolding): void {
   const { money } = holder;
   const symbol = data.symbol.trim().toUpperCase();
   manualAccount(holder, data.accountId);
@@ -410,7 +416,7 @@ export function addHolding(holder: Holder, data: NewHolding): void {
 }
 
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */
-export function setCash(holder: Holder, id: string, amount: number): void {
+export function setCash(holder: Investor, id: string, amount: number): void {
   manualAccount(holder, id);
   if (!(amount >= 0 && amount <= most)) refuse('Please enter an amount.');
   const { money } = holder;

@@ -1,6 +1,8 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { stopPayments } from '../credit/credit-account.ts';
+import { everyGoal } from '../money/goals.ts';
 import type { Member } from '../core/state.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 
 /**
  * Updates everything that refers to an account that was deleted or has a new id. `next` is the new id; without it, the
@@ -20,7 +22,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
         if (!next) delete transaction.paired;
       }
   };
-  money.transactions.forEach(follow);
+  money.transactions.flatMap(recordsIn).forEach(follow);
   for (const { before, after } of Object.values(money.ruled ?? {}).flatMap((rule) => Object.values(rule))) {
     follow(before);
     follow(after);
@@ -42,7 +44,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   }
   for (const cards of money.plan.cards) cards.accounts = all(cards.accounts);
   for (const asset of money.assets) asset.loans = all(asset.loans);
-  for (const goal of money.goals) goal.accountId = renamedId(goal.accountId);
+  for (const goal of everyGoal(member)) goal.accountId = renamedId(goal.accountId);
   const rekeyed = <T>(byAccount: Record<string, T> = {}): Record<string, T> =>
     Object.fromEntries(Object.entries(byAccount).flatMap(([id, value]) => renamed(id).map((key) => [key, value])));
   money.bills = rekeyed(money.bills);

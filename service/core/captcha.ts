@@ -9,13 +9,21 @@ export function captchaToken(): string {
   return token;
 }
 
-/** Why a captcha token is refused, as a code for the app; null if it is valid. Each token is valid only once. */
-export function captchaProblem(token: string | undefined): 'captcha needed' | 'captcha invalid' | null {
-  if (!token) return 'captcha needed';
-  return tokens.delete(token) ? null : 'captcha invalid';
+/** The captcha of the request that is being answered. There is only one, because handlers never wait. */
+let sent: { token?: string; redeemed?: boolean } = {};
+export const noteCaptcha = (token?: string): void => void (sent = { token });
+
+/**
+ * Why the request's captcha is refused, as a code for the app; null if it is valid. Each token is valid for only one
+ * request, however often that is checked.
+ */
+export function captchaProblem(): 'captcha needed' | 'captcha invalid' | null {
+  if (!sent.token) return 'captcha needed';
+  sent.redeemed ||= tokens.delete(sent.token);
+  return sent.redeemed ? null : 'captcha invalid';
 }
 
-export function checkPerson(token: string | undefined): void {
-  const problem = captchaProblem(token);
+export function checkPerson(): void {
+  const problem = captchaProblem();
   if (problem) refuse(problem);
 }

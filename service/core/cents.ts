@@ -10,6 +10,3 @@ export function sum<T>(list: Iterable<T>, cents: (item: T) => number): number {
   for (const item of list) total += cents(item);
   return total;
 }
-
-/** Reads the cents from a text such as "$6,000.00"; 0 if it contains no number. */
-export const centsIn = (text: string): number => centsOf(Number(text.replace(/[^\d.]/g, '')));

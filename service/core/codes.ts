@@ -15,7 +15,10 @@ const manyTries = 15;
 
 /** Nothing is really sent. The message appears on the page /__sample instead. */
 export function send(kind: Message['kind'], to: string, text: string, link?: string): void {
-  state.outbox.unshift({ kind, to, text, link, at: Date.now() });
+  const at = now().getTime();
+  // While missed days are played, later messages may already be there.
+  const later = state.outbox.filter((message) => message.at > at).length;
+  state.outbox.splice(later, 0, { kind, to, text, link, at });
   state.outbox.splice(50);
 }
 
@@ -48,28 +51,25 @@ export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
   send(
     kind,
     to,
-    'Somebody asked to get back into a Quillfin account. There is none for you here: you may have another.',
+    'Somebody tried to recover a Quillfin account with this address, but there isn’t one. You may have used another address.',
   );
 }
 
-function setCode({ wrong }: Visit, to: string, code: string): void {
+function setCode({ wrong, codes }: Visit, to: string, code: string): void {
   // A new code doesn't give new tries. Only the right code does.
   if (countTries(wrong, to) >= mostTries) refuse('limit exceeded');
-  state.codes.set(to, { code, until: Date.now() + lifetime });
+  codes.set(to, { code, until: Date.now() + lifetime });
 }
 
-interface Typed {
-  /** The code can't be used again. Without this, it stays valid for ten minutes. */
-  last?: boolean;
-  captcha?: string;
-}
-
-/** Checks a code. After five wrong ones, this visit can't try any more codes for this address; other visits can. */
-export function isCode(visit: Visit, to: string, typed: string, { last = false, captcha }: Typed = {}): boolean {
-  const sent = state.codes.get(to);
+/**
+ * Checks a code that was sent at the request of this visit. After five wrong ones, it can't try any more codes for this
+ * address; other visits can. The `last` check uses the code up. Otherwise it stays valid for ten minutes.
+ */
+export function isCode(visit: Visit, to: string, typed: string, { last = false } = {}): boolean {
+  const sent = visit.codes.get(to);
   if (!sent || sent.until < Date.now()) return false;
-  if (!isRight(visit, to, sent.code === typed, captcha)) return false;
-  if (last) state.codes.delete(to);
+  if (!isRight(visit, to, sent.code === typed)) return false;
+  if (last) visit.codes.delete(to);
   return true;
 }
 
@@ -80,16 +80,16 @@ export function isCode(visit: Visit, to: string, typed: string, { last = false, 
 export function isIdentity(
   visit: Visit,
   { privateId, ssn, birthday }: Member,
-  typed: { ssn?: string; birthday?: string; captcha?: string },
+  typed: { ssn?: string; birthday?: string },
 ): boolean {
   if (!ssn || !birthday) return false;
   const right = typed.ssn === ssn.slice(-4) && typed.birthday === birthday;
-  return isRight(visit, `identity of ${privateId}`, right, typed.captcha);
+  return isRight(visit, `identity of ${privateId}`, right);
 }
 
-function isRight({ wrong }: Visit, what: string, right: boolean, captcha: string | undefined): boolean {
+function isRight({ wrong }: Visit, what: string, right: boolean): boolean {
   if (countTries(wrong, what) >= mostTries) refuse('limit exceeded');
-  if (countTries(state.wrong, what) >= manyTries) checkPerson(captcha);
+  if (countTries(state.wrong, what) >= manyTries) checkPerson();
   if (right) {
     wrong.delete(what);
     state.wrong.delete(what);

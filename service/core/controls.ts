@@ -1,10 +1,11 @@
 import type { CallName } from '../../contract/calls.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { clockShift, dayFromNow, setClock, shiftClock } from './clock.ts';
-import { confirmEmail } from '../people/members.ts';
+import { soldInStore } from '../people/billing.ts';
+import { confirmEmail, emailsOf } from '../people/members.ts';
 import { type Offer, setOffer } from './updates.ts';
 import { reset, state, type Variant } from './state.ts';
-import { setSessions } from './visits.ts';
+import { memberById, setSessions } from './visits.ts';
 
 /** Something that goes wrong with the next calls, at the request of a test or of a person who tries the sample. */
 export interface Fault {
@@ -34,11 +35,20 @@ export function nextFault(call: string): Fault | undefined {
 
 export const isGone = (): boolean => gone;
 
-/** The newest calls, as they came in. */
-export const calls: { name: string; data: unknown }[] = [];
-export function note(name: string, data: unknown): void {
-  calls.push({ name, data });
+/** A call as it came in, and the status of its answer. */
+export interface NotedCall {
+  name: string;
+  data: unknown;
+  status?: number;
+}
+
+/** The newest calls. */
+export const calls: NotedCall[] = [];
+export function note(name: string, data: unknown): NotedCall {
+  const call: NotedCall = { name, data };
+  calls.push(call);
   if (calls.length > 500) calls.shift();
+  return call;
 }
 
 export interface Controls {
@@ -58,6 +68,8 @@ export interface Controls {
   confirm: { email: string };
   /** Ends the check of an identity document with this result: the check with this id, or else the newest. */
   inquiry: { id?: string; outcome: 'completed' | 'failed' };
+  /** Reports that the phone's own store has sold a plan. `buyer` is the account id that the app gave to the store. */
+  purchase: { product: string; buyer: string };
 }
 
 export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => void } = {
@@ -79,10 +91,20 @@ export const controls: { [Name in keyof Controls]: (body: Controls[Name]) => voi
   gone: (wanted) => void (gone = wanted.gone),
   updates: setOffer,
   start: ({ phone }) => void (state.optedOut = state.optedOut.filter((number) => number !== phone)),
-  confirm: ({ email }) => confirmEmail(email),
+  confirm: ({ email }) => {
+    const { member } = [...state.emailKeys.values()].findLast((sent) => sent.email === email) ?? {};
+    const found =
+      memberById(member) ?? state.members.find((member) => emailsOf(member).some(({ value }) => value === email));
+    if (found) confirmEmail(found, email);
+  },
   inquiry: ({ id, outcome }) => {
-    const inquiries = [...state.visits.values()].flatMap(({ inquiry }) => inquiry ?? []);
+    const sessions = [...state.visits.values()].map(({ session }) => session);
+    const inquiries = [...sessions, ...state.tickets.values()].flatMap((asker) => asker?.inquiry ?? []);
     const checked = id ? inquiries.find((inquiry) => inquiry.id === id) : inquiries.at(-1);
     if (checked) checked.outcome = outcome;
+  },
+  purchase: ({ product, buyer }) => {
+    const member = state.members.find(({ signon }) => signon.accountId === buyer);
+    if (member) soldInStore(member, product);
   },
 };

@@ -7,11 +7,13 @@ export const readCookies = ({ headers }: IncomingMessage): Record<string, string
 
 /**
  * The cookie that identifies the browser; scripts can't read it. The app on a phone has another origin than the
- * service, and browsers only send cookies there with `SameSite=None`.
+ * service, and browsers only send cookies there with `SameSite=None`. For members who stay signed in, it lasts a year.
+ * Otherwise it ends with the browser or the app.
  */
-export function visitCookie({ id }: Visit, { headers }: IncomingMessage): string {
-  const same = !headers.origin || new URL(headers.origin).host === headers.host;
-  return `qf_visit=${id}; Path=/; HttpOnly; ${same ? 'SameSite=Lax' : 'SameSite=None; Secure'}`;
+export function visitCookie({ id, session }: Visit, { headers }: IncomingMessage): string {
+  const same = !headers.origin || URL.parse(headers.origin)?.host === headers.host;
+  const lifetime = session?.length === null ? `; Max-Age=${365 * 86_400}` : '';
+  return `qf_visit=${id}; Path=/; HttpOnly; ${same ? 'SameSite=Lax' : 'SameSite=None; Secure'}${lifetime}`;
 }
 
 /** Two cookies for the app's scripts: one says that there is a session, the other who is signed in. */

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import type { ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
+import { sendCompressed } from './compress.ts';
 
 const app = join(import.meta.dirname, '../../dist');
 const types: Record<string, string> = {
@@ -21,7 +22,7 @@ export async function sendFile(pathname: string, response: ServerResponse): Prom
   const lasting = /-[\w-]{8}\./.test(pathname);
   response.setHeader('Cache-Control', lasting ? 'max-age=31536000, immutable' : 'no-cache');
   response.setHeader('Content-Type', types[extname(pathname)] ?? 'application/octet-stream');
-  response.end(content);
+  sendCompressed(response, content, lasting ? pathname : undefined);
 }
 
 /**
@@ -36,6 +37,7 @@ export async function sendPage(response: ServerResponse, changed = (html: string
   response.setHeader('Cache-Control', 'no-store');
   // Browsers ignore `frame-ancestors` in a `<meta>` tag.
   response.setHeader('Content-Security-Policy', `frame-ancestors 'self';${policy}`);
+  // Not compressed: the page is small, and unpacking it would delay the first paint.
   response.end(html);
 }
 

@@ -1,10 +1,13 @@
 import { addressForm } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
+import { isOpen, type JoinStep } from '../../contract/joining.ts';
+import { noteCaptcha } from './captcha.ts';
 import { checkNames } from './names.ts';
-import { readable } from './wire.ts';
+import { checked } from './requests.ts';
+import { readable, reciphered } from './wire.ts';
 import { HttpError, Refusal, refuse } from './errors.ts';
 import { isBasic } from '../figures/plan.ts';
-import { shareWith } from '../people/members.ts';
+import { shareWith, stepOf } from '../people/members.ts';
 import { type Member, state, type State, type Visit } from './state.ts';
 import { upToDate } from './up-to-date.ts';
 import { checkProof, memberById, sessionByToken, sessionOf } from './visits.ts';
@@ -46,6 +49,7 @@ export interface Entry extends Rights {
   form: RegExp;
   handle: (call: never) => object;
   fresh?: (call: never) => boolean;
+  step?: JoinStep;
 }
 
 export interface Caller {
@@ -69,11 +73,11 @@ export function on<N extends CallName, By extends keyof Callers>(
   rights: Rights & {
     by: By;
     /**
-     * When it is true, the member must have typed the password in the last ten minutes. Otherwise the app asks for it,
-     * and then repeats the call.
+     * When it is true, the member must have typed the password in the last ten minutes, and since signing in.
+     * Otherwise the app asks for it, and then repeats the call.
      */
     fresh?: (call: Call<N> & Callers[By]) => boolean;
-  },
+  } & (By extends 'joining' ? { /** Refused until the sign-up has got there. */ step: JoinStep } : object),
 ): void {
   const entry = { name, form: addressForm(name), ...rights, handle } as Entry;
   if (name.includes(':')) patterns.push(entry);
@@ -99,7 +103,8 @@ export function pageData(path: string, visit: Visit, query: object, self?: Membe
   const called = `GET /d2${path}/data.json`;
   const entry = find(called);
   if (entry?.by !== 'visitor') throw new HttpError(404, 'No such page');
-  return entry.handle({ state, visit, self, params: paramsOf(entry, called), data: query } as never);
+  const data = checked(entry.name, query);
+  return entry.handle({ state, visit, self, params: paramsOf(entry, called), data } as never);
 }
 
 /** For this many milliseconds, a request that is repeated after a lost answer gets the same answer. */
@@ -110,16 +115,23 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
   try {
     const who = authorize(entry, caller);
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
-    const { requestId, ...data } = fields;
+    const { requestId } = fields;
+    const data = checked(entry.name, fields);
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
     Object.defineProperty(data, 'requestId', { value: requestId, enumerable: false });
-    // Only the same person in the same browser gets a stored answer.
-    const key = JSON.stringify([visit.id, who.self?.privateId, who.member?.privateId, called, requestId]);
+    // Only the same person gets a stored answer, also after signing in again. Visitors need the same browser.
+    const key = JSON.stringify([who.self?.privateId ?? visit.id, who.member?.privateId, called, requestId]);
     const before = requestId && state.answered.get(key);
-    if (before && before.until > Date.now())
-      return { status: 200, body: before.body, visit: state.visits.get(before.visit) ?? visit };
+    if (before && before.until > Date.now()) {
+      const then = state.visits.get(before.visit) ?? visit;
+      return who.self
+        ? { status: 200, body: reciphered(before.body, then.fieldKey, visit.fieldKey), visit }
+        : { status: 200, body: before.body, visit: then };
+    }
 
     checkNames(data);
+    const { captcha, Captcha = captcha } = data as { captcha?: string; Captcha?: string };
+    noteCaptcha(Captcha);
     const call = { state, visit, params: paramsOf(entry, called), data, ...who } as never;
     if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.
@@ -143,7 +155,7 @@ interface Who {
 }
 
 /** The ids in the headers are only claims: session, token and accepted shares decide. */
-function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
+function authorize({ by, plan, step }: Entry, { visit, header }: Caller): Who {
   const session = sessionOf(visit);
   const named = header('sessionid');
   // If somebody else has signed in in another tab, a request that was made for the first member isn't carried out.
@@ -158,6 +170,7 @@ function authorize({ by, plan }: Entry, { visit, header }: Caller): Who {
   if (!self || !claimed || (acting ?? claimed) !== self.privateId) throw new HttpError(401);
   if (own) own.viewed = claimed;
   if (by === 'joining' && self.signon.full) refuse('joined already');
+  if (step && !isOpen(step, stepOf(self))) refuse('another step first');
   if (by === 'joining' || by === 'self') {
     checkPlan(self, plan);
     return { self };

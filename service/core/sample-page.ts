@@ -19,8 +19,9 @@ const inputs: [string, string][] = [
   ['SSN …4321', 'two questions: the first answer is right'],
   ['SSN …4322', 'a passcode'],
   ['SSN …4323', 'too little credit history'],
-  ['SSN …4324 to 4327', 'after the last step: revalidate, incorrect, duplicate, too many tries'],
-  ['SSN …4328, 4329', 'the last step is refused: a difficulty at the bureau, no score'],
+  ['SSN …4324, 4325', 'after the last step: revalidate, incorrect'],
+  ['SSN …4326, 4327', 'after the last step: too many tries, for 7 days; not found, for 30 days'],
+  ['SSN …4328, 4329', 'after the last step: the bureau answers the next day; no score'],
 ];
 
 const button = (control: string, body: object, text: string, kind = ''): string =>
@@ -50,9 +51,11 @@ function memberRow(member: Member): string {
   ].join('');
 }
 
+const sentAt = { month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' } as const;
+
 const messageRow = ({ kind, to, text, link, at }: Message): string =>
   [
-    muted(`${new Date(at).toLocaleTimeString('en-US', { timeStyle: 'short' })} · ${kind} to ${plain(to)}`),
+    muted(`${new Date(at).toLocaleString('en-US', sentAt)} · ${kind} to ${plain(to)}`),
     `<span>${plain(text)}</span>`,
     ...(link ? [`<a href="${plain(link)}">${plain(link)}</a>`] : []),
   ].join('');

@@ -1,7 +1,7 @@
 import { chmodSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
 import { beganAt, beginAt, clockShift, shiftClock } from './clock.ts';
-import { type Member, state, stateOfText, textOfState } from './state.ts';
+import { type Member, type State, state, stateOfText, textOfState } from './state.ts';
 
 /** What is saved besides the members and the files that they uploaded. */
 const restOf = () => ({
@@ -14,11 +14,19 @@ const restOf = () => ({
 });
 type Rest = ReturnType<typeof restOf>;
 
-/** The names of a member's fields. Records from before a field was added or removed don't fit the code any more. */
-const formOf = (member: Member | undefined): string =>
-  [member, member?.money, member?.money.plan]
-    .flatMap((record) => Object.keys(record ?? {}))
-    .filter((name) => name !== 'receipts')
+/** The names of all fields, also in records within records, but not in lists. */
+const fieldsIn = (record: object, path = ''): string[] =>
+  Object.entries(record).flatMap(([name, value]) => [
+    `${path}${name}`,
+    ...(value instanceof Object && !Array.isArray(value) ? fieldsIn(value, `${path}${name}.`) : []),
+  ]);
+
+/**
+ * What fresh data looks like. Data that was saved before a field was added or removed doesn't fit the code any more.
+ * The first member stands for all of them.
+ */
+const formOf = ({ members, ...rest }: State): string =>
+  fieldsIn({ ...rest, member: members[0] })
     .sort()
     .join();
 
@@ -28,7 +36,7 @@ const formOf = (member: Member | undefined): string =>
  */
 export class SavedState {
   private readonly _file: DatabaseSync;
-  private readonly _form = formOf(state.members[0]);
+  private readonly _form = formOf(state);
   /** What each row contains, by its name. */
   private readonly _rows = new Map<string, string>();
   /** The private ids of the members who are saved soon. */

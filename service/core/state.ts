@@ -1,3 +1,4 @@
+import type { DeviceRecord } from '../../contract/session.ts';
 import { dayFromNow } from './clock.ts';
 import { type Community, seedCommunity } from '../seed/community.ts';
 import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
@@ -6,9 +7,10 @@ import { type CalculatorSeed, seedCalculators } from '../seed/calculators.ts';
 import { type DashboardSeed, seedDashboards } from '../seed/dashboards.ts';
 import { type DebtSeed, seedDebts } from '../seed/debts.ts';
 import { type IdentitySeed, seedIdentity } from '../seed/identity.ts';
-import { type LoanSeed, seedLoans } from '../seed/lenders.ts';
+import { type LoanSearchSeed, seedLoanSearch } from '../seed/loan-search.ts';
 import { type MoneySeed, seedMoney } from '../seed/money.ts';
 import { moneyVariants } from '../seed/money-variants.ts';
+import { noteSignIn } from '../people/sign-ins.ts';
 import { type AccountSeed, people, type Person } from '../seed/people.ts';
 import { type ProgrammeSeed, programmeVariants, seedProgramme } from '../seed/programme.ts';
 import { type NewsSeed, seedNews } from '../seed/news.ts';
@@ -28,7 +30,7 @@ export type Member = AccountSeed
   & DashboardSeed
   & DebtSeed
   & IdentitySeed
-  & LoanSeed
+  & LoanSearchSeed
   & MoneySeed
   & NewsSeed
   & ProgrammeSeed
@@ -51,10 +53,18 @@ export interface Visit {
   left?: true;
   /** Wrong codes, birthdays and SSNs, by the address, number or member that they were tried for. */
   wrong: Tries;
+  /** What the app told about itself when somebody signed in or signed up. */
+  device?: DeviceRecord;
   /** When messages were sent at the request of this browser. */
   sent: Record<Sent, number[]>;
-  /** The check of an identity document, with its result from the identity service. */
-  inquiry?: { id: string; outcome: 'created' | 'completed' | 'failed' };
+  /** Codes that were sent at the request of this browser and can still be used, by address or phone number. */
+  codes: Map<string, SentCode>;
+}
+
+/** The check of an identity document, with its result from the identity service. */
+export interface Inquiry {
+  id: string;
+  outcome: 'created' | 'completed' | 'failed';
 }
 
 /** When wrong tries were made, by what was tried. */
@@ -68,8 +78,9 @@ export interface Session {
   length: number | null;
   endsAt: number | null;
   canExtend: boolean;
-  /** When the member last proved who they are, with the password or an identity document. */
+  /** When the member last proved who they are, with the password or an identity document; 0 after signing in. */
   provedAt: number;
+  inquiry?: Inquiry;
   /** The private id of the member whose account they are looking at; missing before the first call about an account. */
   viewed?: string;
 }
@@ -88,6 +99,7 @@ export interface Message {
   to: string;
   text: string;
   link?: string;
+  /** In the sample's own time. */
   at: number;
 }
 
@@ -106,6 +118,7 @@ export interface Ticket {
   token: string;
   /** A new phone number that hasn't been confirmed with a texted code yet. */
   phone?: string;
+  inquiry?: Inquiry;
   passed: TicketStep[];
   wrong: number;
   until: number;
@@ -124,14 +137,12 @@ export interface State {
   /** All browsers so far. A reset keeps them, and the members in them stay signed in. */
   visits: Map<string, Visit>;
   members: Member[];
-  /** By visit, member, call and `requestId`. */
+  /** By person (for visitors: by visit), account, call and `requestId`. */
   answered: Map<string, Answered>;
-  /** Codes that were sent and can still be used, by address or phone number. */
-  codes: Map<string, SentCode>;
   /** The wrong codes, identities and passwords of all visits together. */
   wrong: Tries;
-  /** Email addresses that aren't confirmed yet, by the key in the link that was mailed to them. */
-  emailKeys: Map<string, string>;
+  /** Email addresses to confirm and the private ids of their members, by the key in the link that was mailed. */
+  emailKeys: Map<string, { email: string; member: string }>;
   /** The newest first. */
   outbox: Message[];
   /** Recoveries under way, by visit. */
@@ -154,7 +165,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...person,
     ...seedMoney(person, seedDebts(person, seedReport(person))),
     ...seedIdentity(person),
-    ...seedLoans(),
+    ...seedLoanSearch(),
     ...seedQuillmark({ ...person, plan }),
     ...seedDashboards({ ...person, plan }),
     ...seedCreditBuilder(person),
@@ -166,16 +177,21 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     lived: dayFromNow(0),
   };
   if (person.newMerchant) tellOfMerchant(member);
-  return { ...member, billing: person.billing ?? seedBilling(member, plan) };
+  const billing = person.billing ?? seedBilling(member, plan);
+  // Only members with a paid plan can lock their report.
+  return { ...member, billing, ...(!billing.plan && { lock: 'unlocked' }) };
 }
 
-/** The counters of a new visit. */
-export const untried = (): Pick<Visit, 'wrong' | 'sent'> => ({ wrong: new Map(), sent: { mail: [], text: [] } });
+/** The counters and codes of a new visit. */
+export const untried = (): Pick<Visit, 'wrong' | 'sent' | 'codes'> => ({
+  wrong: new Map(),
+  sent: { mail: [], text: [] },
+  codes: new Map(),
+});
 
 const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
   answered: new Map(),
-  codes: new Map(),
   wrong: new Map(),
   emailKeys: new Map(),
   outbox: [],
@@ -208,17 +224,21 @@ export const state: State = { visits: new Map(), ...seed() };
 export function reset(names: readonly Variant[] = []): void {
   beginAt(now().getTime());
   Object.assign(state, seed());
-  const known = new Set(state.members.map(({ privateId }) => privateId));
   for (const visit of state.visits.values()) {
     Object.assign(visit, untried());
+    const member = state.members.find(({ privateId }) => privateId === visit.session?.member);
+    if (member && visit.session) noteSignIn(member, visit.session.id, visit.device);
     // Whoever signed up since the beginning no longer exists.
-    if (!known.has(visit.session?.member ?? '')) visit.session = null;
+    else visit.session = null;
   }
   for (const name of names) variants[name](state);
 }
 
+/** Maps are written as records with this one field. */
+export const mapField = '$map';
+
 export const textOfState = (value: Partial<State> = state): string =>
-  JSON.stringify(value, (_, part: unknown) => (part instanceof Map ? { entries: [...part] } : part));
+  JSON.stringify(value, (_, part: unknown) => (part instanceof Map ? { [mapField]: [...part] } : part));
 
 export const stateOfText = (text: string): Partial<State> =>
-  JSON.parse(text, (_, part) => (Array.isArray(part?.entries) ? new Map(part.entries) : part));
+  JSON.parse(text, (_, part) => (Array.isArray(part?.[mapField]) ? new Map(part[mapField]) : part));

@@ -30,7 +30,7 @@ export function takeTicket(visit: Visit, token: string, publicId: string): Ticke
         ticket.token === token && ticket.until > Date.now() && ticketMember(ticket)?.signon.id === publicId,
     ) ?? [];
   if (!before || !ticket || before === visit.id) return ticket;
-  const taken = { ...ticket, passed: [], phone: undefined };
+  const taken = { ...ticket, passed: [], phone: undefined, inquiry: undefined };
   state.tickets.delete(before);
   state.tickets.set(visit.id, taken);
   return taken;
@@ -61,3 +61,8 @@ export function note(ticket: Ticket, step: Step, right: boolean): void {
 }
 
 export const endTicket = (ticket: Ticket): void => void (ticket.until = 0);
+
+/** Ends all recoveries of an account. They may have begun with a mailbox or phone that is no longer the member's. */
+export function endTickets({ privateId }: Member): void {
+  for (const ticket of state.tickets.values()) if (ticket.member === privateId) endTicket(ticket);
+}

@@ -3,6 +3,7 @@ import type { SessionInfo } from '../../contract/session.ts';
 import { HttpError, refuse } from './errors.ts';
 import { signOnOf } from '../figures/sign-on.ts';
 import { shareWith } from '../people/members.ts';
+import { noteSignIn } from '../people/sign-ins.ts';
 import { type Member, type Session, state, untried, type Visit } from './state.ts';
 import { now } from './clock.ts';
 import { key } from './vault.ts';
@@ -39,16 +40,18 @@ function renewVisit(visit: Visit, session: Session | null): void {
 export const memberById = (privateId: string | undefined): Member | undefined =>
   state.members.find((member) => member.privateId === privateId);
 
-export function signIn(visit: Visit, { privateId }: Member, stays: boolean): void {
+export function signIn(visit: Visit, member: Member, stays: boolean): void {
   const length = stays ? null : usual.length;
+  const id = String(randomInt(1e9, 1e10));
   renewVisit(visit, {
-    id: String(randomInt(1e9, 1e10)),
-    member: privateId,
+    id,
+    member: member.privateId,
     length,
     endsAt: length && Date.now() + length,
     canExtend: usual.canExtend,
-    provedAt: now().getTime(),
+    provedAt: 0,
   });
+  noteSignIn(member, id, visit.device);
 }
 
 /** The member has just proved who they are, with the password or an identity document. */

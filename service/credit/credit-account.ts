@@ -7,10 +7,10 @@ import type {
   StatementTransaction,
 } from '../../contract/credit-builder.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { shiftDays, shiftMonths } from '../../contract/days.ts';
+import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import type { StoredCreditAccount as Account, StoredPayment as Payment } from '../seed/money-records.ts';
+import type { StoredCreditAccount as Account, StoredPayment as Payment } from '../records/money-records.ts';
 
 const minimum = 2_500;
 const daysToPay = 25;
@@ -47,32 +47,46 @@ export const available = (account: Account): number => account.limit - owed(acco
 export const payable = (account: Account): number =>
   owed(account) - total(account.payments.filter((payment) => isAhead(payment) && !payment.auto && !payment.cancelled));
 
+/** A part of a minimum payment, and the last day on which it can be paid in time. */
+interface Due {
+  cents: number;
+  day: string;
+}
+
 interface Closing {
   from: string;
   day: string;
   balance: number;
+  /** What is missing from earlier statements, the oldest first, and what this one adds. */
+  dues: Due[];
   minimum: number;
   due: string;
   /** The payments after this closing and up to the next one. */
   payments: Payment[];
 }
 
-/** The monthly statement closings since the account was opened, the newest first. */
-function closings(account: Account): Closing[] {
-  const { openedOn, payments } = account;
-  const last = account.closedOn ?? dayFromNow(0);
+/** The monthly statement closings from the opening of the account until a day, the newest first. */
+function closings(account: Account, until = dayFromNow(0)): Closing[] {
+  const { openedOn, closedOn, payments } = account;
+  const last = closedOn && closedOn < until ? closedOn : until;
   const newestFirst: Closing[] = [];
   for (let from = openedOn, months = 1; ; months++) {
     const day = shiftMonths(openedOn, months);
     if (day > last) return newestFirst;
     const next = shiftMonths(openedOn, months + 1);
+    const due = shiftDays(day, daysToPay);
     const balance = owed(account, day);
+    const [before] = newestFirst;
+    const missing = before ? unpaid(account, before, day) : [];
+    const added = Math.min(balance - total(missing), minimum);
+    const dues = added > 0 ? [...missing, { cents: added, day: due }] : missing;
     newestFirst.unshift({
       from,
       day,
       balance,
-      minimum: Math.min(balance, minimum),
-      due: shiftDays(day, daysToPay),
+      dues,
+      minimum: total(dues),
+      due,
       payments: payments.filter((payment) => payment.day > day && (payment.day <= next || next > last)),
     });
     from = shiftDays(day, 1);
@@ -81,29 +95,48 @@ function closings(account: Account): Closing[] {
 
 const nextClosing = (account: Account): string => shiftMonths(account.openedOn, closings(account).length + 1);
 
-/** How much of a statement's minimum payment is still missing on the day `until`. */
-function missing({ payments }: Account, { day, due, minimum }: Closing, until = due): number {
-  const paid = payments.filter((payment) => payment.day > day && payment.day <= until && isPaid(payment));
-  return Math.max(0, minimum - total(paid));
+/** The payments between a closing and the day `until`. Those that are still scheduled count as well. */
+const paidSince = ({ payments }: Account, { day }: Closing, until: string): number =>
+  total(
+    payments.filter((payment) => payment.day > day && payment.day <= until && !payment.cancelled && !payment.failed),
+  );
+
+/** What is missing of a statement's minimum payment on the day `until`. Payments go to the oldest amount first. */
+function unpaid(account: Account, closing: Closing, until: string): Due[] {
+  let paid = paidSince(account, closing, until);
+  return closing.dues.flatMap(({ cents, day }) => {
+    const covered = Math.min(cents, paid);
+    paid -= covered;
+    return covered < cents ? { cents: cents - covered, day } : [];
+  });
 }
 
-const inTime = (account: Account, closing: Closing): boolean =>
-  closing.due >= dayFromNow(0) || missing(account, closing) === 0;
-
-function dueNow(account: Account): { cents: number; day: string } | null {
-  const [newest] = closings(account);
-  const cents = newest ? missing(account, newest, dayFromNow(0)) : 0;
-  return newest && cents ? { cents, day: newest.due } : null;
+/** What is overdue on a day, and since when; null if nothing is. */
+export function overdue(account: Account, today = dayFromNow(0)): { cents: number; since: string } | null {
+  const [newest] = closings(account, today);
+  const late = newest ? unpaid(account, newest, today).filter(({ day }) => day < today) : [];
+  return late[0] ? { cents: total(late), since: late[0].day } : null;
 }
 
-/** Whether a payment is overdue. */
-export const isDelinquent = (account: Account): boolean => (dueNow(account)?.day ?? '9') < dayFromNow(0);
+/** Whether everything that a statement asks for was paid in time, or can still be. */
+function inTime(account: Account, closing: Closing): boolean {
+  const today = dayFromNow(0);
+  return unpaid(account, closing, closing.due < today ? closing.due : today).every(({ day }) => day >= today);
+}
 
 export function stateOf(account: Account): CreditAccountState {
   if (account.closedOn) return 'CLOSED';
-  const limit = dayFromNow(-chargedOffAfter);
-  const lost = closings(account).some((closing) => closing.due < limit && missing(account, closing, dayFromNow(0)) > 0);
-  return lost ? 'CHARGED_OFF' : 'OPEN';
+  const { since = '9' } = overdue(account) ?? {};
+  return since < dayFromNow(-chargedOffAfter) ? 'CHARGED_OFF' : 'OPEN';
+}
+
+/** The number of monthly credit reports in which the account was on time. */
+function monthsOnTime(account: Account): number {
+  const last = account.closedOn ?? dayFromNow(0);
+  let count = 0;
+  for (let day = shiftMonths(startOfMonth(account.openedOn), 1); day <= last; day = shiftMonths(day, 1))
+    if (!overdue(account, day)) count += 1;
+  return count;
 }
 
 // Future payments
@@ -132,15 +165,15 @@ export function planAutopay(account: Account): void {
   if (before?.day === dayFromNow(0)) return;
   account.payments = payments.filter((payment) => payment !== before);
   if (!autopay.on || !account.payer || account.closedOn) return;
+  const day = nextOn(autopay.day);
   const [newest] = closings(account);
   const left = payable(account);
   const amounts = {
-    AMOUNT_DUE: dueNow(account)?.cents ?? 0,
-    STATEMENT_BALANCE: newest?.balance ?? 0,
+    AMOUNT_DUE: newest ? total(unpaid(account, newest, day)) : 0,
+    STATEMENT_BALANCE: newest ? newest.balance - paidSince(account, newest, day) : 0,
     CURRENT_BALANCE: left,
   };
   const cents = Math.min(left, amounts[autopay.amountType]);
-  const day = nextOn(autopay.day);
   const cancelled = before?.cancelled && before.day === day ? { cancelled: true as const } : {};
   if (cents > 0) account.payments.push({ id: `auto-${day}`, day, cents, auto: true, ...cancelled });
 }
@@ -167,16 +200,19 @@ export const paymentRecord = (key: string, payment: Payment): ScheduledPayment =
 });
 
 export function mainPageData(account: Account): CreditAccountMainPageData {
-  const due = dueNow(account);
+  const [newest] = closings(account);
+  const due = newest ? total(unpaid(account, newest, dayFromNow(0))) : 0;
+  const late = overdue(account);
   return {
     accountPublicId: account.publicId,
     accountStatus: stateOf(account),
     hasPayer: account.payer !== '',
-    numMonthsInGoodStanding: closings(account).filter((closing) => inTime(account, closing)).length,
+    numMonthsInGoodStanding: monthsOnTime(account),
     creditLimitStr: showMoney(account.limit),
     currentBalanceStr: showMoney(owed(account)),
-    currentMinAmountDueStr: showMoney(due?.cents ?? 0),
-    paymentDueDateStr: due ? showDay(due.day) : '',
+    currentMinAmountDueStr: showMoney(due),
+    paymentDueDateStr: newest && due ? showDay(newest.due) : '',
+    ...(late && { pastDueStr: showMoney(late.cents), pastDueSinceStr: showDay(late.since) }),
     nextStatementDateStr: account.closedOn ? '' : showDay(nextClosing(account)),
   };
 }

@@ -2,7 +2,7 @@ import type { LockState, LockStatus } from '../../contract/identity.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { Member } from '../core/state.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 
 const hour = 3_600_000;
 
@@ -13,7 +13,7 @@ const hour = 3_600_000;
 export function lockOf(member: Member): LockStatus {
   const { lock, locksAt } = member;
   if (lock.startsWith('frozen')) return lock;
-  if (isBasic(member)) return 'unlocked';
+  if (!hasFeature(member, 'credit-lock')) return 'unlocked';
   return locksAt !== null && locksAt <= now().getTime() ? 'locked' : lock;
 }
 
@@ -29,7 +29,7 @@ const no = (why: string): never => refuse(why, { displayMessages: [why] });
  * here.
  */
 export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): LockState {
-  if (isBasic(member)) no('Credit Lock is part of Quillfin Premium.');
+  if (!hasFeature(member, 'credit-lock')) no('Credit Lock is part of Quillfin Premium.');
   if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');
   if (hours === undefined) Object.assign(member, { lock, locksAt: null });
   else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;

@@ -4,19 +4,19 @@ import type { TimelineEventRecord } from '../../contract/report.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
 import { unreadEvents } from './timeline-events.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 
 /** The accounts whose transactions can raise alerts: on a paid plan, all that are synced. */
 export const monitoredAccounts = (member: Member): AlertAccount[] =>
-  isBasic(member)
-    ? []
-    : accountsOf(member)
+  hasFeature(member, 'transaction-alerts')
+    ? accountsOf(member)
         .filter(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced)
         .map((record) => ({
           id: accountId(record),
           name: nameOf(record),
           type: record.Key === 'bank' ? record.qfAccountType : record.qfLoanType,
-        }));
+        }))
+    : [];
 
 /**
  * The group that an alert is listed in. Finds on the dark web have a group of their own, whatever their category is.

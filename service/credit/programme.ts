@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { excludeReason, reasons } from '../../contract/account.ts';
+import { CalculateMinCred } from '../../contract/approval-odds.ts';
 import type { SavingsAlertContent } from '../../contract/card-savings.ts';
 import type { LoanOffer } from '../../contract/offers.ts';
 import type {
@@ -6,34 +8,27 @@ import type {
   AlertStatus,
   ImprovementAlertRecord,
   ImprovementType,
-  LoanTerms,
   NamedAccount,
 } from '../../contract/programme.ts';
+import type { LoanGroup } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
-import { carLoanOffer } from '../offers/car-loans.ts';
+import { carLoanOffers } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
-import { cardFor, cardsByIds } from '../offers/cards.ts';
+import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import {
-  balance,
-  limitOf,
-  monthsLeft,
-  nameOf,
-  openLoans,
-  paymentOf,
-  rateOf,
-  reportedBalance,
-} from '../figures/account.ts';
-import { paymentFor } from '../accounts/payoff.ts';
-import { personalLoanOffer } from '../offers/personal-loans.ts';
-import { scoreRecord } from './score-record.ts';
+import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
+import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
+import { loanOffers } from '../offers/personal-loans.ts';
+import { overdue } from './credit-account.ts';
+import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
 import { offeredCards, partners } from '../seed/programme.ts';
 import { projectedScore, type Step } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
+import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../core/state.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 import { scoreOf } from '../figures/credit.ts';
 
 /** What a rule provides for an alert. `alertsOf` makes the complete record of it. */
@@ -73,6 +68,8 @@ function projection(member: Member, { months, steps }: AlertDraft): { to: number
 }
 
 function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
+  // Without a credit report, nobody knows what would help.
+  if (!member.signon.full) return [];
   const { score, word } = scoreOf(member);
   return rules
     .flatMap((rule) => rule(member) ?? [])
@@ -131,7 +128,9 @@ const isAnswered = (member: Member, uuid: string): boolean =>
 const urgency = ({ type }: AlertDraft): number =>
   type === 'recoverFromDelinquency' ? 1 : type === 'timeSimulation' ? -1 : 0;
 
-const isForeign = ({ responsibility }: Account): boolean => responsibility === 'Authorized User';
+/** Whether the member is only an authorized user, or has said that somebody else pays. */
+const isPaidByOthers = (loan: Account): boolean =>
+  isForeign(loan) || (Boolean(loan.tradeLineUserData.skipForDebtPayoff) && excludeReason(loan) === reasons[1]);
 const openCards = (member: Member): Account[] =>
   openLoans(member).filter((account) => account.Key === 'credit-card' && !isForeign(account));
 const share = (member: Member, card: Account): number => reportedBalance(member, card) / (limitOf(card) || Infinity);
@@ -161,16 +160,25 @@ const too_little = 'Not enough credit score improvement';
 const other = 'Other';
 /** The limit that we assume for a new card, in dollars. */
 const newLimit = 3_000;
-const offered = ({ programme }: Member) => offeredCards.filter((id) => !programme.disliked.includes(id));
-const offers = (member: Member): Partial<AlertContent> => {
-  const [first, ...cardIds] = offered(member);
-  return { cardData: cardsByIds(first ? [first] : []).map((seed) => cardFor(member, seed)), cardIds };
+/** The cards that we suggest to members with this level of credit, the best match first. */
+const suggested = (member: Member): CardSeed[] => {
+  const open = openTo(member);
+  const ids = offeredCards[CalculateMinCred(scoreOf(member).score ?? 0)] ?? [];
+  return ids.flatMap((id) => open.find((seed) => seed.id === id) ?? []);
 };
+const offers = (member: Member, [first, ...others]: CardSeed[]): Partial<AlertContent> => ({
+  cardData: first && [cardFor(member, first)],
+  cardIds: others.map(({ id }) => id),
+});
 
 const improvements: Rule[] = [
   (member) => {
-    const late = openLoans(member).filter(({ Key, amountPastDue }) => amountPastDue > 0 && Key !== 'collections');
-    if (!late.length || !scoreOf(member).score) return undefined;
+    const { account: own } = member.creditBuilder;
+    const late = openLoans(member)
+      .filter((loan) => loan.amountPastDue > 0 && loan.Key !== 'collections' && !isForeign(loan))
+      // We know of payments to our own credit account before the next report does.
+      .filter((loan) => !loan.isCreditBuilderReportAccount || (own && overdue(own)));
+    if (!late.length) return undefined;
     const delinquentAccounts = late.map((loan) => ({
       ...named(loan),
       daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
@@ -183,7 +191,8 @@ const improvements: Rule[] = [
       about: `${idsOf(late)}-${thisMonth()}`,
       steps: [{ missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
       months: 1,
-      content: { extraInformation: { delinquentAccounts } },
+      // Without a score, there is none to lose.
+      content: { ...(!scoreOf(member).score && { riseInScore: 0 }), extraInformation: { delinquentAccounts } },
       reasons: null,
     };
   },
@@ -193,14 +202,14 @@ const improvements: Rule[] = [
     if (!collections.length) return undefined;
     const monthly = monthlyFor(member);
     const plan = payments(
-      collections.map((account) => settled(member, account)),
+      collections.map((account) => leftToSettle(member, account)),
       monthly,
     );
     const collectionsAccounts = collections.map((account, i) => ({
       creditorName: nameOf(account),
       tradelineLogicalId: account.tradeLineLogicalId,
       currentBalance: reportedBalance(member, account) / 100,
-      discountedCurrentBalance: settled(member, account) / 100,
+      discountedCurrentBalance: leftToSettle(member, account) / 100,
       monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
     }));
     return {
@@ -212,7 +221,7 @@ const improvements: Rule[] = [
       months: Math.max(...plan.map(({ length }) => length)),
       content: {
         discretionaryMonthlyIncome: monthly / 100,
-        moneyRequired: collections.reduce((sum, account) => sum + settled(member, account), 0) / 100,
+        moneyRequired: owedToAgencies(member) / 100,
         extraInformation: { collectionsAccounts },
       },
       reasons: [
@@ -245,7 +254,8 @@ const improvements: Rule[] = [
 
   (member) => {
     const high = carried(member).filter((card) => share(member, card) <= 0.6);
-    if (!high.length || !offered(member).length) return undefined;
+    const cards = suggested(member).filter(({ transfers }) => transfers);
+    if (!high.length || !cards.length) return undefined;
     return {
       type: 'balanceTransfer',
       title: `Move the balance of ${theirs(high, 'cards')}`,
@@ -254,7 +264,7 @@ const improvements: Rule[] = [
       steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
       months: 12,
       content: {
-        ...offers(member),
+        ...offers(member, cards),
         extraInformation: {
           creditCardsToTransfer: high.map((card) => ({
             ...toPay(member, card),
@@ -279,10 +289,12 @@ const improvements: Rule[] = [
     if (!high.length) return undefined;
     const cents = high.reduce((sum, card) => sum + centsOf(toPay(member, card).amountToPay), 0);
     const loanAmount = Math.ceil(cents / 50_000) * 500;
+    const [best] = loanOffers(member, 'personal-loans', { amt: String(loanAmount) });
+    if (!best || high.some((card) => rateOf(card) <= best.displayApr)) return undefined;
     return {
       type: 'personalLoan',
       title: `Pay down ${theirs(high, 'cards')} with a personal loan`,
-      subtitle: 'Loans usually cost less than cards, and end on a day that you know.',
+      subtitle: `${best.originator.lender} would charge you less, and a loan ends on a day that you know.`,
       about: idsOf(high),
       steps: [...paidDown(high), { addAccount: { accountType: 'Personal Loan', amount: loanAmount } }],
       months: 2,
@@ -295,7 +307,10 @@ const improvements: Rule[] = [
     const type = 'creditLimitIncrease';
     const card = openCards(member)
       .filter(
-        (account) => share(member, account) > healthy && !isAnswered(member, alertId(member, type, idsOf([account]))),
+        (account) =>
+          share(member, account) > healthy &&
+          !account.amountPastDue &&
+          !isAnswered(member, alertId(member, type, idsOf([account]))),
       )
       .sort((a, b) => share(member, b) - share(member, a))[0];
     if (!card) return undefined;
@@ -318,7 +333,8 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (openCards(member).length > 2 || !offered(member).length) return undefined;
+    const cards = suggested(member);
+    if (openCards(member).length > 2 || !cards.length) return undefined;
     return {
       type: 'addCreditCard',
       title: 'Open a new credit card',
@@ -326,7 +342,7 @@ const improvements: Rule[] = [
       about: idsOf(openCards(member)),
       steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
       months: 12,
-      content: { ...offers(member), creditLimitAmount: newLimit },
+      content: { ...offers(member, cards), creditLimitAmount: newLimit },
       reasons: ['I already applied', "I don't like this card", later, other],
     };
   },
@@ -350,24 +366,31 @@ const improvements: Rule[] = [
     };
   },
 
-  (member) => ({
-    type: 'reportRent6Months',
-    title: 'Let your rent build your credit',
-    subtitle: 'Payments that you make anyway can count.',
-    about: 'bills',
-    steps: [scoreOf(member).score ? 12 : 20],
-    months: 6,
-    reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
-  }),
-  (member) => ({
-    type: 'reportUtility6Months',
-    title: 'Let your phone and utility bills build your credit',
-    subtitle: 'Payments that you make anyway can count.',
-    about: 'bills',
-    steps: [scoreOf(member).score ? 6 : 12],
-    months: 6,
-    reasons: ["I'm not interested", too_little, later, other],
-  }),
+  (member) => {
+    if (!otherBills(member).includes('rent')) return undefined;
+    return {
+      type: 'reportRent6Months',
+      title: 'Let your rent build your credit',
+      subtitle: 'Payments that you make anyway can count.',
+      about: 'bills',
+      steps: [scoreOf(member).score ? 12 : 20],
+      months: 6,
+      reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
+    };
+  },
+  (member) => {
+    const reported = member.creditBuilder.bills.filter((bill) => isSettled(bill) && bill.kind !== 'RENT');
+    if (reported.length && !eligibleBills(member).length) return undefined;
+    return {
+      type: 'reportUtility6Months',
+      title: 'Let your phone and utility bills build your credit',
+      subtitle: 'Payments that you make anyway can count.',
+      about: 'bills',
+      steps: [scoreOf(member).score ? 6 : 12],
+      months: 6,
+      reasons: ["I'm not interested", too_little, later, other],
+    };
+  },
 
   (member) =>
     scoreOf(member).score
@@ -383,70 +406,73 @@ const improvements: Rule[] = [
       : undefined,
 ];
 
-const termsOf = (loan: Account): LoanTerms => ({
-  lender: nameOf(loan),
-  apr: rateOf(loan),
-  monthlyPayment: paymentOf(loan) / 100,
-  months: monthsLeft(loan),
-});
+/** Nobody changes lenders for less, in cents. */
+const least_saved = 5_000;
 
-/** An alert about a cheaper loan from another lender; undefined if the member wouldn't save anything. */
+/** An alert about a loan that replaces these debts; undefined if none costs less without costing more each month. */
 function refinance(
-  type: ImprovementType,
-  debt: string,
-  loan: Account,
-  currentLoan: LoanTerms,
-  offer?: LoanOffer,
+  member: Member,
+  { type, name, debts }: { type: ImprovementType; name: string; debts: Account[] },
+  offers: LoanOffer[],
 ): AlertDraft | undefined {
-  if (!offer || currentLoan.months < 1) return undefined;
-  const { originator, displayApr: apr, monthlyPayment, termLength: months, estimatedFee, offerId } = offer;
-  if (apr >= currentLoan.apr) return undefined;
-  const newLoan = { lender: originator.lender, apr, monthlyPayment, months };
-  const costOf = (terms: LoanTerms): number => centsOf(terms.monthlyPayment) * terms.months;
-  const saved = costOf(currentLoan) - costOf(newLoan) - centsOf(estimatedFee);
-  if (saved <= 0) return undefined;
+  const [debt] = debts;
+  if (!debt) return undefined;
+  const costs = debts.map((account) => costOf(member, account));
+  const monthly = sum(costs, (cost) => cost.monthly);
+  const total = sum(costs, (cost) => cost.total);
+  const [best] = offers
+    .filter(({ monthlyPayment }) => centsOf(monthlyPayment) <= monthly)
+    // The payments include the lender's fee.
+    .map((offer) => ({ offer, cents: centsOf(offer.monthlyPayment) * offer.termLength }))
+    .sort((a, b) => a.cents - b.cents);
+  if (!best || total - best.cents < least_saved) return undefined;
+  const { originator, displayApr: apr, monthlyPayment, termLength: months, offerId } = best.offer;
+  const currentLoan = {
+    lender: debts.length === 1 ? nameOf(debt) : `Your ${name}`,
+    apr: rateOf(debt),
+    monthlyPayment: monthly / 100,
+    months: Math.max(...costs.map((cost) => cost.months)),
+    total: total / 100,
+  };
+  const newLoan = { lender: originator.lender, apr, monthlyPayment, months, total: best.cents / 100 };
   return {
     type,
-    title: `Save ${wholeDollars(saved)} on your ${debt}`,
+    title: `Save ${wholeDollars(total - best.cents)} on your ${name}`,
     subtitle: `${newLoan.lender} would take it over at a better rate.`,
-    about: loan.tradeLineLogicalId,
+    about: debt.tradeLineLogicalId,
     months,
     content: {
-      extraInformation: { ...named(loan), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
+      extraInformation: { ...named(debt), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
     },
     reasons: ['I already applied', "I don't want to change the lender", later, other],
   };
 }
 
-/** The smallest loan that lenders offer, in cents. */
-const smallest_loan = 100_000;
+/** Loans that the member could move to another lender. None takes over a loan with overdue payments. */
+const movable = ({ report }: Member, group: LoanGroup): Account[] =>
+  (report.accounts.tradelines.opened[group] ?? []).filter((loan) => !loan.amountPastDue && !isPaidByOthers(loan));
 
 const savings: Rule[] = [
-  (member) => {
-    const [loan] = member.report.accounts.tradelines.opened.auto ?? [];
-    return loan && refinance('carLoanRefinance', 'car loan', loan, termsOf(loan), carLoanOffer(member, loan));
-  },
+  (member) =>
+    movable(member, 'auto').flatMap(
+      (loan) =>
+        refinance(member, { type: 'carLoanRefinance', name: 'car loan', debts: [loan] }, carLoanOffers(member, loan)) ??
+        [],
+    ),
+
+  (member) =>
+    movable(member, 'install').flatMap((loan) => {
+      const offers = loanOffers(member, 'personal-loans', { amt: String(balance(member, loan) / 100) });
+      return refinance(member, { type: 'loanRefinance', name: 'personal loan', debts: [loan] }, offers) ?? [];
+    }),
 
   (member) => {
-    const [loan] = member.report.accounts.tradelines.opened.install ?? [];
-    // Other lenders don't take over a loan with overdue payments.
-    if (!loan || loan.amountPastDue) return undefined;
-    const terms = termsOf(loan);
-    const offer = personalLoanOffer(balance(member, loan), terms.months, scoreRecord(member).income);
-    return refinance('loanRefinance', 'personal loan', loan, terms, offer);
-  },
-
-  (member) => {
-    const cards = carried(member);
-    const [first] = cards;
-    const cents = cards.reduce((sum, card) => sum + balance(member, card), 0);
+    const debts = carried(member);
     // If a card is nearly used up, the alert `personalLoan` already suggests a loan.
-    if (!first || cents < smallest_loan || cards.some((card) => share(member, card) > 0.6)) return undefined;
-    const rate = cards.reduce((sum, card) => sum + (rateOf(card) * balance(member, card)) / cents, 0);
-    const offer = personalLoanOffer(cents, 36, scoreRecord(member).income);
-    const lender = cards.length === 1 ? nameOf(first) : 'Your cards';
-    const terms = { lender, apr: rate, monthlyPayment: paymentFor(cents, rate, 36) / 100, months: 36 };
-    return refinance('creditCardRefinance', 'card debt', first, terms, offer);
+    if (debts.some((card) => share(member, card) > 0.6)) return undefined;
+    const amt = String(sum(debts, (card) => balance(member, card)) / 100);
+    const offers = loanOffers(member, 'personal-loans', { amt });
+    return refinance(member, { type: 'creditCardRefinance', name: 'card debt', debts }, offers);
   },
 
   (member) => cardSavings(member).flatMap((saving) => cardAlert(member, saving)),
@@ -531,16 +557,21 @@ export function savingsAlert(member: Member, uuid: string): SavingsAlertContent 
   return savingsContent(saving, { uuid, alertType: savingsType, alertStatus });
 }
 
-/** Cards with a high balance on which interest is paid. */
+/** Cards with a high balance on which the member pays interest, which they don't while a low intro rate lasts. */
 const carried = (member: Member): Account[] =>
-  openCards(member).filter((card) => share(member, card) > healthy && !card.tradeLineUserData.payInFull);
+  openCards(member).filter((card) => {
+    const { rate, intro } = debtOf(member, card);
+    const { payInFull } = card.tradeLineUserData;
+    return share(member, card) > healthy && rate > 0 && !intro && !payInFull && !isPaidByOthers(card);
+  });
 
 const openCollections = (member: Member): Account[] =>
-  openLoans(member).filter((account) => account.Key === 'collections' && reportedBalance(member, account) > 0);
+  openLoans(member).filter((account) => account.Key === 'collections' && leftToSettle(member, account) > 0);
 
 /** The longest payment plan that collection agencies accept, in months. */
 const longestPlan = 36;
-const owedToAgencies = (member: Member): number => sum(openCollections(member), (account) => settled(member, account));
+const owedToAgencies = (member: Member): number =>
+  sum(openCollections(member), (account) => leftToSettle(member, account));
 
 /** The monthly payment to collection agencies, in cents: the member's amount, or more if that would take too long. */
 const monthlyFor = (member: Member): number =>
@@ -550,9 +581,6 @@ const monthlyFor = (member: Member): number =>
 export function setMonthly(member: Member, cents: number): void {
   if (cents * longestPlan >= owedToAgencies(member)) member.programme.monthly = cents;
 }
-
-/** What a collection agency usually accepts as full payment, in cents: a quarter less than the debt. */
-const settled = (member: Member, debt: Account): number => Math.round(reportedBalance(member, debt) * 0.75);
 
 /**
  * The monthly payments to each account, in cents. The smallest debt is paid off first, then the next one. The result

@@ -9,16 +9,17 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
-import { accountsOf, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
+import { accountsOf, isWorking, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
+import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder } from '../records/money-records.ts';
 import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
 
-type Reporter = Holder & CreditBuilderSeed;
+type Reporter = Holder & Payer & CreditBuilderSeed;
 
 /** The checking accounts that are linked to a bank, including those whose sync has stopped. */
-export const checkingAccounts = (holder: Holder): CheckingAccount[] =>
+export const checkingAccounts = (holder: Reporter): CheckingAccount[] =>
   accountsOf(holder).flatMap((account) => {
     const record = recordOf(holder, account);
     const link = record.tradeLineUserData.financialAccountUserData;
@@ -50,12 +51,13 @@ const isRentLike = (payments: TransactionRecord[]): boolean =>
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
 /** Merchants that were paid more than once from a checking account, with those payments, the newest first. */
-function paidMerchants(holder: Holder): Map<string, TransactionRecord[]> {
+function paidMerchants(holder: Reporter): Map<string, TransactionRecord[]> {
   const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
   const byMerchant = new Map<string, TransactionRecord[]>();
   for (const transaction of holder.money.transactions) {
-    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo } = transaction;
-    if (!accounts.has(accountId) || income || virtualTransfer || isSplit || accountIdTo) continue;
+    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo, userCreated } = transaction;
+    // We only report payments that the bank knows of.
+    if (!accounts.has(accountId) || income || virtualTransfer || isSplit || accountIdTo || userCreated) continue;
     if (userCategoryId === roles.transfer) continue;
     const merchant = transaction.userDisplayMerchantName;
     byMerchant.set(merchant, [...(byMerchant.get(merchant) ?? []), transaction]);
@@ -63,10 +65,10 @@ function paidMerchants(holder: Holder): Map<string, TransactionRecord[]> {
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 
-export const paymentsTo = (holder: Holder, merchant: string): TransactionRecord[] =>
+export const paymentsTo = (holder: Reporter, merchant: string): TransactionRecord[] =>
   paidMerchants(holder).get(merchant) ?? [];
 
-function record(holder: Holder, { id, merchant, kind, since, until, status, tip }: StoredBill): BillAccount {
+function record(holder: Reporter, { id, merchant, kind, since, until, status, tip }: StoredBill): BillAccount {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   const reported = since
@@ -107,7 +109,11 @@ export function findBill(holder: Reporter, id: string): { stored: StoredBill; bi
 }
 
 export function reportingGroups(holder: Reporter): ReportingGroups {
-  const stopped = new Set(checkingAccounts(holder).flatMap(({ id, syncStopped }) => (syncStopped ? id : [])));
+  const stopped = new Set(
+    checkingAccounts(holder).flatMap(({ id, tradeLineUserData: { financialAccountUserData: link } }) =>
+      isWorking(holder, link) ? [] : id,
+    ),
+  );
   const inState = (state: StoredBill['state']): BillAccount[] =>
     holder.creditBuilder.bills.filter((bill) => bill.state === state).map((bill) => record(holder, bill));
   const enabled = inState('enabled');
@@ -153,7 +159,7 @@ export function candidates(holder: Reporter): BillCandidate[] {
     }));
 }
 
-export const merchantOf = (holder: Holder, id: string): string | undefined =>
+export const merchantOf = (holder: Reporter, id: string): string | undefined =>
   [...paidMerchants(holder).keys()].find((merchant) => idOf(merchant) === id);
 
 // The review of bills that members add
@@ -161,11 +167,10 @@ export const merchantOf = (holder: Holder, id: string): string | undefined =>
 const reviewTakes = 2;
 
 /** Why a bill can't be reported; null if it can. */
-function objection(holder: Holder, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
+function objection(holder: Reporter, { merchant, kind }: StoredBill): Pick<StoredBill, 'status' | 'tip'> | null {
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
-  if (!newest)
-    return { status: 'We can’t find its payments any more.', tip: 'Sync the checking account that pays it.' };
+  if (!newest) return { status: 'We can’t find its payments anymore.', tip: 'Sync the checking account that pays it.' };
   if (kind === 'RENT')
     return isRentLike(payments)
       ? null

@@ -11,7 +11,7 @@ import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { ageOf, expensesOf, incomeOf, lastsUntil, startOf } from '../figures/household.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../core/state.ts';
 

@@ -4,7 +4,7 @@ import { dayIn, showDay } from '../core/clock.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../core/state.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 
 /** An account or an entry in the credit report that contributes to a variable. */
 export interface Part {

@@ -53,7 +53,7 @@ function lessUse(member: Member, steps: Step[]): number {
       Object.assign((changed[step.changeBalance.account] ??= {}), { balance: step.changeBalance.amount });
     if ('changeLimit' in step)
       Object.assign((changed[step.changeLimit.account] ??= {}), { limit: step.changeLimit.amount });
-    if ('closeAccount' in step) for (const id of step.closeAccount) changed[id] = { balance: 0, limit: 0 };
+    if ('closeAccount' in step) for (const id of step.closeAccount) changed[id] = { closed: true };
     if ('addAccount' in step && step.addAccount.accountType === 'Credit Card')
       changed['new'] = { balance: 0, limit: (changed['new']?.limit ?? 0) + step.addAccount.amount };
   }

@@ -1,13 +1,14 @@
-import type { AccountRule, AlertRule, AlertRules } from '../../contract/monitoring.ts';
+import type { AccountRule, AlertKind, AlertRule, AlertRules } from '../../contract/monitoring.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
-import { accountId, accountsOf, balance, limitOf, nameOf } from '../figures/account.ts';
-import { isBasic } from '../figures/plan.ts';
+import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '../figures/account.ts';
+import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account } from '../seed/money-records.ts';
+import { sameName } from '../money/payments.ts';
+import type { Account } from '../records/money-records.ts';
 import { event } from '../seed/timeline.ts';
 
 type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
@@ -21,10 +22,10 @@ function kindOf({ Key, qfAccountType }: Account): Kind | null {
 }
 
 /** The rule that applies to an account now; undefined if there is none, or if it is off or paused. */
-function ruleFor(rules: AlertRules | undefined, account: Account): Rule | undefined {
+function ruleFor(rules: AlertRules, account: Account): Rule | undefined {
   const kind = kindOf(account);
   const id = accountId(account);
-  if (!rules || !kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
+  if (!kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
   const rule: Rule | undefined = rules.accountRules?.length
     ? rules.accountRules.find((rule) => rule.accountId === id)
     : rules[kind];
@@ -40,17 +41,22 @@ interface Balance {
   limit: number;
 }
 
-const dollars = (rule: Rule): number => centsOf(rule.comparisonValue ?? 0);
+const thresholdCents = ({ comparisonValue }: Rule): number => centsOf(comparisonValue ?? 0);
 const isCard = ({ account }: Balance): boolean => kindOf(account) === 'ccRule';
 
-/** The alerts about balances. `past` returns the text for a balance that is past the threshold, and null otherwise. */
-const thresholds: Record<string, { title: string; past: (state: Balance, rule: Rule) => string | null }> = {
+interface BalanceAlert {
+  title: string;
+  /** Returns the text for a balance that is past the threshold, and null otherwise. */
+  past: (state: Balance, rule: Rule) => string | null;
+}
+
+const balanceAlerts = {
   ACCOUNT_BALANCE_ALERT: {
     title: 'Account balance',
     past: (state, rule) => {
-      const past = isCard(state) ? state.cents > dollars(rule) : state.cents < dollars(rule);
+      const past = isCard(state) ? state.cents > thresholdCents(rule) : state.cents < thresholdCents(rule);
       return past
-        ? `is ${showMoney(state.cents)}, ${isCard(state) ? 'above' : 'below'} ${showMoney(dollars(rule))}`
+        ? `is ${showMoney(state.cents)}, ${isCard(state) ? 'above' : 'below'} ${showMoney(thresholdCents(rule))}`
         : null;
     },
   },
@@ -58,7 +64,7 @@ const thresholds: Record<string, { title: string; past: (state: Balance, rule: R
     title: 'Little left to spend',
     past: (state, rule) => {
       const left = isCard(state) ? state.limit - state.cents : state.cents;
-      return left < dollars(rule) ? `leaves you ${left > 0 ? showMoney(left) : 'nothing'} to spend` : null;
+      return left < thresholdCents(rule) ? `leaves you ${left > 0 ? showMoney(left) : 'nothing'} to spend` : null;
     },
   },
   CREDIT_UTILIZATION_ALERT: {
@@ -68,11 +74,12 @@ const thresholds: Record<string, { title: string; past: (state: Balance, rule: R
       return percent > (rule.comparisonValue ?? 0) ? `uses ${percent}% of your limit` : null;
     },
   },
-};
+} satisfies Partial<Record<AlertKind, BalanceAlert>>;
+type BalanceKind = keyof typeof balanceAlerts;
 
 /** Raises an alert when a balance passes a threshold. The next one comes only after the balance has recovered. */
 function checkBalances(member: Member, accounts: Account[], day: string): void {
-  for (const [type, { title, past }] of Object.entries(thresholds))
+  for (const [type, { title, past }] of Object.entries(balanceAlerts) as [BalanceKind, BalanceAlert][])
     for (const account of accounts) {
       const id = accountId(account);
       const rule = ruleFor(member.alertRules[type], account);
@@ -99,6 +106,8 @@ interface Purchase {
   transaction: TransactionRecord;
   /** Earlier payments to the same merchant, the newest first. */
   before: TransactionRecord[];
+  /** The first payment to somebody. Lenders of the member's loans aren't new, and neither are we. */
+  first: boolean;
   /** Much more than the member usually pays at once. */
   large: boolean;
 }
@@ -108,29 +117,44 @@ const isExpense = (transaction: TransactionRecord): boolean =>
 const isMonthly = ([last, first]: TransactionRecord[]): boolean =>
   !!last && !!first && last.amount === first.amount && Math.abs(daysBetween(dayOf(first), dayOf(last)) - 30) < 5;
 
-/**
- * The alerts about transactions. Each transaction only raises the first one that applies, so the most serious are
- * first.
- */
-const kinds: [type: string, title: string, applies: (purchase: Purchase) => boolean][] = [
-  ['SUSPICIOUS_TRANSACTION_ALERT', 'Suspicious transaction', ({ before, large }) => large && !before.length],
-  ['LARGE_PURCHASE_ALERT', 'Large purchase', ({ large }) => large],
-  ['BANK_FEE_ALERT', 'Bank fee', ({ transaction }) => transaction.userSubcategoryName === 'Bank Fees'],
-  [
-    'SUBSCRIPTION_ALERT',
-    'Subscription change',
-    ({ transaction, before }) => isMonthly(before) && before[0]?.amount !== transaction.amount,
-  ],
-  ['NEW_MERCHANT_ALERT', 'New merchant', ({ transaction, before }) => isExpense(transaction) && !before.length],
-  ['INCOME_ALERT', 'Income', ({ transaction }) => transaction.income && !transaction.accountIdFrom],
-  ['NEW_TRANSACTION_ALERT', 'New transaction', () => true],
-];
+type TransactionKind = Exclude<AlertKind, BalanceKind>;
+interface TransactionAlert {
+  title: string;
+  applies: (purchase: Purchase) => boolean;
+}
 
-function describe({ transaction, before }: Purchase, account: Account): string {
+/**
+ * All the other alerts are about transactions. Each transaction only raises the first one that applies, so the most
+ * serious are first.
+ */
+const transactionAlerts: Record<TransactionKind, TransactionAlert> = {
+  SUSPICIOUS_TRANSACTION_ALERT: {
+    title: 'Suspicious transaction',
+    applies: ({ first, large }) => large && first,
+  },
+  LARGE_PURCHASE_ALERT: { title: 'Large purchase', applies: ({ large }) => large },
+  BANK_FEE_ALERT: {
+    title: 'Bank fee',
+    applies: ({ transaction }) => transaction.userSubcategoryName === 'Bank Fees',
+  },
+  SUBSCRIPTION_ALERT: {
+    title: 'Subscription change',
+    applies: ({ transaction, before }) => isMonthly(before) && before[0]?.amount !== transaction.amount,
+  },
+  NEW_MERCHANT_ALERT: {
+    title: 'New merchant',
+    applies: ({ transaction, first }) => isExpense(transaction) && first,
+  },
+  INCOME_ALERT: { title: 'Income', applies: ({ transaction }) => transaction.income && !transaction.accountIdFrom },
+  NEW_TRANSACTION_ALERT: { title: 'New transaction', applies: () => true },
+};
+const mostSeriousFirst = Object.entries(transactionAlerts) as [TransactionKind, TransactionAlert][];
+
+function describe({ transaction, first }: Purchase, account: Account): string {
   const { income, userDisplayMerchantName: merchant } = transaction;
   const amount = showMoney(centsOf(transaction.amount));
   if (income) return `${amount} from ${merchant} came into ${nameOf(account)}.`;
-  return `You paid ${amount} to ${merchant}${before.length ? '' : ' for the first time'}, from ${nameOf(account)}.`;
+  return `You paid ${amount} to ${merchant}${first ? ' for the first time' : ''}, from ${nameOf(account)}.`;
 }
 
 const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
@@ -144,7 +168,7 @@ const newsDays = 7;
  * stored already. What the member entered raises no alerts.
  */
 export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = dayFromNow(0)): void {
-  if (isBasic(member) || !arrived.length) return;
+  if (!hasFeature(member, 'transaction-alerts') || !arrived.length) return;
   const accounts = new Map(
     accountsOf(member).flatMap((account) =>
       account.tradeLineUserData.financialAccountUserData?.synced ? [[accountId(account), account]] : [],
@@ -170,15 +194,21 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
     const before = earlier.filter((other) => other.userDisplayMerchantName === transaction.userDisplayMerchantName);
     const most = Math.max(0, ...before.map(({ amount }) => centsOf(amount)));
     const cents = centsOf(transaction.amount);
+    const is_lender = everyAccount(member).some(({ accountName }) =>
+      sameName(accountName, transaction.qfDisplayMerchantName),
+    );
     const purchase = {
       transaction,
       before,
+      first: !before.length && !is_lender,
       large: isExpense(transaction) && !!usual && cents > usual * muchMore && cents > most * 2,
     };
-    const kind = kinds.find(([type, , applies]) => ruleFor(member.alertRules[type], account) && applies(purchase));
+    const alert = mostSeriousFirst.find(
+      ([type, { applies }]) => ruleFor(member.alertRules[type], account) && applies(purchase),
+    );
     earlier.unshift(transaction);
-    if (!kind) continue;
-    const [type, title] = kind;
+    if (!alert) continue;
+    const [type, { title }] = alert;
     member.events.push(
       event(`-${transaction.id}`, dayOf(transaction), {
         category: 'spending',

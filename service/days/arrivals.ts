@@ -4,12 +4,12 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
-import { accountId, accountsOf, balance, isDebt, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, isDebt, isWorking, setBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { takeIn } from '../money/intake.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Account, AccountLink } from '../seed/money-records.ts';
-import { isWorking, type Movement, movementsOn } from './reported.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Account, AccountLink } from '../records/money-records.ts';
+import { type Movement, movementsOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */
 const mostPending = 50;
@@ -21,15 +21,23 @@ interface Linked {
   bank: NonNullable<AccountLink['bank']>;
 }
 
+/** An account that is new here was linked today. Those of the sample had their first transactions long ago. */
+const linkedSince = ({ money }: Member, id: string): string => {
+  const first = money.transactions.findLast(
+    ({ accountId, accountIdTo, userCreated }) => !userCreated && (accountId === id || accountIdTo === id),
+  );
+  return first ? dayOf(first) : dayFromNow(0);
+};
+
 /** The accounts that are linked to a bank, or were. */
 function linkedAccounts(member: Member): Map<string, Linked> {
-  const today = dayFromNow(0);
   return new Map(
     accountsOf(member).flatMap((account) => {
       const link = account.tradeLineUserData.financialAccountUserData;
       if (!link || !(link.bank || link.synced)) return [];
-      link.bank ??= { since: today, until: member.lived, cents: balance(member, account) };
-      return [[accountId(account), { account, link, bank: link.bank }]];
+      const id = accountId(account);
+      link.bank ??= { since: linkedSince(member, id), until: member.lived, cents: balance(member, account) };
+      return [[id, { account, link, bank: link.bank }]];
     }),
   );
 }
@@ -49,7 +57,7 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement): void
 export function arrivals(member: Member): TransactionRecord[] {
   const today = dayFromNow(0);
   const accounts = linkedAccounts(member);
-  const due = [...accounts].filter(([, { link, bank }]) => isWorking(link) && bank.until < today);
+  const due = [...accounts].filter(([, { link, bank }]) => isWorking(member, link) && bank.until < today);
   const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);
   const arrived = steps({ from: shiftDays(first, 1), to: today }).flatMap((day) => {
     const movements = due.flatMap(([id, { bank }]) => (bank.until < day ? movementsOn(member, id, day) : []));
@@ -62,7 +70,7 @@ export function arrivals(member: Member): TransactionRecord[] {
   }
   // An investment account is worth what lies in it.
   for (const [id, { account, link, bank }] of accounts)
-    if (account.Key !== 'inv' && isWorking(link) && bank.cents !== balance(member, account))
+    if (account.Key !== 'inv' && isWorking(member, link) && bank.cents !== balance(member, account))
       setBalance(member, id, bank.cents);
   for (const transaction of arrived)
     if (

@@ -1,14 +1,17 @@
+import { daysBetween } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
+import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
-import { isDelinquent } from '../credit/credit-account.ts';
+import { overdue } from '../credit/credit-account.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import {
   accountId,
   balance,
   closeLoan,
   isRevolving,
+  isWorking,
   nameOf,
   openLoans,
   reportBalance,
@@ -18,13 +21,13 @@ import {
 import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { sameName } from '../money/payments.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Account } from '../seed/money-records.ts';
-import { isPlanned } from '../seed/money-transaction.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
+import { isPlanned } from '../records/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
 import { repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { repaidBy } from './months.ts';
-import { chance, isWorking } from './reported.ts';
+import { chance } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
 export function renewReport(member: Member): void {
@@ -36,11 +39,11 @@ export function renewReport(member: Member): void {
     const extra = paidExtra(member, loan);
     const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
-    loan.amountPastDue = Math.min(Math.max(0, centsOf(loan.amountPastDue) - extra), owed) / 100;
+    const late = lateOn(member, loan, { extra, owed });
+    loan.amountPastDue = late.cents / 100;
+    loan.pastDueSince = late.since;
     if (loan.Key !== 'collections')
-      Object.assign(loan, statusOf(lastMonth(member, loan) + loan.payStatusHistory), {
-        payStatusStartDate: monthFromNow(-1),
-      });
+      Object.assign(loan, statusOf(late.sign + loan.payStatusHistory), { payStatusStartDate: monthFromNow(-1) });
     if (owed > 0 || isRevolving(loan)) continue;
     closeLoan(member, loan);
     if (loan.Key === 'collections') loan.payStatus = 'Paid collection';
@@ -50,10 +53,23 @@ export function renewReport(member: Member): void {
   renewScore(member);
 }
 
-/** "C" if the payments of the last month were made. Members who missed one stay behind until they catch up. */
-function lastMonth({ creditBuilder }: Member, { amountPastDue, isCreditBuilderReportAccount }: Account): string {
-  const { account } = creditBuilder;
-  return amountPastDue > 0 || (isCreditBuilderReportAccount && account && isDelinquent(account)) ? '1' : 'C';
+/**
+ * What the lender reports as overdue, and the sign for last month in the payment history: "C" if everything was paid.
+ * Members who missed a payment stay behind until they catch up.
+ */
+function lateOn(
+  { creditBuilder }: Member,
+  loan: Account,
+  { extra, owed }: { extra: number; owed: number },
+): { cents: number; sign: string; since?: string } {
+  if (!loan.isCreditBuilderReportAccount || !creditBuilder.account) {
+    const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) - extra));
+    return { cents, sign: cents ? '1' : 'C' };
+  }
+  const late = overdue(creditBuilder.account);
+  if (!late) return { cents: 0, sign: 'C' };
+  const months = Math.floor(daysBetween(late.since, dayFromNow(0)) / 30);
+  return { ...late, sign: String(Math.min(6, Math.max(1, months))) };
 }
 
 /**
@@ -74,10 +90,14 @@ function paidExtra(member: Member, loan: Account): number {
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
 function owedOn(member: Member, loan: Account, extra: number): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
-  if (loan.isCreditBuilderReportAccount || (link && isWorking(link))) return balance(member, loan);
+  if (loan.isCreditBuilderReportAccount || (link && isWorking(member, link))) return balance(member, loan);
   const { accountName: name } = loan;
   const before = reportedBalance(member, loan);
-  if (loan.Key !== 'credit-card') return Math.max(0, before - (repaidBy(name) ?? 0) - extra);
+  if (loan.Key !== 'credit-card') {
+    const owed = Math.max(0, before - (repaidBy(name) ?? 0) - extra);
+    // The agency gives up the rest of the debt once it has what it agreed to accept.
+    return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
+  }
   // Cards are used and paid again and again.
   return Math.round((reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4));
 }

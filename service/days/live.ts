@@ -9,10 +9,12 @@ import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { followPayments } from '../figures/account.ts';
 import { planAhead } from '../money/payments.ts';
+import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
 import { renewReport } from './credit-report.ts';
 import { remind } from './reminders.ts';
+import { endWaiting } from './waiting.ts';
 
 /**
  * Plays the days since the member's last one, in order. What a day brings depends only on the member and the date, so
@@ -24,6 +26,7 @@ export function liveUntil(member: Member, today: string): void {
       settle(member);
       renewReport(member);
       remind(member);
+      endWaiting(member);
     });
     member.lived = day;
   }
@@ -32,6 +35,7 @@ export function liveUntil(member: Member, today: string): void {
 /** Everything that is due today. Calling it again changes nothing. */
 export function settle(member: Member): void {
   renewPlan(member);
+  payReferrals(member);
   followPrices(member);
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
   planAhead(member);

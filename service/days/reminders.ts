@@ -4,10 +4,11 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../core/codes.ts';
 import type { Member } from '../core/state.ts';
 import { accountsOf, nameOf } from '../figures/account.ts';
+import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
 import { amountOf, nextPayment } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
-import type { Bill, Rule } from '../seed/money-records.ts';
+import type { Bill, Rule } from '../records/money-records.ts';
 
 interface Reminder {
   settings: Bill;
@@ -52,6 +53,7 @@ function remindersOf(member: Member): Reminder[] {
 
 /** Reminds the member of the bills that are due soon: as many days ahead as they chose, and in the way they chose. */
 export function remind(member: Member): void {
+  if (!hasFeature(member, 'bill-reminders')) return;
   for (const { settings, name, due, amount } of remindersOf(member)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
     const text = `${name}: ${showMoney(centsOf(amount))} is due on ${showDay(due)}.`;

@@ -3,7 +3,6 @@ import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
 import { sum } from '../core/cents.ts';
-import { beganAt, dayIn } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { paymentsOn } from '../credit/credit-account.ts';
 import {
@@ -14,13 +13,14 @@ import {
   everyAccount,
   isDebt,
   isRepaid,
+  isWorking,
   limitOf,
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
-import { roles, seedCategories } from '../seed/money-categories.ts';
+import { roles, seedCategories } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
-import type { Account, AccountLink } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
+import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { type Life, livesOf, repaidBy } from './months.ts';
 
 /** A transaction as the bank reports it, and by how many cents it lowers the debt of the account that it goes to. */
@@ -34,9 +34,6 @@ const categories = new Map(
     group.map((category) => [category.userCategoryName, category.userCategoryId]),
   ),
 );
-
-export const isWorking = ({ synced, connectLinkExpired, finicityDetails }: AccountLink): boolean =>
-  synced && !connectLinkExpired && finicityDetails?.displayStatus !== 'Bank Issue';
 
 /** Always the same number for the same member and day, between -1 and 1. */
 export const chance = ({ privateId }: Member, about: string): number => noise(`${privateId} ${about}`);
@@ -86,7 +83,7 @@ function amountsOf(
   const lender = other ?? everyAccount(member).find(({ accountName }) => accountName === to);
   if (lender && isRepaid(member, lender, day)) return null;
   const link = other?.tradeLineUserData.financialAccountUserData;
-  const known = other && link && isWorking(link);
+  const known = other && link && isWorking(member, link);
   const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);
   const limit = own?.Key === 'credit-card' ? limitOf(own) - knownBalance(member, own) : Infinity;
   const owed = known && isDebt(other) ? knownBalance(member, other) : Infinity;
@@ -109,10 +106,7 @@ export function movementsOn(member: Member, id: string, day: string): Movement[]
     const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
     const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
     if (!amounts) return [];
-    // A goal of the member's own can have the id of one that was deleted.
-    const goal = member.money.goals.find(
-      (goal) => goal.id === more.goalId && goal.accountId === life.purse[to] && goal.startDate < dayIn(beganAt()),
-    );
+    const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
     const record = transaction(name, {
       id: `x${id.slice(1)}-${day}-${place}`,
       // Keeps the order within the day, and is never later than now.

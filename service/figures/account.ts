@@ -1,4 +1,4 @@
-import { accountId, givenName, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
+import { accountId, givenName, isForeign, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
 import { monthsBetween, shiftDays } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
@@ -7,14 +7,15 @@ import { rateOf as rateFrom } from '../accounts/payoff.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { owedDuring } from '../credit/credit-account.ts';
-import type { Account, Asset, Holder, KnownBalance, Money, Point } from '../seed/money-records.ts';
-import { dayOf, isPlanned } from '../seed/money-transaction.ts';
+import type { Account, AccountLink, Asset, Holder, KnownBalance, Money, Point } from '../records/money-records.ts';
+import { dayOf, isPlanned } from '../records/money-transaction.ts';
+import { hasFeature, type Payer } from './plan.ts';
 
 /**
  * Everything that is known about an account. Amounts are whole cents. These functions come from `contract/`, so that
  * the app and the service read an account's record in the same way.
  */
-export { accountId, givenName as nameOf, limitOf, paymentOf, reportedPayment };
+export { accountId, givenName as nameOf, isForeign, limitOf, paymentOf, reportedPayment };
 
 /** The open loans in the credit report, and all accounts that are linked or kept manually. */
 export const accountsOf = (holder: Holder): Account[] => [
@@ -75,6 +76,19 @@ export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
 /** The yearly rate in percent: the one that the member has entered, or else our guess. */
 export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
 
+// Links to banks
+
+/** Whether an account is linked, but gets no updates because the member's plan doesn't include them. */
+export const isPaused = (member: Payer, link: AccountLink): boolean =>
+  link.synced && !hasFeature(member, 'automatic-sync');
+
+/** Whether the bank keeps an account up to date now. Otherwise, what happens there arrives later. */
+export const isWorking = (member: Payer, link: AccountLink): boolean =>
+  link.synced &&
+  !isPaused(member, link) &&
+  !link.connectLinkExpired &&
+  link.finicityDetails?.displayStatus !== 'Bank Issue';
+
 // Balances
 
 /**
@@ -127,12 +141,17 @@ export const statementBalance = (holder: Holder, card: Account, due: string): nu
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
   at(money.reported[id] ?? [], day);
 
+/** The balance with which the account first appeared in the credit report. */
+export const firstReported = ({ money }: Holder, { tradeLineLogicalId: id }: Account): number =>
+  money.reported[id]?.[0]?.[1] ?? 0;
+
 /** The value of a home, a car or something else that the member owns besides accounts. */
-export const valueOf = ({ money }: Holder, { id }: Asset, day = dayFromNow(0)): number =>
+export const valueOf = ({ money }: Holder, { id }: Pick<Asset, 'id'>, day = dayFromNow(0)): number =>
   at(money.history[id] ?? [], day);
 
 /** The days on which the value was entered, the oldest first. */
-export const valuedDays = ({ money }: Holder, { id }: Asset): string[] => (money.history[id] ?? []).map(([day]) => day);
+export const valuedDays = ({ money }: Holder, { id }: Pick<Asset, 'id'>): string[] =>
+  (money.history[id] ?? []).map(([day]) => day);
 
 const changed = (points: Point[] = [], cents: number): Point[] => {
   const today = dayFromNow(0);
@@ -146,6 +165,8 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
 export function setBalance({ money }: Holder, id: string, cents: number): void {
   money.history[id] = changed(money.history[id], cents);
   money.known[id] = knownToday(money, id, cents);
+  // An account that was deleted is back if its bank is linked again.
+  money.ended = without(money.ended, id);
 }
 
 /** The cents that a transaction brings into an account, less what it takes out. */
@@ -178,18 +199,19 @@ const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
  * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
  * worth what lies in it.
  */
-function followsPayments({ money }: Holder, account: Account): boolean {
+function followsPayments({ money, billing }: Holder & Payer, account: Account): boolean {
   const link = account.tradeLineUserData.financialAccountUserData;
-  if (!link || link.synced || account.isCreditBuilderReportAccount) return false;
+  if (!link || account.isCreditBuilderReportAccount) return false;
+  if (link.synced && !isPaused({ billing }, link)) return false;
   return link.userManualBalance === true || !money.holdings.some(({ accountId: id }) => id === accountId(account));
 }
 
 /**
- * Brings the balances of unlinked accounts up to date: each is the last one entered, changed by the payments since
+ * Brings the balances of accounts up to date that no bank updates: each is the last one entered, changed by the payments since
  * then. Payments from before its day are already part of it. If more cash is spent than there was, or more is paid than
  * was owed, the balance is 0, because something hasn't been entered.
  */
-export function followPayments(holder: Holder): void {
+export function followPayments(holder: Holder & Payer): void {
   const { money } = holder;
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const id = accountId(account);
@@ -232,12 +254,26 @@ export function joinBalances(holder: Holder, from: Account, to: Account): void {
   history[accountId(to)] = [...pointsOf(holder, from).filter(([day]) => day < first), ...known];
 }
 
-/** Removes all balances of a deleted account or asset. */
-export function forgetBalances({ money }: Holder, gone: string): void {
-  const others = <T>(byId: Record<string, T>): Record<string, T> =>
-    Object.fromEntries(Object.entries(byId).filter(([id]) => id !== gone));
-  money.history = others(money.history);
-  money.known = others(money.known);
+const without = <T>(byId: Record<string, T>, gone: string): Record<string, T> =>
+  Object.fromEntries(Object.entries(byId).filter(([id]) => id !== gone));
+
+/** Removes all balances of an account, because another one has taken them over or they were a mistake. */
+export function forgetBalances({ money }: Holder, id: string): void {
+  money.history = without(money.history, id);
+  money.known = without(money.known, id);
+}
+
+/**
+ * Ends the balances of an account or asset that is deleted: from today on it is worth nothing, and earlier days keep
+ * what they had. Whatever was added today was a mistake, and leaves no trace.
+ */
+export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'): void {
+  const { money } = holder;
+  const points = money.history[id] ?? [];
+  forgetBalances(holder, id);
+  if (!points.some(([day]) => day < dayFromNow(0))) return;
+  money.history[id] = changed(points, 0);
+  money.ended[id] = as;
 }
 
 /**
@@ -257,9 +293,10 @@ function highestBalance({ money }: Holder, account: Account): number {
 }
 
 /** The account's record as it is sent to the app. */
-export function recordOf(holder: Holder, account: Account): TradelineRecord {
-  const { financialAccountUserData, ...entered } = account.tradeLineUserData;
-  const link = financialAccountUserData && { ...financialAccountUserData };
+export function recordOf(holder: Holder & Payer, account: Account): TradelineRecord {
+  const { financialAccountUserData: linked, ...entered } = account.tradeLineUserData;
+  const paused = linked?.bank && isPaused(holder, linked) && { pausedSince: linked.bank.until };
+  const link = linked && { ...linked, ...paused };
   delete link?.bank;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;

@@ -1,6 +1,6 @@
 import { limitUse, revolvingGroups, scoreBand } from '../../contract/score.ts';
 import type { Member } from '../core/state.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { balance, limitOf, openLoans, reportedBalance } from './account.ts';
 
 /** Figures from the credit report as a whole. Those of single loans are in `account.ts`. */
@@ -34,6 +34,7 @@ export const hasDebt = (holder: Holder): boolean => openLoans(holder).some((loan
 interface Use {
   balance: number;
   limit: number;
+  closed?: boolean;
 }
 
 /**

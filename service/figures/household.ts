@@ -3,7 +3,7 @@ import { centsOf, sum } from '../core/cents.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { ageOn } from '../people/members.ts';
-import { isBasic } from './plan.ts';
+import { hasFeature } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
 /**
@@ -87,7 +87,7 @@ interface Expenses {
 export function expensesOf(member: Member): Expenses {
   const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);
-  const follows = info?.autoUpdateMonthlyExpenses && !isBasic(member) && usual !== null;
+  const follows = info?.autoUpdateMonthlyExpenses && hasFeature(member, 'automatic-sync') && usual !== null;
   return { amount: follows ? usual / 100 : (info?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
 }
 

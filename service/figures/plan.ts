@@ -1,15 +1,16 @@
 import { monthsBetween, shiftMonths } from '../../contract/days.ts';
-import type { ActivePlanRecord, Amount, PlanCode, PlanPrice } from '../../contract/plans.ts';
+import { type Feature, includes } from '../../contract/plan-features.ts';
+import { type ActivePlanRecord, type Amount, type PlanCode, planKeyOf, type PlanPrice } from '../../contract/plans.ts';
 import { centsOf } from '../core/cents.ts';
-import type { Billing, OwnPlan } from '../seed/billing.ts';
+import type { Billing, OwnPlan } from '../records/billing.ts';
 import { knownPrice } from '../seed/plans.ts';
 
 /**
- * The member's plan and its price. `people/renewal.ts` renews and ends plans; `people/plan-features.ts` lists the
- * features of each plan.
+ * The member's plan and its price. `people/renewal.ts` renews and ends plans; `contract/plan-features.ts` says what they
+ * include.
  */
 
-interface Payer {
+export interface Payer {
   billing: Billing;
 }
 
@@ -18,10 +19,14 @@ export const ownPlan = ({ billing }: Payer): OwnPlan | null => billing.plan;
 export const planOf = ({ billing: { plan } }: Payer): PlanCode =>
   plan ? knownPrice(plan.nickname).code : 'QUILLFIN_BASIC';
 
-/** Whether the member is on the free plan. */
+/** Whether the member is on the free plan. Ask `hasFeature` if this is about what a plan includes. */
 export const isBasic = (member: Payer): boolean => planOf(member) === 'QUILLFIN_BASIC';
 
-export const centsIn = (amount: Amount | undefined): number => centsOf(Number(String(amount).replace('$', '')));
+export const hasFeature = (member: Payer, feature: Feature): boolean => includes(planKeyOf(planOf(member)), feature);
+
+/** A price such as 9.99 or "$9.99" in cents. */
+export const priceCents = (amount: Amount | undefined): number => centsOf(Number(String(amount).replace('$', '')));
+
 /** The length of a billing period in months. */
 export const monthsOf = ({ recurringInterval }: PlanPrice): number => (recurringInterval === 'YEAR' ? 12 : 1);
 
@@ -36,7 +41,7 @@ const isIntro = ({ nickname, began }: Running, day: string): boolean => {
 /** What a period that begins on `day` costs, in cents. */
 export function priceOn(plan: Running, day: string): number {
   const { introPrice, effectivePrice } = knownPrice(plan.nickname).price;
-  return centsIn(isIntro(plan, day) ? introPrice : effectivePrice);
+  return priceCents(isIntro(plan, day) ? introPrice : effectivePrice);
 }
 
 export const endOfPeriod = ({ nickname, began }: Running, day: string): string =>
@@ -46,6 +51,7 @@ export function activePlan(member: Payer): ActivePlanRecord | undefined {
   const plan = ownPlan(member);
   if (!plan) return undefined;
   const { price } = knownPrice(plan.nickname);
+  const unpaid = member.billing.charges.find(({ open }) => open);
   return {
     orderId: plan.orderId,
     productName: planOf(member),
@@ -64,5 +70,6 @@ export function activePlan(member: Payer): ActivePlanRecord | undefined {
     ...(plan.cancelled && { cancelled: true }),
     ...(plan.next && { nextNickname: plan.next }),
     ...(plan.in_store && { isAppleOrder: true }),
+    ...(unpaid && { unpaidInvoice: unpaid.id }),
   };
 }

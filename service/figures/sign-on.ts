@@ -2,7 +2,7 @@ import type { SignOnRecord } from '../../contract/session.ts';
 import { newEvents } from '../credit/timeline-events.ts';
 import type { Member } from '../core/state.ts';
 import { isHolidaySeason } from '../offers/holidays.ts';
-import { nameOf, shareWith } from '../people/members.ts';
+import { nameOf, sharedWith, shareWith } from '../people/members.ts';
 import { noticeOf } from '../people/notices.ts';
 import { hasDebt, scoreOf } from './credit.ts';
 import { planOf } from './plan.ts';
@@ -21,6 +21,9 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     score,
     userPlan: planOf(self),
     viewedPlan: planOf(viewed),
+    has_report: viewed.signon.full,
+    has_score: scoreOf(viewed).score !== null,
+    viewedName: nameOf(viewed),
     lo_pvt_id: self.privateId,
     authUser: viewed === self ? null : viewed.privateId,
     may_edit: viewed === self || shareWith(viewed, self)?.edit === true,
@@ -33,6 +36,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     has_holiday_budget: self.signon.full && isHolidaySeason(),
     alertsUnread: newEvents(viewed).length,
     notice: noticeOf(self),
+    invited: sharedWith(self).some(({ share }) => share.status === 'PENDING'),
     ufn: nameOf(self),
   };
 }

@@ -3,9 +3,9 @@ import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder } from '../seed/money-records.ts';
-import { dayOf } from '../seed/money-transaction.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder } from '../records/money-records.ts';
+import { dayOf } from '../records/money-transaction.ts';
 import { accountsOf } from './account.ts';
 
 export { dayOf };
@@ -104,16 +104,22 @@ export function firstFullMonth(holder: Holder, test = counts(holder)): string {
   return Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
 }
 
-/** The months that "a usual month" is the average of: the last three, as far as they are fully known. */
+/**
+ * The months that "a usual month" is the average of: the last three, as far as they are fully known. Pages that show a
+ * longer history have the average of exactly those months that they show.
+ */
 export function usualMonths(holder: Holder): Period[] {
   const first = firstFullMonth(holder);
   return fullMonths(3, dayFromNow(0)).filter(({ from }) => from >= first);
 }
 
-/** The average spending of a month; null for members who have no full month yet. */
-export function usualSpending(holder: Holder): number | null {
+/** The average spending of a month, in one category or in all; null for members who have no full month yet. */
+export function usualSpending(holder: Holder, category?: number): number | null {
   const months = usualMonths(holder);
-  return months.length ? Math.round(sum(months, (month) => spending(holder, month)) / months.length) : null;
+  const counted = months
+    .flatMap((month) => expenses(holder, month))
+    .filter(({ userCategoryId }) => category === undefined || userCategoryId === category);
+  return months.length ? Math.round(sum(counted, spent) / months.length) : null;
 }
 
 /**

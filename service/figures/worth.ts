@@ -1,6 +1,6 @@
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { balance, everyAccount, isDebt, knownDays, valuedDays, valueOf } from './account.ts';
 
 export interface Worth {
@@ -9,21 +9,29 @@ export interface Worth {
   total: number;
 }
 
+/** What was deleted as an asset or a debt. It still counts on the days before that. */
+const ended = ({ money }: Holder, as: 'assets' | 'debts'): { id: string }[] =>
+  Object.keys(money.ended).flatMap((id) => (money.ended[id] === as ? { id } : []));
+
 /** The first day on which a balance or value is known. */
 export const worthSince = (holder: Holder): string =>
   [
     ...everyAccount(holder).flatMap((account) => knownDays(holder, account).slice(0, 1)),
-    ...holder.money.assets.flatMap((asset) => valuedDays(holder, asset).slice(0, 1)),
+    ...[...holder.money.assets, ...ended(holder, 'assets'), ...ended(holder, 'debts')].flatMap((asset) =>
+      valuedDays(holder, asset).slice(0, 1),
+    ),
   ].sort()[0] ?? dayFromNow(0);
 
 export function netWorth(holder: Holder, day = dayFromNow(0)): Worth {
   // Loans that are closed today still count on the days when something was owed on them.
   const records = everyAccount(holder);
-  const debts = sum(records.filter(isDebt), (account) => balance(holder, account, day));
+  const value = (asset: { id: string }): number => valueOf(holder, asset, day);
+  const debts =
+    sum(records.filter(isDebt), (account) => balance(holder, account, day)) + sum(ended(holder, 'debts'), value);
   const assets =
     sum(
       records.filter((account) => !isDebt(account)),
       (account) => balance(holder, account, day),
-    ) + sum(holder.money.assets, (asset) => valueOf(holder, asset, day));
+    ) + sum([...holder.money.assets, ...ended(holder, 'assets')], value);
   return { assets, debts, total: assets - debts };
 }

@@ -7,8 +7,11 @@ import { centsOf } from '../core/cents.ts';
 import {
   accountId,
   balance,
+  endBalances,
   everyAccount,
   forgetBalances,
+  isDebt,
+  isPaused,
   joinBalances,
   knownDays,
   reportedBalance,
@@ -21,9 +24,10 @@ import { beginSync, findAccount, unlist } from '../accounts/linking.ts';
 import { keep } from '../accounts/portfolio.ts';
 import { replaceAccount } from '../accounts/references.ts';
 import { leaveAccount } from '../money/goal-transfers.ts';
+import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
 import { on } from '../core/registry.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
 import type { Member } from '../core/state.ts';
 
@@ -38,7 +42,8 @@ on(
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
-    if (budgetingBalance !== undefined && link.synced) refuse('Your bank updates the balance of this account.');
+    if (budgetingBalance !== undefined && link.synced && !isPaused(member, link))
+      refuse('Your bank updates the balance of this account.');
     if (budgetingBalance !== undefined && has_holdings && !userManualBalance)
       refuse('The value of this account is the sum of its holdings.');
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
@@ -91,6 +96,7 @@ on(
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
     leaveAccount(member, id);
+    unmergeAll(member, id);
     for (const transaction of money.transactions.filter(({ accountId }) => accountId === id))
       leaveOtherSide(money, transaction);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
@@ -103,8 +109,8 @@ on(
     if (record.tradeLineLogicalId) {
       joinBalances(member, account, record);
       setBalance(member, record.tradeLineLogicalId, reportedBalance(member, record));
-    }
-    forgetBalances(member, id);
+      forgetBalances(member, id);
+    } else endBalances(member, id, isDebt(record) ? 'debts' : 'assets');
     // If the account was matched to a loan, the loan stays in the credit report and replaces the account everywhere.
     replaceAccount(member, id, record.tradeLineLogicalId || undefined);
     return {};
@@ -116,6 +122,7 @@ on(
   'POST budgeting/accounts/:id/refresh',
   ({ member, params }) => {
     const [, link] = findAccount(member, params.id);
+    if (isPaused(member, link)) refuse('Updates go on with Premium.');
     if (!link.synced || link.connectLinkExpired) refuse('Your bank wants you to sign in again.');
     link.budgetingBalanceDate = now().getTime();
     beginSync(member);

@@ -3,10 +3,10 @@ import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { forgetBalances, setBalance, valueOf } from '../figures/account.ts';
+import { endBalances, setBalance, valueOf } from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../core/registry.ts';
-import type { Asset, Holder } from '../seed/money-records.ts';
+import type { Asset, Holder } from '../records/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -67,8 +67,10 @@ on(
   'DELETE budgeting/assets/:id',
   ({ member, params: { id } }) => {
     const { money } = member;
+    // An asset that is already gone counts as deleted.
+    if (!money.assets.some((asset) => asset.id === id)) return {};
     money.assets = money.assets.filter((asset) => asset.id !== id);
-    forgetBalances(member, id);
+    endBalances(member, id, 'assets');
     return {};
   },
   editor,

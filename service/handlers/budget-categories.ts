@@ -3,7 +3,8 @@ import { setAmount } from '../money/budget-amounts.ts';
 import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
-import { roles } from '../seed/money-categories.ts';
+import { roles } from '../records/money-categories.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 
@@ -20,7 +21,7 @@ function checked(text: string, others: string[], kind = 'category'): string {
   if (kind === 'category' && Object.values(specialNames).flat().includes(name.toLowerCase()))
     refuse(`"${name}" is reserved. Choose another name.`);
   if (others.some((other) => other.toLowerCase() === name.toLowerCase()))
-    refuse(`You have a ${kind} "${name}" already.`);
+    refuse(`You already have a ${kind} called "${name}".`);
   return name;
 }
 
@@ -53,7 +54,7 @@ on(
     // The subcategory for everything that fits no other one has the same name as the main category.
     const own = main.group.find(({ userCategoryId }) => userCategoryId === main.userCategoryId);
     if (known === main && own) own.userCategoryName = name;
-    for (const transaction of transactions) {
+    for (const transaction of transactions.flatMap(recordsIn)) {
       if (known === main && transaction.userCategoryId === id) transaction.userCategoryName = name;
       if (transaction.userSubcategoryId === known.userCategoryId) transaction.userSubcategoryName = name;
     }

@@ -12,7 +12,7 @@ import { monthData } from '../money/budget-rows.ts';
 import { on } from '../core/registry.ts';
 import { withNotes } from '../money/notes.ts';
 import { exclude } from '../money/review.ts';
-import { goalsRow } from '../seed/money-categories.ts';
+import { goalsRow } from '../records/money-categories.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;

@@ -11,7 +11,7 @@ import {
   unsync,
 } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
-import type { Account, Holder } from '../seed/money-records.ts';
+import type { Account, Holder } from '../records/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;

@@ -4,14 +4,16 @@ import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../core/registry.ts';
 import { add } from '../money/intake.ts';
+import { unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
 import { addRule, deleteRule, makeRecurring } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
-import { detailsOf, split, splitOf, unmerge, unpair, unsplit } from '../money/transaction-groups.ts';
+import { detailsOf, split, splitOf, unpair, unsplit } from '../money/transaction-groups.ts';
 import { change, remove, transactionOf, wholly } from '../money/transactions.ts';
 import type { Member } from '../core/state.ts';
+import { planFeatures } from '../../contract/plan-features.ts';
 import type { SplitTransaction, TransactionSummary } from '../../contract/transactions.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -78,7 +80,9 @@ on(
     try {
       if (recurring) makeRecurring(member, transaction, recurring);
     } catch (refusal) {
-      remove(member, transaction.id);
+      const { mergedTransaction: entry = transaction } = transaction;
+      unmerge(member, transaction);
+      remove(member, entry.id);
       throw refusal;
     }
     return { transactions: [withNote(member.money, transaction)] };
@@ -177,7 +181,7 @@ on(
 
 on('POST attachments/receipts', ({ member, data }) => keepReceipt(member.money, data.name, data.data), {
   by: 'editor',
-  plan: 'premium',
+  plan: planFeatures.receipts.plan,
 });
 
 on('POST attachments/cf-cookies', ({ visit }) => receiptAccess(visit), viewer);

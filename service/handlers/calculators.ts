@@ -1,13 +1,15 @@
-import type {
-  CalculatorAmount,
-  CalculatorInput,
-  CalculatorPageData,
-  CalculatorValue,
-  CalculatorValues,
+import {
+  type CalculatorAmount,
+  type CalculatorInput,
+  type CalculatorPageData,
+  type CalculatorValue,
+  type CalculatorValues,
+  enteredValues,
 } from '../../contract/calculators.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardRecord, fits } from '../offers/cards.ts';
 import { calculate, monthNumber, transferCost } from '../public/calculations.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { cardExperts } from '../seed/best-of.ts';
@@ -61,10 +63,16 @@ function cheaperCards({ balance = 0, payment = 0, rate = 0 }: Record<string, num
     .map(({ seed }) => cardRecord(seed));
 }
 
-function amount({ name, label, min, max }: CalculatorAmount, entered: CalculatorValues): [string, number] {
+function amount(
+  { name, label, min, max, noOfDecimals }: CalculatorAmount,
+  entered: CalculatorValues,
+): [string, number] {
   const value = entered[name];
-  if (typeof value !== 'number' || !(value >= min && value <= max))
-    refuse(`${label}: enter a number from ${min.toLocaleString('en-US')} to ${max.toLocaleString('en-US')}.`);
+  const is_whole = noOfDecimals === 0;
+  if (typeof value !== 'number' || !(value >= min && value <= max) || (is_whole && !Number.isInteger(value)))
+    refuse(
+      `${label}: enter a ${is_whole ? 'whole ' : ''}number from ${min.toLocaleString('en-US')} to ${max.toLocaleString('en-US')}.`,
+    );
   return [name, value];
 }
 
@@ -113,8 +121,7 @@ on(
     const fields = calculatorPage(name).INPUTS;
     const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
     const outputs = calculate(name, entered as never);
-    if (self)
-      self.calculators[name] = Object.fromEntries(Object.keys(entered).map((key) => [key, inputs[key] ?? null]));
+    if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0));
     return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
   },
   visitor,

@@ -14,6 +14,7 @@ import {
   priceFor,
   quote,
   subscriptionsOf,
+  valid,
 } from '../people/billing.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
@@ -179,7 +180,7 @@ on(
 on(
   'set-default-payment-method',
   ({ self, data }) => {
-    keepCard(self, savedCard(self, data.paymentMethodId), true);
+    keepCard(self, valid(savedCard(self, data.paymentMethodId)), true);
     return {};
   },
   self,

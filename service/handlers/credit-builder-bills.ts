@@ -17,7 +17,7 @@ import {
 } from '../credit/reported-bills.ts';
 import type { StoredBill } from '../seed/credit-builder.ts';
 import type { Member } from '../core/state.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
@@ -35,7 +35,7 @@ on(
 
 /** Refuses members on the free plan. */
 function checkPlan(member: Member): void {
-  if (isBasic(member)) refuse('Credit Builder comes with Quillfin Premium.');
+  if (!hasFeature(member, 'credit-builder')) refuse('Credit Builder comes with Quillfin Premium.');
 }
 
 /** Saves a bill. It replaces an earlier one with the same id, for example one that is no longer reported. */

@@ -1,12 +1,12 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
-import { dayFromNow } from '../core/clock.ts';
-import { available, isDelinquent, planAutopay } from '../credit/credit-account.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { available, overdue, planAutopay } from '../credit/credit-account.ts';
 import { refuse } from '../core/errors.ts';
 import { pdfOf } from '../core/pdf.ts';
 import { on } from '../core/registry.ts';
 import { storeItems } from '../seed/store.ts';
 import type { Member } from '../core/state.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 
@@ -27,10 +27,11 @@ on(
   'GET creditaccount/store',
   ({ member }) => {
     const { account } = member.creditBuilder;
+    const late = account && overdue(account);
     return {
       products: storeItems.map(shown),
       purchases_products: bought(member).map(shown),
-      delinquent: !!account && isDelinquent(account),
+      ...(late && { pastDueSinceStr: showDay(late.since) }),
       hasAccount: !!account,
       affordable: Object.fromEntries(storeItems.map(({ id, cents }) => [id, !!account && cents <= available(account)])),
     };
@@ -44,8 +45,8 @@ on(
     const { account } = member.creditBuilder;
     const item = storeItems.find(({ id }) => id === productId) ?? refuse('This product isn’t sold anymore.');
     if (!account) refuse('You need a Quillfin Credit Account to buy in the store.');
-    if (isDelinquent(account)) refuse('A payment is overdue. Please make it first.');
-    if (isBasic(member)) refuse('Accounts on the Basic plan aren’t allowed to buy.');
+    if (overdue(account)) refuse('A payment is overdue. Please make it first.');
+    if (!hasFeature(member, 'credit-builder')) refuse('Accounts on the Basic plan aren’t allowed to buy.');
     if (bought(member).includes(item)) refuse('You already own this. It’s in your past purchases.');
     if (item.cents > available(account)) refuse('Your available credit is insufficient to make this purchase.');
     account.purchases.push({ id: requestId, day: dayFromNow(0), cents: item.cents, product: item.id, name: item.name });

@@ -21,10 +21,10 @@ import { ageOn, nameOf } from '../people/members.ts';
 import { on } from '../core/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
-import type { StoredCreditAccount } from '../seed/money-records.ts';
+import type { StoredCreditAccount } from '../records/money-records.ts';
 import type { Member } from '../core/state.ts';
 import { closeLoan, openLoans } from '../figures/account.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
 import { openedEvent } from '../seed/timeline.ts';
 
@@ -162,7 +162,7 @@ on(
 function opening(member: Member, ...done: (keyof typeof notBegun)[]) {
   const { creditBuilder } = member;
   if (creditBuilder.account) refuse('You already have a Quillfin Credit Account.');
-  if (isBasic(member)) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
+  if (!hasFeature(member, 'credit-builder')) refuse('The Quillfin Credit Account comes with Quillfin Premium.');
   // Members who can't have an account are only told so after they have agreed to its terms.
   if (creditBuilder.opening.kycAmlFlagged && done.includes('userAgreedToTerms'))
     refuse('We cannot create an account for you at this time.');

@@ -1,6 +1,7 @@
 import { widgetKinds } from '../../contract/dashboard.ts';
 import type {
   DashboardRecord,
+  ListedWidget,
   WidgetInsight,
   WidgetKind,
   WidgetSettings,
@@ -45,7 +46,10 @@ const accountName = (member: Member, id: string): string => {
   return account ? nameOf(account) : 'a closed account';
 };
 
-/** A dashboard as the app gets it. The score is included, so that the card at the top appears at once. */
+/** The cards that most members see first. Their values are sent with the dashboard, so that they appear at once. */
+const first_seen: WidgetType[] = ['#CREDIT_SCORE', '#ACCOUNT_BALANCES'];
+
+/** A dashboard as the app gets it. */
 const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
   dashboardName: record.dashboardName,
   customizationOptions: record.customizationOptions,
@@ -59,7 +63,7 @@ const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
   widgets: record.widgets.map((widget) => {
     const { type, sett } = widget;
     const limited = sett.accountId && sett.accountId !== 'all' && { account: accountName(member, sett.accountId) };
-    return { ...widget, ...limited, ...(type === '#CREDIT_SCORE' && { data: valuesOf(member, type, sett, record) }) };
+    return { ...widget, ...limited, ...(first_seen.includes(type) && { data: valuesOf(member, type, sett, record) }) };
   }),
 });
 
@@ -91,7 +95,7 @@ on(
   editor,
 );
 
-function create(member: Member, dashboardName: string, widgets: Partial<WidgetInsight>[]): StoredDashboard {
+function create(member: Member, dashboardName: string, widgets: ListedWidget[]): StoredDashboard {
   checkFree(member, dashboardName);
   // This name is reserved for our layout, once the member has changed it.
   if (dashboardName === own) refuse('A dashboard with this name already exists');

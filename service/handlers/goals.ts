@@ -5,17 +5,15 @@ import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { begin, note, release } from '../money/goal-transfers.ts';
-import { checkMove, goalRecord, isSavings } from '../money/goals.ts';
+import { begin, endGoal, note } from '../money/goal-transfers.ts';
+import { checkMove, everyGoal, goalRecord, isSavings } from '../money/goals.ts';
 import { on } from '../core/registry.ts';
-import { goalsRow, roles } from '../seed/money-categories.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Goal, Holder } from '../records/money-records.ts';
 import { transactionOf } from '../money/transactions.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
-
-type Goal = Money['goals'][number];
 
 on('GET budgeting/goals', ({ member }) => member.money.goals.map((goal) => goalRecord(member, goal)), viewer);
 
@@ -40,7 +38,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   const goal = {
     ...settings,
     name,
-    id: Math.max(0, ...goals.map((goal) => goal.id)) + 1,
+    id: Math.max(0, ...everyGoal(holder).map((goal) => goal.id)) + 1,
     startDate: dayFromNow(0),
     isCompleted: false,
   };
@@ -91,17 +89,8 @@ on(
   editor,
 );
 
-/** A goal that is already gone counts as deleted. */
-function remove({ money }: Holder, id: number): object {
-  money.goals = money.goals.filter((goal) => goal.id !== id);
-  // A new goal can get the same id, and must not inherit these amounts.
-  money.budget = money.budget.filter((amount) => amount.category !== goalsRow || amount.account !== String(id));
-  release(money, id);
-  return {};
-}
-
-on('POST user/RemoveGoal', ({ member, data }) => remove(member, Number(data.id)), editor);
-on('POST budget/delete-savings-goal', ({ member, data }) => remove(member, Number(data.goalId)), editor);
+on('POST user/RemoveGoal', ({ member, data }) => (endGoal(member, Number(data.id)), {}), editor);
+on('POST budget/delete-savings-goal', ({ member, data }) => (endGoal(member, Number(data.goalId)), {}), editor);
 
 /**
  * Finds transfers of about this amount within a week of the date. Banks can deduct a fee, so the amounts can differ a

@@ -1,3 +1,4 @@
+import { now } from '../core/clock.ts';
 import { countMessage, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { isOptedOut } from '../core/phones.ts';
@@ -13,7 +14,7 @@ on(
   ({ visit, data: { phone, android } }) => {
     // Anybody can enter any number, so each number only gets a few texts.
     if (!/^[2-9]\d{9}$/.test(phone) || isOptedOut(phone)) refuse('phone invalid');
-    const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > Date.now() - period);
+    const links = state.outbox.filter(({ to, link, at }) => to === phone && link && at > now().getTime() - period);
     if (links.length >= most) refuse('limit exceeded');
     countMessage(visit, 'text', 'limit exceeded');
     send('text', phone, 'Here is Quillfin for your phone:', android ? stores.android : stores.ios);

@@ -1,14 +1,18 @@
 import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
-import { captchaProblem } from '../core/captcha.ts';
+import { checkPerson } from '../core/captcha.ts';
 import { codes } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state } from '../core/state.ts';
-import { goOn } from './joining.ts';
+import { hasWaited, isWaitReason } from '../people/waiting.ts';
+import { goOn, joining, letJoinLater } from './joining.ts';
 
-const joining = { by: 'joining', plan: 'basic' } as const;
+const mostTries = 5;
 
-/** The credit bureau's answers to the sample SSNs from 987-65-4321 on. All other SSNs match. */
+/**
+ * The credit bureau's answers to the sample SSNs from 987-65-4321 on. All other SSNs match, and so do these for people
+ * who have waited.
+ */
 const answers: Record<string, string> = {
   4321: 'questions',
   4322: 'passcode',
@@ -20,7 +24,11 @@ const answers: Record<string, string> = {
   4328: 'tu_technical_difficulty',
   4329: 'no_vantage_score',
 };
-export const bureauAnswer = ({ ssn }: Member): string => answers[ssn.slice(-4)] ?? 'match';
+
+export function bureauAnswer(member: Member): string {
+  const answer = answers[member.ssn.slice(-4)] ?? 'match';
+  return isWaitReason(answer) && hasWaited(member, answer) ? 'match' : answer;
+}
 
 const choice = (id: string, questionText: string, ...texts: string[]) => ({
   id,
@@ -43,63 +51,66 @@ const sets: Record<string, QuestionSet> = {
   typed: { key: 'k3', questions: [choice('p1', 'Please enter the passcode that was sent to you.', 'Passcode')] },
 };
 
+/** With another SSN, the bureau has to check the person again, even if they had already passed. */
+function enterSsn(self: Member, ssn: string): NextStep {
+  if (!/^\d{9}$/.test(ssn))
+    refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
+  self.ssn = ssn;
+  self.registrationStatus = 'ssn';
+  return goOn(self, 'ssn', bureauAnswer(self) in sets ? 'authques' : 'income');
+}
+
 on(
   'join-ssn',
   ({ self, data: { ssn, allow_report } }) => {
     if (!allow_report)
       refuse('validation error', { errors: [{ message: 'Please allow us to get your credit report.' }] });
-    if (!/^\d{9}$/.test(ssn))
-      refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
-    self.ssn = ssn;
-    // With another SSN, the bureau has to check the person again, even if they had already passed.
-    if (!self.signon.full) self.registrationStatus = 'ssn';
-    const answer = bureauAnswer(self);
-    if (answer === 'thin file') {
-      goOn(self, 'income');
-      return { next: 'addtlq' };
-    }
-    return goOn(self, answer in sets ? 'authques' : 'income');
+    const next = enterSsn(self, ssn);
+    return bureauAnswer(self) === 'thin file' ? { next: 'addtlq' } : next;
   },
-  joining,
+  joining('ssn'),
 );
 
 on(
   'get-auth-questions',
-  ({ self, data }) => {
-    if (data.ssn) self.ssn = data.ssn;
+  ({ self, data: { ssn } }) => {
+    if (ssn && ssn !== self.ssn) enterSsn(self, ssn);
     if (!self.ssn) refuse('ssn needed');
     return sets[bureauAnswer(self)] ?? refuse('no questions');
   },
-  joining,
+  joining('authques'),
 );
 
 on(
   'join-authques',
   ({ self, data: { questions, key } }): NextStep & Partial<QuestionSet> => {
     const [first] = questions;
-    if (key === sets['passcode']?.key) return sets['typed'] ?? {};
-    if (first?.userInputAnswer === 'NEWPIN') return {};
-    const right =
-      key === sets['typed']?.key
-        ? first?.userInputAnswer === codes.passcode
-        : questions.every(({ answerChoiceId }) => answerChoiceId === '1');
+    const asked = sets[bureauAnswer(self)] ?? refuse('no questions');
+    const by_passcode = asked === sets['passcode'];
+    if (by_passcode && key === asked.key) return sets['typed'] ?? {};
+    if (by_passcode && first?.userInputAnswer === 'NEWPIN') return {};
+    const right = by_passcode
+      ? first?.userInputAnswer === codes.passcode
+      : asked.questions.every(({ id }) => questions.some((own) => own.id === id && own.answerChoiceId === '1'));
     if (right) {
       state.bureauTries[self.privateId] = 0;
-      return goOn(self, 'income');
+      return goOn(self, 'authques', 'income');
     }
     // The tries are counted here, because the client's own count can't be trusted.
     const tries = (state.bureauTries[self.privateId] ?? 0) + 1;
-    state.bureauTries[self.privateId] = tries;
-    if (tries < 5) return refuse(key === sets['typed']?.key ? 'invalid passcode' : 'wrong answers');
-    self.registrationStatus = 'duplicate';
+    state.bureauTries[self.privateId] = tries % mostTries;
+    if (tries < mostTries) return refuse(by_passcode ? 'invalid passcode' : 'wrong answers');
+    letJoinLater(self, 'duplicate');
     return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
   },
-  joining,
+  joining('authques'),
 );
 
-/** In the sample, apartment numbers have at most three characters. Members can insist on another one. */
+/** An apartment number, as in "4B", "4-B" and "Unit 12". Members can insist on another one. */
+const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?#? *\w{1,4}(-\w{1,3})?$/i;
+
 export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
-  if (aptno && !addrbypass && !/^#?\w{1,3}$/.test(aptno)) refuse('invalid apartment');
+  if (aptno && !addrbypass && !apartment.test(aptno.trim())) refuse('invalid apartment');
 }
 
 const again = (self: Member, data: IdentityData): NextStep => {
@@ -111,14 +122,14 @@ const again = (self: Member, data: IdentityData): NextStep => {
   if (!(bureauAnswer(self) in sets)) self.ssn = `${ssn.slice(0, -4)}4321`;
   return { next: 'authques' };
 };
-on('join-reverify', ({ self, data }) => again(self, data), joining);
-on('join-revalidate', ({ self, data }) => again(self, data), joining);
+on('join-reverify', ({ self, data }) => again(self, data), joining('reverify'));
+on('join-revalidate', ({ self, data }) => again(self, data), joining('revalidate'));
 
 on(
   'join-security-check',
-  ({ self, data }) => {
-    const problem = captchaProblem(data.captcha);
-    return problem ? refuse(problem) : goOn(self, 'name');
+  ({ self }) => {
+    checkPerson();
+    return goOn(self, 'security-check', 'name');
   },
-  joining,
+  joining('security-check'),
 );

@@ -12,9 +12,9 @@ import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
 import { bureauAnswer, checkApartment } from './joining-bureau.ts';
-import { goOn } from './joining.ts';
+import { isWaitReason } from '../people/waiting.ts';
+import { goOn, joining, letJoinLater } from './joining.ts';
 
-const joining = { by: 'joining', plan: 'basic' } as const;
 const self = { by: 'self', plan: 'basic' } as const;
 
 /** Refuses a field of a step. The app lists the message above the form. */
@@ -23,7 +23,11 @@ const wrong = (parameterName: string, message: string): never =>
 
 function setName(member: Member, firstName: string, lastName: string): void {
   const { signon } = member;
-  const un = `${firstName}.${lastName}`.toLowerCase().replace(/[^\w.]/g, '');
+  // Separates accents from their letters, so that only the accents are left out.
+  const un = `${firstName}.${lastName}`
+    .normalize('NFD')
+    .toLowerCase()
+    .replace(/[^\w.]/g, '');
   Object.assign(member, { firstName, lastName });
   // If another member has the same user name, the member's id is added to it.
   signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
@@ -33,9 +37,9 @@ on(
   'join-name',
   ({ self, data }) => {
     setName(self, data.first_name, data.last_name);
-    return goOn(self, 'address');
+    return goOn(self, 'name', 'address');
   },
-  joining,
+  joining('name'),
 );
 
 /** Splits an address into the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
@@ -51,9 +55,9 @@ on(
     if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
     checkApartment(data);
     self.report.userData.addresses = [addressOf(data)];
-    return goOn(self, 'birthday');
+    return goOn(self, 'address', 'birthday');
   },
-  joining,
+  joining('address'),
 );
 
 on(
@@ -64,18 +68,18 @@ on(
     const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
     if (!year || new Date(`${year}-${month}-${day}`) > adult) wrong('Birthday', 'You have to be 18 or older to join.');
     self.birthday = birthday;
-    return goOn(self, 'phone');
+    return goOn(self, 'birthday', 'phone');
   },
-  joining,
+  joining('birthday'),
 );
 
 on(
   'join-income',
   ({ self, data: { income } }) => {
     setIncome(self, income);
-    return goOn(self, bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
+    return goOn(self, 'income', bureauAnswer(self) === 'questions' ? 'ccu' : 'addtld');
   },
-  joining,
+  joining('income'),
 );
 
 on(
@@ -88,10 +92,10 @@ on(
     standing: bureauAnswer(self) === 'thin file' ? 'Thinfile' : scoreBand(742),
     card: { name: 'Harbor Rewards Card', dateOpened: '2021-10-04', creditLimit: 6_000, currentBalance: 1_118.4 },
   }),
-  joining,
+  joining('ccu'),
 );
 
-on('join-ccu', ({ self }) => goOn(self, 'addtld'), joining);
+on('join-ccu', ({ self }) => goOn(self, 'ccu', 'addtld'), joining('ccu'));
 
 on(
   'join-addtld',
@@ -100,14 +104,14 @@ on(
     if (savings) self.savings = savings;
     if (retire) self.quillmark.retirementInfo = plannedRetirement(retire);
     const answer = bureauAnswer(self);
-    if (answer === 'tu_technical_difficulty' || answer === 'no_vantage_score') refuse(answer);
-    if (['revalidate', 'incorrect', 'duplicate', 'too_many_registration_attempts'].includes(answer))
-      self.registrationStatus = answer;
+    if (answer === 'no_vantage_score') refuse(answer);
+    if (isWaitReason(answer)) letJoinLater(self, answer);
+    else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
     else complete(self);
     if (answer === 'thin file') self.scores = [];
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },
-  joining,
+  joining('addtld'),
 );
 
 on(

@@ -6,11 +6,18 @@ import { digits, isOptedOut, ourNumber, usableNumber } from '../core/phones.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
 import { on } from '../core/registry.ts';
 import type { Member, Visit } from '../core/state.ts';
+import { endTickets } from '../core/tickets.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 const owner = { by: 'owner', plan: 'basic' } as const;
+
+/** Replaces the number, or removes it. Its texts don't help to get into the account any more. */
+function setPhone(member: Member, number: string): void {
+  member.phone = { number, verified: Boolean(number) };
+  endTickets(member);
+}
 
 on(
   'get-user-info',
@@ -43,10 +50,10 @@ on(
     // one.
     const changes_email = data.phoneVerificationToken !== undefined;
     const number = changes_email ? self.phone.number : usableNumber(data.phone ?? '', self);
-    if (!isCode(visit, number, data.phoneVerificationToken ?? data.code ?? '', data)) return { next: 'phoneverify' };
+    if (!isCode(visit, number, data.phoneVerificationToken ?? data.code ?? '')) return { next: 'phoneverify' };
     if (changes_email) return {};
-    self.phone = { number, verified: true };
-    return self.signon.full ? {} : goOn(self, 'ssn');
+    setPhone(self, number);
+    return self.signon.full ? {} : goOn(self, 'phone', 'ssn');
   },
   {
     ...self,
@@ -58,14 +65,14 @@ on(
 
 on(
   'update-phone',
-  ({ self, visit, data: { phone, password, code, captcha } }) => {
-    checkOwnPassword(visit, password ?? '', captcha, 'invalid password');
+  ({ self, visit, data: { phone, password, code } }) => {
+    checkOwnPassword(visit, password ?? '', 'invalid password');
     // The password is enough to remove the number.
     if (!phone) return {};
     const number = usableNumber(phone, self);
     if (code === undefined) return {};
     if (!isCode(visit, number, code)) refuse('invalid code');
-    self.phone = { number, verified: true };
+    setPhone(self, number);
     return {};
   },
   self,
@@ -83,7 +90,7 @@ on(
   ({ member, visit, data: { Request } }) => {
     const { phoneNumber, ...changes } = Request;
     if (phoneNumber && phoneNumber !== member.phone.number) refuse('REQUIRE_VERIFICATION');
-    if (phoneNumber === '') member.phone = { number: '', verified: false };
+    if (phoneNumber === '') setPhone(member, '');
     const { number, verified } = member.phone;
     if (changes.twoFactorAuthentication && !verified) refuse('REQUIRE_VERIFICATION');
     if (changes.enhancedSecurity && isOptedOut(number)) refuse('USER_OPTED_OUT_OF_SMS', { displayMessage: ourNumber });

@@ -1,21 +1,28 @@
 import { randomInt } from 'node:crypto';
+import type { JoinStep, NextStep } from '../../contract/joining.ts';
 import { isCode, sendCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { memberByEmail } from '../people/members.ts';
+import { ownerOfEmail, stepOf, unfinishedAt } from '../people/members.ts';
 import { on } from '../core/registry.ts';
-import { person } from '../seed/people.ts';
+import { setPassword } from '../people/passwords.ts';
+import { letWait } from '../people/waiting.ts';
+import { person, type WaitReason } from '../seed/people.ts';
 import { type Member, seedMember, state, type Visit } from '../core/state.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
+/** The rights of the calls that answer a step of the sign-up. */
+export const joining = (step: JoinStep) => ({ by: 'joining', plan: 'basic', step }) as const;
+
 on(
   'signup',
-  ({ data }) => {
+  ({ visit, data }) => {
+    visit.device = data.device;
     if (!data.agree) refuse('validation error', { errors: [{ message: 'Please agree to the terms.' }] });
     const email = data.email.trim().toLowerCase();
     if (email === 'biz@quill.test') return { next: 'notice', data: { type: 'business_email' } };
-    if (memberByEmail(email)) {
+    if (ownerOfEmail(email)) {
       const message = 'This address is already in use. Log in, or use a different one.';
       refuse('validation error', { errors: [{ parameterName: 'Email', message }] });
     }
@@ -39,9 +46,9 @@ for (const name of ['register', 'join-light'] as const)
     name,
     ({ visit, self, data }) => {
       const email = data.email.toLowerCase();
-      if (!isCode(visit, email, data.ecode, data)) refuse('invalid code');
+      if (!isCode(visit, email, data.ecode)) refuse('invalid code');
       if (self?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
-      return goOn(self, 'name');
+      return goOn(self, 'emailverify', 'name');
     },
     visitor,
   );
@@ -51,9 +58,8 @@ on(
   ({ visit, data }) => {
     const email = data.email.toLowerCase();
     // The mailed code proves that the address is theirs, and is used up now.
-    if (!isCode(visit, email, data.ecode, { ...data, last: true })) refuse('invalid code');
-    const known = memberByEmail(email);
-    if (known) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
+    if (!isCode(visit, email, data.ecode, { last: true })) refuse('invalid code');
+    if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
     const member = newMember(email, data.password, data.full === false);
     return loginReply(visit, member, data.remember === true);
   },
@@ -65,26 +71,30 @@ function newMember(email: string, password: string, light: boolean): Member {
   const id = String(randomInt(100_000, 1_000_000_000));
   const seeded = person(id, '', '', '', {
     email,
-    password,
     registrationStatus: light ? '' : 'name',
     birthday: '',
     ssn: '',
     signon: { enhanced: light, un: '' },
   });
   const member = seedMember(seeded);
+  setPassword(member, password);
   state.members.push(member);
   return member;
 }
 
-const order = ['name', 'address', 'birthday', 'phone', 'ssn', 'authques', 'income', 'ccu', 'addtld'];
+/** Stops the sign-up for some days. */
+export function letJoinLater(member: Member, reason: WaitReason): void {
+  member.registrationStatus = reason;
+  letWait(member, reason);
+}
 
 /**
- * Saves how far the sign-up is, and returns the next step. After correcting an earlier step, people continue where they
- * were.
+ * Saves that a step was answered, and returns the next one. People who have corrected an earlier step continue where
+ * they were.
  */
-export function goOn(member: Member, next: string): { next: string } {
-  const { registrationStatus: at, signon } = member;
-  if (signon.full) return { next: 'dashboard' };
-  if (order.indexOf(at) < order.indexOf(next)) member.registrationStatus = next;
-  return { next: member.registrationStatus };
+export function goOn(member: Member, answered: JoinStep, next: JoinStep): NextStep {
+  if (member.signon.full) return { next: 'dashboard' };
+  if (stepOf(member) === answered) member.registrationStatus = next;
+  const [screen = 'name', type] = unfinishedAt(member)?.split('::') ?? [];
+  return { next: screen, ...(type && { data: { type } }) };
 }

@@ -1,3 +1,4 @@
+import { planFeatures } from '../../contract/plan-features.ts';
 import { beginLink, endLink } from '../accounts/bank.ts';
 import { refuse } from '../core/errors.ts';
 import { forLinking } from '../accounts/linking.ts';
@@ -5,7 +6,7 @@ import { on } from '../core/registry.ts';
 
 on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), {
   by: 'owner',
-  plan: 'premium',
+  plan: planFeatures['automatic-sync'].plan,
 });
 
 on(

@@ -8,7 +8,7 @@ import { on } from '../core/registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
 import type { Member, Visit } from '../core/state.ts';
 import { fingerprint, unlocked } from '../core/vault.ts';
-import { isBasic } from '../figures/plan.ts';
+import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;
@@ -25,13 +25,14 @@ const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
   ssns: 'ssn',
 };
 
-const openTypes = (member: Member): MonitorType[] => (isBasic(member) ? [] : Object.values(fields));
+const isMonitored = (member: Member): boolean => hasFeature(member, 'dark-web-monitoring');
+const openTypes = (member: Member): MonitorType[] => (isMonitored(member) ? Object.values(fields) : []);
 
 /** How many milliseconds the first search for a new item takes. */
 const search_time = 1_200;
 
 function searchedAt(member: Member): number | null {
-  if (isBasic(member)) return member.searchedAt;
+  if (!isMonitored(member)) return member.searchedAt;
   const hour = 3_600_000;
   const last = Math.floor(now().getTime() / hour) * hour;
   const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
@@ -40,7 +41,7 @@ function searchedAt(member: Member): number | null {
   return Math.max(last, ...done);
 }
 
-function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
+function monitorData(member: Member, self: Member, { fieldKey }: Visit): MonitorData {
   const searched = searchedAt(member);
   return {
     items: member.monitored.map(({ id, type, shown, number, onMainPage, ...item }) => {
@@ -49,7 +50,8 @@ function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
         id,
         type,
         shown,
-        ...(number && { phone: encipher(fieldKey, unlocked(number)) }),
+        // Guests don't see the owner's phone number.
+        ...(number && self === member && { phone: encipher(fieldKey, unlocked(number)) }),
         exposedCount: known ? item.exposedCount : 0,
         exposedAt: known ? item.exposedAt : null,
         canRemove: shown !== member.email,
@@ -57,7 +59,7 @@ function monitorData(member: Member, { fieldKey }: Visit): MonitorData {
       };
     }),
     alertsProcessedTimestamp: searched,
-    eligibleForFreeSearch: isBasic(member) && !member.searchedAt,
+    eligibleForFreeSearch: !isMonitored(member) && !member.searchedAt,
     openTypes: openTypes(member),
   };
 }
@@ -68,13 +70,18 @@ const clean = (type: MonitorType, value: string): string => {
   return value.replace(/[^a-z\d]/gi, '').toUpperCase();
 };
 
-function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
+/** The value as it is monitored. Refuses what can't be added to the member's list. */
+function addable(member: Member, type: MonitorType, typed: string): string {
   const value = clean(type, typed);
   if (!value) refuse('Please enter what we should look for.');
   if (!openTypes(member).includes(type)) refuse('Upgrade to Premium to have this monitored.');
   const print = fingerprint(`${type}:${value}`);
   if (member.monitored.some((item) => item.print === print)) refuse('We’re already monitoring this.');
-  const item = monitored(type, value);
+  return value;
+}
+
+function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
+  const item = monitored(type, addable(member, type, typed));
   if (item.exposedCount) {
     member.events.unshift(foundEvent(item, now().getTime()));
   }
@@ -115,12 +122,12 @@ function replace(
 
 on(
   'user_monitoring_data',
-  ({ member, mayEdit, visit, data }) => {
+  ({ member, self, mayEdit, visit, data }) => {
     // Guests who may not edit can see the monitored items, but not change them.
     if (data.update && !mayEdit) throw new HttpError(401);
-    if (!data.update) return monitorData(member, visit);
+    if (!data.update) return monitorData(member, self, visit);
     if (data.runOneTimeCheck) {
-      if (!isBasic(member) || member.searchedAt) refuse('You have used your free search.');
+      if (isMonitored(member) || member.searchedAt) refuse('You have used your free search.');
       member.searchedAt = now().getTime();
     }
     for (const [field, type] of Object.entries(fields)) {
@@ -136,19 +143,19 @@ on(
       const item = add(member, type, added);
       member.monitored = [...removing(member, type, removed), item];
     }
-    return monitorData(member, visit);
+    return monitorData(member, self, visit);
   },
   viewer,
 );
 
 on(
   'send_verification_code',
-  ({ self, visit, data: { email, phoneNumber } }) => {
-    if (phoneNumber) sendCode(visit, 'text', clean('phone', phoneNumber));
-    else sendCode(visit, 'mail', clean('email', email ?? self.email));
+  ({ member, visit, data: { email, phoneNumber } }) => {
+    if (phoneNumber) sendCode(visit, 'text', addable(member, 'phone', phoneNumber));
+    else sendCode(visit, 'mail', addable(member, 'email', email ?? member.email));
     return {};
   },
-  { by: 'self', plan: 'basic' },
+  editor,
 );
 
 on(
@@ -163,7 +170,7 @@ on(
 on(
   'save-alert-rules',
   ({ member, data: { alertType, rules } }) => {
-    if (isBasic(member)) refuse('Transaction alerts are part of Quillfin Premium.');
+    if (!hasFeature(member, 'transaction-alerts')) refuse('Transaction alerts are part of Quillfin Premium.');
     if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
     const all = [rules.ccRule, rules.chkgRule, rules.svgRule, rules.invstgRule, ...(rules.accountRules ?? [])];
     if (all.some((rule) => rule && (rule.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');

@@ -25,7 +25,7 @@ import {
 } from '../figures/account.ts';
 import { netWorth, worthSince } from '../figures/worth.ts';
 import { on } from '../core/registry.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 
 type Kind = NetWorthAccountEntry['kind'];
 type Periods = NetWorthData['periods'];

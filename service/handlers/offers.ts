@@ -19,7 +19,7 @@ on(
     );
     return {
       carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
-      personalLoansEd: member.signon.full ? partnerLoans() : [],
+      personalLoansEd: member.signon.full ? partnerLoans(member) : [],
       ratings: lenderRatings(),
     };
   },
@@ -39,8 +39,7 @@ on(
       carMileage: vehicleMileage,
       carEstimatedValue: vehicleValue,
     });
-    const sameLoan = (id = '') => id.split('-', 2).join('-');
-    const offer = carLoanOffers(member, loan).find((offer) => sameLoan(offer.rateId) === sameLoan(rateId));
+    const offer = carLoanOffers(member, loan).find(({ offerId }) => rateId.startsWith(`${offerId}-`));
     return { rateId: offer?.rateId ?? refuse('This offer is no longer available.') };
   },
   editor,

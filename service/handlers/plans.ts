@@ -2,7 +2,7 @@ import { encipher } from '../../contract/cipher.ts';
 import type { UpgradePlanRecord } from '../../contract/plans.ts';
 import { checkoutPlan, priceFor } from '../people/billing.ts';
 import { now } from '../core/clock.ts';
-import { activation, planFeatures } from '../people/plan-features.ts';
+import { activation, paidFeatures } from '../people/plan-features.ts';
 import { on } from '../core/registry.ts';
 import { planStories } from '../seed/plan-stories.ts';
 import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
@@ -42,7 +42,7 @@ on(
   self,
 );
 
-on('payments/GetPlanFeatures', ({ member }) => ({ features: planFeatures(member) }), { by: 'viewer', plan: 'basic' });
+on('payments/GetPlanFeatures', ({ member }) => ({ features: paidFeatures(member) }), { by: 'viewer', plan: 'basic' });
 
 on('payments/ActivatePlan', ({ self, data }) => activation(self, data.productName), self);
 

@@ -4,8 +4,9 @@ import { scoreOf } from '../figures/credit.ts';
 import { expensesOf, incomeOf, ownsHome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import { ageOn, emailsOf } from '../people/members.ts';
+import { ageOn, emailsOf, statusOf } from '../people/members.ts';
 import { noticeOf, answered } from '../people/notices.ts';
+import { daysLeft, isWaitReason } from '../people/waiting.ts';
 import { isOptedOut } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { simulationsLeft } from '../credit/simulate.ts';
@@ -16,7 +17,7 @@ on(
   'get-profile',
   ({ member, self, visit }) => {
     const { score, word } = scoreOf(member);
-    const { signon, email, firstName, lastName, registrationStatus, phone, birthday } = member;
+    const { signon, email, firstName, lastName, phone, birthday } = member;
     return {
       id: signon.id,
       firstName,
@@ -30,7 +31,8 @@ on(
       smsOptedOut: isOptedOut(phone.number),
       age: ageOn(now(), birthday),
       hasSecurityCenter: signon.full,
-      registrationStatus,
+      registrationStatus: statusOf(member),
+      daysToWait: isWaitReason(member.registrationStatus) ? daysLeft(member, member.registrationStatus) : 0,
       creditStanding: word,
       vantageScore: score,
       notice: noticeOf(member),

@@ -1,5 +1,5 @@
 import type { ProfileQuery } from '../../contract/profiles.ts';
-import { send } from '../core/codes.ts';
+import { countMessage, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { publicName, publishable } from '../public/posts.ts';
 import { findProfile, isEligible, type Reader } from '../public/profiles.ts';
@@ -30,7 +30,9 @@ on(
       ? `${publicName(self)} (${self.email})`
       : name?.trim() && email?.includes('@') && `${name} (${email})`;
     if (!from) refuse('Please enter your name and your email address.');
-    send('mail', 'moderators@quillfin.example', `${from} writes to ${to}: ${publishable(message)}`);
+    const text = `${from} writes to ${to}: ${publishable(message)}`;
+    countMessage(visit, 'mail');
+    send('mail', 'moderators@quillfin.example', text);
     return {};
   },
   visitor,

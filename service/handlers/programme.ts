@@ -38,10 +38,11 @@ on('get-action-plan-events', ({ member }) => answerOf(member), viewer);
 on('get-quillstride-pii', ({ member, data }) => answerOf(member, data), viewer);
 on(
   'get-quillstride-events',
-  ({ data }) => {
+  ({ self, data }) => {
     const member = ownerOf(data);
     const loginRequired = Date.now() - (member.programme.mail?.at ?? 0) > fresh;
     return {
+      isOwn: member === self,
       response: loginRequired
         ? { creditImprovementAlerts: [], ccSavingsAlerts: [], loginRequired }
         : answerOf(member, data),

@@ -10,7 +10,8 @@ on('get_settings', ({ member }) => ({ settings: publicSettings(member) }), owner
 on(
   'activate_public_profile',
   ({ member }) => {
-    member.publicInfo.active = true;
+    // The profile begins with the legal names, whatever the app sends.
+    Object.assign(member.publicInfo, { active: true, first_name: member.firstName, last_name: member.lastName });
     return { settings: publicSettings(member) };
   },
   owner,

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import { now } from '../core/clock.ts';
 import { isCode, send, sendCode, sendNoCode } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf, memberByEmail } from '../people/members.ts';
+import { emailsOf, memberByEmail, ownerOfEmail } from '../people/members.ts';
 import { on } from '../core/registry.ts';
-import { state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, endTicket, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
+import { type Member, type Session, state, type Ticket, type Visit } from '../core/state.ts';
+import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
 import { recordProof } from '../core/visits.ts';
 import { goOn } from './joining.ts';
 
@@ -35,7 +36,7 @@ on(
     const ticket = ticketOf(visit);
     const number = digits(data.phone);
     const known = ticketMember(ticket)?.phone.number === number;
-    if (!passes(ticket, 'phone', () => isCode(visit, number, data.pcode ?? '', { ...data, last: true }) && known))
+    if (!passes(ticket, 'phone', () => isCode(visit, number, data.pcode ?? '', { last: true }) && known))
       refuse('invalid code');
     return { next: 'verify-identity', data: { recoveryFlowData: { phone: number } } };
   },
@@ -50,12 +51,16 @@ function begunTicket(visit: Visit): Ticket {
   return ticket.passed.length ? ticket : refuse('not verified');
 }
 
+/** The session or recovery that asks for the check. Its result counts nowhere else. */
+const askerOf = (visit: Visit, self?: Member): Session | Ticket =>
+  self && visit.session ? visit.session : begunTicket(visit);
+
 on(
   'get-identity-inquiry',
   ({ visit, self }) => {
-    if (!self) begunTicket(visit);
-    visit.inquiry = { id: `inq_${randomUUID()}`, outcome: 'created' };
-    return { inquiryId: visit.inquiry.id };
+    const inquiryId = `inq_${randomUUID()}`;
+    askerOf(visit, self).inquiry = { id: inquiryId, outcome: 'created' };
+    return { inquiryId };
   },
   visitor,
 );
@@ -64,10 +69,11 @@ on(
   'update-verification-status',
   ({ visit, self }) => {
     const ticket = self ? null : begunTicket(visit);
-    const inquiry = visit.inquiry?.outcome ?? 'created';
+    const asker = askerOf(visit, self);
+    const inquiry = asker.inquiry?.outcome ?? 'created';
     if (inquiry === 'created') return {};
     // The result of a check can only be used once.
-    delete visit.inquiry;
+    delete asker.inquiry;
     if (!ticket) {
       if (inquiry === 'failed') return { next: 'notice::identity_failed' };
       recordProof(visit);
@@ -101,8 +107,8 @@ on(
     if (data.email !== undefined && memberByEmail(data.email) !== known) refuse('not verified');
 
     const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
-    if (sent.filter(({ at }) => at > Date.now() - period).length >= mostLinks) refuse('limit exceeded');
-    send(by_mail ? 'mail' : 'text', to, 'Go on with your phone to confirm your identity:', page + search);
+    if (sent.filter(({ at }) => at > now().getTime() - period).length >= mostLinks) refuse('limit exceeded');
+    send(by_mail ? 'mail' : 'text', to, 'Continue on your phone to confirm your identity:', page + search);
     return {};
   },
   visitor,
@@ -116,22 +122,22 @@ on(
     const ticket = self ? null : ticketOf(visit, 'phone', 'identity');
     const member = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
     // Members have to confirm their phone first. During sign-up, the address can still be corrected without it.
-    if (self?.signon.full && !isCode(visit, self.phone.number, data.phoneVerificationToken ?? '', data))
+    if (self?.signon.full && !isCode(visit, self.phone.number, data.phoneVerificationToken ?? ''))
       refuse('not verified');
 
     const email = data.email.trim().toLowerCase();
-    if (!isCode(visit, email, data.token, { ...data, last: true })) refuse('invalid code');
-    const owner = memberByEmail(email);
-    if (owner && owner !== member)
+    if (!isCode(visit, email, data.token, { last: true })) refuse('invalid code');
+    if ((ownerOfEmail(email) ?? member) !== member)
       refuse('validation error', { errors: [{ parameterName: 'Email', message: 'This address is already in use.' }] });
 
     member.moreEmails = emailsOf(member).filter(({ primary, value }) => !primary && value !== email);
     member.email = email;
+    delete member.unconfirmed;
+    endTickets(member);
     if (ticket) {
-      endTicket(ticket);
       return { next: 'lostpass', data: { email, done: true } };
     }
-    return member.signon.full ? {} : goOn(member, 'name');
+    return member.signon.full ? {} : goOn(member, 'emailverify', 'name');
   },
   {
     ...visitor,

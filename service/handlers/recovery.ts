@@ -6,9 +6,8 @@ import { memberByEmail } from '../people/members.ts';
 import { usableNumber } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, endTicket, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
-import { endOtherSessions } from '../core/visits.ts';
-import { checkPassword } from '../people/passwords.ts';
+import { beginTicket, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
+import { checkPassword, setPassword } from '../people/passwords.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
@@ -23,9 +22,9 @@ function numberFor(visit: Visit, { privateId, phone }: Member): string {
 }
 
 /** Checks a texted code. If it was sent to a new number, that number replaces the old one only now. */
-function proved(visit: Visit, member: Member, { code, captcha }: { code: string; captcha?: string }): boolean {
+function proved(visit: Visit, member: Member, code: string): boolean {
   const number = numberFor(visit, member);
-  if (!number || !isCode(visit, number, code, { captcha, last: true })) return false;
+  if (!number || !isCode(visit, number, code, { last: true })) return false;
   member.phone = { number, verified: true };
   const ticket = state.tickets.get(visit.id);
   if (ticket) ticket.phone = undefined;
@@ -38,7 +37,7 @@ on(
   'login-verify-code',
   ({ visit, data }) => {
     const member = checkPassword(data);
-    if (!proved(visit, member, data)) refuse('invalid code');
+    if (!proved(visit, member, data.code)) refuse('invalid code');
     return loginReply(visit, member, data.remember);
   },
   visitor,
@@ -68,7 +67,7 @@ on(
     }
     const ticket = ticketOf(visit);
     const member = memberOf(ticket);
-    if (!passes(ticket, 'email', () => isCode(visit, member.email, data.ecode ?? '', { ...data, last: true })))
+    if (!passes(ticket, 'email', () => isCode(visit, member.email, data.ecode ?? '', { last: true })))
       refuse('invalid code');
     if (!passes(ticket, 'identity', () => isIdentity(visit, member, data))) refuse('identity mismatch');
     ticket.phone = usableNumber(data.phone ?? '', member);
@@ -127,7 +126,7 @@ on(
     // The answer is the same for every address, so that it doesn't reveal who is a member.
     if (data.noAccess) return { next: 'lostemail' };
     const ticket = ticketOf(visit);
-    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { ...data, last: true })))
+    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
       refuse('invalid code');
     return withText(visit, ticket);
   },
@@ -156,7 +155,7 @@ on(
   'lostpass-verify-code',
   ({ visit, data }) => {
     const ticket = ticketOf(visit, 'email');
-    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data))) refuse('invalid code');
+    if (!passes(ticket, 'phone', () => proved(visit, memberOf(ticket), data.code))) refuse('invalid code');
     return goOn(ticket);
   },
   visitor,
@@ -179,9 +178,7 @@ on(
     const member = memberOf(ticket);
     const { twofactor, full } = missing(ticket, member);
     if (twofactor || full) refuse('not verified');
-    member.password = data.password;
-    endOtherSessions(member);
-    endTicket(ticket);
+    setPassword(member, data.password);
     return { done: true };
   },
   visitor,

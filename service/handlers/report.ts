@@ -9,7 +9,7 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
 import type { Member } from '../core/state.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 import { eventsOf, isRead, newEvents } from '../credit/timeline-events.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -3,7 +3,7 @@ import { isBasic } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { sendCode } from '../core/codes.ts';
 import { landingOf } from '../people/landing.ts';
-import { unfinishedAt } from '../people/members.ts';
+import { statusOf, unfinishedAt } from '../people/members.ts';
 import { checkPassword } from '../people/passwords.ts';
 import { on } from '../core/registry.ts';
 import { type Member, type Visit } from '../core/state.ts';
@@ -20,6 +20,7 @@ on('GetSessionInfo', ({ visit }) => (sessionOf(visit) ? sessionInfo(visit) : ref
 on(
   'login',
   ({ visit, data }) => {
+    visit.device = data.device;
     const member = checkPassword(data);
     if (member.notifications.twoFactorAuthentication) {
       sendCode(visit, 'text', member.phone.number);
@@ -57,7 +58,7 @@ export function loginReply(visit: Visit, member: Member, stays: boolean): LoginR
     enhancedStatus: isBasic(member) ? 'INTERCEPT' : 'ENHANCED',
     formdata: {
       fullUser: full,
-      registrationStatus: member.registrationStatus,
+      registrationStatus: statusOf(member),
       ...(maskedphone && { phone: { maskedphone } }),
     },
     accessToken: accessToken(visit),

@@ -17,8 +17,8 @@ on(
       send('mail', 'our support', `Link of ${data.tradeline} with ${data.creditor_id}: ${data.reason}`);
       return {};
     }
-    const { subject, comment, email, supportId = '', captcha } = data;
-    const problem = self ? null : captchaProblem(captcha);
+    const { subject, comment, email, supportId = '' } = data;
+    const problem = self ? null : captchaProblem();
     if (problem) refuse(problem);
     refuseMarkup(comment);
     const from = self?.email ?? email ?? refuse('email missing');

@@ -1,26 +1,23 @@
 import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
-import type { EmailRecord, SignInRecord } from '../../contract/settings.ts';
-import { now } from '../core/clock.ts';
+import type { EmailRecord } from '../../contract/settings.ts';
 import { countMessage, isCode, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { confirmEmail, emailsOf, memberByEmail, memberSince } from '../people/members.ts';
-import { checkOwnPassword } from '../people/passwords.ts';
+import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
+import { checkOwnPassword, setPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { on } from '../core/registry.ts';
+import { endTickets } from '../core/tickets.ts';
 import { type Member, state, type Visit } from '../core/state.ts';
-import { endOtherSessions } from '../core/visits.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
 on(
   'update-password',
-  ({ self, visit, data: { CurrentPassword, NewPassword, Captcha } }) => {
-    checkOwnPassword(visit, CurrentPassword, Captcha, 'PASSWORDS_DO_NOT_MATCH');
+  ({ self, visit, data: { CurrentPassword, NewPassword } }) => {
+    checkOwnPassword(visit, CurrentPassword, 'PASSWORDS_DO_NOT_MATCH');
     if (NewPassword === self.password) refuse('PASSWORDS_SAME');
-    if (NewPassword.length < 8) refuse('password too short');
-    self.password = NewPassword;
-    endOtherSessions(self, visit);
+    setPassword(self, NewPassword, visit);
     return {};
   },
   self,
@@ -28,8 +25,8 @@ on(
 
 on(
   'confirm-password',
-  ({ visit, data: { password, captcha } }) => {
-    checkOwnPassword(visit, password, captcha, 'invalid password');
+  ({ visit, data: { password } }) => {
+    checkOwnPassword(visit, password, 'invalid password');
     return {};
   },
   self,
@@ -57,23 +54,25 @@ function ownEmail(self: Member, email: string): EmailRecord {
 
 function unusedEmail(self: Member, email: string): string {
   const value = clean(email);
-  if (memberByEmail(value) || emailsOf(self).some((email) => email.value === value)) refuse('email used');
+  if (ownerOfEmail(value) || emailsOf(self).some((email) => email.value === value)) refuse('email used');
   return value;
 }
 
-function mailLink(visit: Visit, email: string): void {
+function mailLink(visit: Visit, { privateId }: Member, email: string): void {
   countMessage(visit, 'mail');
   const key = randomUUID();
-  state.emailKeys.set(key, email);
+  state.emailKeys.set(key, { email, member: privateId });
   send('mail', email, 'Please confirm this address:', `/credit-report?confirm-email-key=${key}`);
 }
 
 on(
   'activate-user-token',
   ({ self, data: { key } }) => {
-    const email = emailsOf(self).find(({ value }) => value === state.emailKeys.get(key));
-    if (!email) refuse('This link is no longer valid.');
-    confirmEmail(email.value);
+    const { email = '', member } = state.emailKeys.get(key) ?? {};
+    const has_it = member === self.privateId && emailsOf(self).some(({ value }) => value === email);
+    // Meanwhile, somebody else may have confirmed it.
+    if (!has_it || (ownerOfEmail(email) ?? self) !== self) refuse('This link is no longer valid.');
+    confirmEmail(self, email);
     return {};
   },
   self,
@@ -84,7 +83,7 @@ on(
   ({ self, visit, data }) => {
     const { value, confirmed } = ownEmail(self, data.Email);
     if (confirmed) refuse('email confirmed');
-    mailLink(visit, value);
+    mailLink(visit, self, value);
     return {};
   },
   self,
@@ -92,9 +91,9 @@ on(
 
 on(
   'add-user-email',
-  ({ self, visit, data: { Email, Token, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, Token, Password } }) => {
     const value = unusedEmail(self, Email);
-    checkOwnPassword(visit, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, 'invalid password');
     if (!isCode(visit, value, Token, { last: true })) refuse('invalid code');
     self.moreEmails.push({ value, confirmed: true });
     return { emails: emailsOf(self) };
@@ -104,18 +103,19 @@ on(
 
 on(
   'update-user-email',
-  ({ self, visit, data: { Email, PreviousEmail, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, PreviousEmail, Password } }) => {
     const before = ownEmail(self, PreviousEmail);
     if (!before.editable) refuse('email confirmed');
     const value = unusedEmail(self, Email);
-    checkOwnPassword(visit, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, 'invalid password');
     if (before.primary) self.email = value;
     if (before.primary && before.confirmed) self.unconfirmed = true;
     self.bounced = self.bounced?.filter((address) => address !== before.value);
     self.moreEmails = self.moreEmails.map((email) =>
       email.value === before.value ? { value, confirmed: false } : email,
     );
-    mailLink(visit, value);
+    endTickets(self);
+    mailLink(visit, self, value);
     return { emails: emailsOf(self) };
   },
   self,
@@ -123,16 +123,17 @@ on(
 
 on(
   'remove-user-email',
-  ({ self, visit, data: { Email, Password, Captcha } }) => {
+  ({ self, visit, data: { Email, Password } }) => {
     const { value, primary } = ownEmail(self, Email);
     const heir = self.moreEmails.find(({ confirmed }) => confirmed);
     if (primary && !heir) refuse('last confirmed email');
-    checkOwnPassword(visit, Password, Captcha, 'invalid password');
+    checkOwnPassword(visit, Password, 'invalid password');
     if (primary && heir) {
       self.email = heir.value;
       delete self.unconfirmed;
     }
     self.moreEmails = self.moreEmails.filter((email) => email.value !== value && email.value !== self.email);
+    endTickets(self);
     return { emails: emailsOf(self) };
   },
   self,
@@ -156,44 +157,19 @@ on(
 
 // ---- where the account was signed in to
 
-const hour = 3_600_000;
-
-const device = (differs: Partial<SignInRecord>): SignInRecord => ({
-  version: 2,
-  deviceType: 'Computer',
-  isTablet: false,
-  isMobile: false,
-  city: 'Albany',
-  stateCode: 'NY',
-  country: 'United States',
-  browser: 'Chrome',
-  platform: 'Windows',
-  platformVersion: '11',
-  creationTimestamp: 0,
-  current: false,
-  ip: '203.0.113.24',
-  ...differs,
-});
-
-const signIns = (member: Member): [hours_ago: number, record: SignInRecord][] =>
-  allSignIns().filter(([hours]) => hours === 0 || now().getTime() - hours * hour >= Date.parse(memberSince(member)));
-
-const allSignIns = (): ReturnType<typeof signIns> => [
-  [0, device({ deviceType: 'This device', isMobile: true, browser: 'Quillfin', platform: 'Android', current: true })],
-  [15, device({ browser: 'Firefox', platform: 'macOS', platformVersion: 'Unknown' })],
-  [74, device({ deviceType: 'Tablet', isTablet: true, browser: 'Safari', platform: 'iPadOS', city: 'New York' })],
-  [420, device({ city: '', stateCode: '', ip: '198.51.100.7', browser: 'Edge', platformVersion: '10' })],
-];
-
 on(
   'get_sign_in_device',
   ({ self, visit }) => ({
-    events: signIns(self).map(([hours, record]) => ({
-      ...record,
-      city: record.city && encipher(visit.fieldKey, record.city),
-      stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),
-      creationTimestamp: now().getTime() - hours * hour,
-    })),
+    events: self.signIns.map(({ session, ...record }) => {
+      const current = session === visit.session?.id;
+      return {
+        ...record,
+        deviceType: current ? 'This device' : record.deviceType,
+        city: record.city && encipher(visit.fieldKey, record.city),
+        stateCode: record.stateCode && encipher(visit.fieldKey, record.stateCode),
+        current,
+      };
+    }),
   }),
   self,
 );

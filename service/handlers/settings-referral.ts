@@ -1,30 +1,30 @@
 import type { Referral, ReferralProgram } from '../../contract/settings.ts';
-import { now } from '../core/clock.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf } from '../people/members.ts';
+import { isPending, payoutAddress } from '../people/referrals.ts';
 import { on } from '../core/registry.ts';
 import type { Member } from '../core/state.ts';
+import { dollarsPerFriend, type StoredReferral } from '../seed/referral.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
-const names = ['Noor', 'Ben', 'Chloe', 'Dev', 'Elif', 'Finn', 'Grace', 'Hugo', 'Iris', 'Jonas', 'Kaya'];
-const surnames = ['Hale', 'Ortiz'];
-
-const dayBefore = (days: number): string => {
-  const day = now();
-  day.setDate(day.getDate() - days);
-  return day.toISOString().slice(0, 10);
-};
-
-/** The invited people, the newest first. */
-const activity = (payout: string): Referral[] =>
-  Array.from({ length: 21 }, (_, i) => {
-    const name = `${names[i % names.length]} ${surnames[Math.floor(i / names.length)]}`;
-    const date = dayBefore(3 + i * 9);
-    if (i === 4) return { name: 'PayPal', email: payout, status: 'payout', revenue: '-$120', date };
-    const status = i < 2 ? 'pending' : i % 5 === 0 ? 'Not Qualified' : 'Confirmed';
-    return { name, email: '', status, revenue: status === 'Not Qualified' ? '$0' : '$20', date };
+/** The friends who joined and the payouts, the newest first. */
+function activity(referral: StoredReferral): Referral[] {
+  const friends = referral.friends.map((friend): Referral => {
+    const { name, joined: date, qualifies } = friend;
+    const status = isPending(referral, friend) ? 'pending' : qualifies ? 'Confirmed' : 'Not Qualified';
+    return { name, email: '', status, revenue: qualifies ? `$${dollarsPerFriend}` : '$0', date };
   });
+  const payouts = referral.payouts.map(({ day: date, email, dollars }): Referral => ({
+    name: 'PayPal',
+    email,
+    status: 'payout',
+    revenue: `-$${dollars}`,
+    date,
+  }));
+  return [...friends, ...payouts].sort((a, b) => b.date.localeCompare(a.date));
+}
 
 const none = {
   affiliateProgramEligible: false,
@@ -40,17 +40,12 @@ const none = {
   activity: [],
 };
 
-const amount = ({ revenue }: Referral): number => Number(revenue.replace('$', ''));
-
 function program(member: Member): ReferralProgram {
-  if (!member.referral) return none;
-  const { acceptedTerms, payoutEmailId } = member.referral;
-  const payout = emailsOf(member).find(({ id }) => id === payoutEmailId)?.value ?? null;
-  const list = activity(payout ?? '');
-  const earned = (counts: (referral: Referral) => boolean): number =>
-    list
-      .filter((referral) => referral.status !== 'payout' && counts(referral))
-      .reduce((sum, referral) => sum + amount(referral), 0);
+  const { referral } = member;
+  if (!referral) return none;
+  const { acceptedTerms, friends, paysOn } = referral;
+  const earned = (counts: (friend: (typeof friends)[0]) => boolean): number =>
+    friends.filter((friend) => friend.qualifies && counts(friend)).length * dollarsPerFriend;
   return {
     affiliateProgramEligible: true,
     title: 'Give a clear view, get <b>$20</b>',
@@ -59,11 +54,11 @@ function program(member: Member): ReferralProgram {
     acceptedTerms,
     link: acceptedTerms ? `https://quillfin.example/premium?friend=${member.signon.id}` : '',
     totalRevenue: earned(() => true),
-    currentRevenue: earned(({ date }) => date.slice(0, 7) === dayBefore(0).slice(0, 7)),
-    pendingRevenue: earned(({ status }) => status === 'pending'),
-    pendingDate: dayBefore(-9),
-    payoutAccount: payout,
-    activity: list,
+    currentRevenue: earned(({ joined }) => joined.slice(0, 7) === dayFromNow(0).slice(0, 7)),
+    pendingRevenue: earned((friend) => isPending(referral, friend)),
+    pendingDate: paysOn,
+    payoutAccount: payoutAddress(member)?.value ?? null,
+    activity: activity(referral),
   };
 }
 
@@ -79,14 +74,14 @@ on(
   self,
 );
 
-on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.referral?.payoutEmailId }), self);
+on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.payoutEmailId }), self);
 
 on(
   'affiliateprograms/UpdatePaypalEmail',
   ({ self, data: { paypalAccountEmailId } }) => {
     const email = emailsOf(self).find(({ id }) => id === paypalAccountEmailId);
     if (!email?.confirmed) refuse('email not confirmed');
-    self.referral = { acceptedTerms: false, ...self.referral, payoutEmailId: paypalAccountEmailId };
+    self.payoutEmailId = paypalAccountEmailId;
     return {};
   },
   self,

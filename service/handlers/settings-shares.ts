@@ -1,23 +1,21 @@
+import { planFeatures } from '../../contract/plan-features.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
-import { send } from '../core/codes.ts';
+import { countMessage, send } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf, nameOf } from '../people/members.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { emailsOf, nameOf, sharedWith } from '../people/members.ts';
 import { on } from '../core/registry.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member } from '../core/state.ts';
 import type { StoredShare } from '../seed/people.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 
 const most = 5;
+/** So many invitations can be sent in so many days. */
 const most_mails = 20;
+const days_counted = 3;
 
 // Guests can't share somebody else's account. All calls are about the account of the member who makes them.
-
-/** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
-const isFor = ({ email, status, guest }: StoredShare, self: Member): boolean =>
-  status === 'ACCEPTED'
-    ? guest === self.privateId
-    : emailsOf(self).some(({ value, confirmed }) => confirmed && value === email);
 
 const shown = (share: StoredShare): StoredShare => ({ ...share, guest: undefined });
 
@@ -30,11 +28,6 @@ const received = (share: StoredShare, owner: Member): ShareRecord => ({
   ...(share.status === 'ACCEPTED' && { accountId: owner.privateId }),
 });
 
-const withMe = (self: Member): { owner: Member; share: StoredShare }[] =>
-  state.members.flatMap((owner) =>
-    owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
-  );
-
 const gone = (displayMessage: string): never => refuse('gone', { errorCodes: [{ displayMessage }] });
 
 const ownShare = (self: Member, token: string): StoredShare =>
@@ -44,7 +37,7 @@ on(
   'GET QuillfinAccess/GetShares',
   ({ self }) => ({
     sharedByMe: self.authorized.map(shown),
-    sharedWithMe: withMe(self).map(({ share, owner }) => received(share, owner)),
+    sharedWithMe: sharedWith(self).map(({ share, owner }) => received(share, owner)),
   }),
   self,
 );
@@ -57,8 +50,7 @@ on(
     if (emailsOf(self).some(({ value }) => value === address)) refuse('This is your own address.');
     if (self.authorized.some((share) => share.email === address))
       refuse('already-invited', { displayMessage: `${address} has already been invited.` });
-    if (state.outbox.filter(({ text }) => text.startsWith(nameOf(self))).length >= most_mails)
-      refuse('too-many-emails');
+    if (self.invitations.filter((until) => until > dayFromNow(0)).length >= most_mails) refuse('too-many-emails');
     const share: ShareRecord = {
       shareToken: crypto.randomUUID(),
       name: name.trim(),
@@ -70,17 +62,19 @@ on(
     invite(self, share);
     return { share, message: `We've sent an invitation to ${address}.` };
   },
-  { by: 'self', plan: 'premium' },
+  { by: 'self', plan: planFeatures['account-sharing'].plan },
 );
 
 function invite(self: Member, { email }: ShareRecord): void {
+  self.invitations = [...self.invitations.filter((until) => until > dayFromNow(0)), dayFromNow(days_counted)];
   send('mail', email, `${nameOf(self)} invites you to their Quillfin account.`, '/settings/authorized-users');
 }
 
 on(
   'POST QuillfinAccess/ResendShare',
-  ({ self, data }) => {
+  ({ self, visit, data }) => {
     const share = ownShare(self, data.shareToken);
+    countMessage(visit, 'mail');
     invite(self, share);
     return { message: `We've sent another invitation to ${share.email}.` };
   },
@@ -98,7 +92,7 @@ on(
 );
 
 const invitation = (self: Member, token: string): { owner: Member; share: StoredShare } =>
-  withMe(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is no longer available.');
+  sharedWith(self).find(({ share }) => share.shareToken === token) ?? gone('This invitation is no longer available.');
 
 on(
   'POST QuillfinAccess/AcceptShare',

@@ -1,9 +1,10 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
-import { dropAmounts } from '../money/budget-amounts.ts';
+import { dropAmounts, moveAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
-import { roles } from '../seed/money-categories.ts';
+import { roles } from '../records/money-categories.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 import type { Member } from '../core/state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
 import { categoryFields } from '../money/transactions.ts';
@@ -94,7 +95,9 @@ on(
       refuse('Choose another category for its transactions.');
     const fields = target === undefined ? undefined : categoryFields(money, target);
 
-    for (const transaction of moved) Object.assign(transaction, fields);
+    for (const record of money.transactions.flatMap(recordsIn))
+      if (ids.includes(record.userSubcategoryId ?? NaN))
+        Object.assign(record, fields ?? categoryFields(money, roles.uncategorized));
     for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
       rule.userSubcategoryId = fields?.userSubcategoryId ?? -1;
       rule.userSubcategoryName = fields?.userSubcategoryName;
@@ -106,6 +109,7 @@ on(
     for (const category of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)])
       category.mappedCategoryId = target;
     for (const category of all) category.isDeleted = true;
+    if (target !== undefined) moveAmounts(member, ids, target);
     dropAmounts(
       member,
       ids.map((category) => ({ category })),

@@ -12,8 +12,8 @@ import {
   statementBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Bill, Holder, Rule } from '../seed/money-records.ts';
-import { isPlanned } from '../seed/money-transaction.ts';
+import type { Account, Bill, Holder, Rule } from '../records/money-records.ts';
+import { isPlanned } from '../records/money-transaction.ts';
 import { hasEmptyStatement, nextPayment } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>

@@ -10,8 +10,8 @@ import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
 import { firstDay, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
-import { goalsRow, roles } from '../seed/money-categories.ts';
-import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
+import type { BudgetAmount, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
 const highest = 999_999_999;
@@ -56,6 +56,20 @@ export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' 
   money.budget = money.budget.filter((amount) => amount.month <= month || !keys.includes(keyOf(amount)));
   const held = amountsIn(money.budget, month);
   for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
+}
+
+/** From this month on, a category gets the amounts of those that were deleted and whose transactions it takes over. */
+export function moveAmounts(holder: Holder, gone: number[], category: number): void {
+  const { budget } = holder.money;
+  const months = new Set([thisMonth(), ...budget.map(({ month }) => month).filter((month) => month > thisMonth())]);
+  const amounts = [...months].map((month) => {
+    const held = amountsIn(budget, month);
+    const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
+    // Below 0 is income that was expected.
+    const moved = sum(gone, (id) => Math.max(0, centsOn(id)));
+    return { moved, amount: { month, category, cents: centsOn(category) + moved } };
+  });
+  if (amounts.some(({ moved }) => moved)) for (const { amount } of amounts) put(holder, amount);
 }
 
 /** Clears the amounts from this month on. */
@@ -146,10 +160,24 @@ function statedAmounts(member: Member): BudgetAmount[] {
   ];
 }
 
-/** Without a full month of transactions: what the member entered, or what was already spent if that is more. */
+/**
+ * Without a full month of transactions: for each main category, what the member entered, or what its subcategories have
+ * already earned or spent if that is more. Loans and goals are compared one by one.
+ */
 function firstAmounts(member: Member): BudgetAmount[] {
-  const all = Map.groupBy([...statedAmounts(member), ...averages(member)], keyOf);
-  return [...all.values()].flatMap((same) => same.toSorted((a, b) => b.cents - a.cents).slice(0, 1));
+  const mains = new Map(
+    member.money.categories.flatMap(({ userCategoryId: main, group }) =>
+      group.map(({ userCategoryId }) => [userCategoryId, main]),
+    ),
+  );
+  const partOf = (amount: BudgetAmount): string =>
+    keyOf(amount.account ? amount : { category: mains.get(amount.category) ?? amount.category });
+  const [stated, actual] = [statedAmounts(member), averages(member)].map((amounts) => Map.groupBy(amounts, partOf));
+  const centsOn = (amounts: BudgetAmount[] = []): number => sum(amounts, ({ cents }) => cents);
+  return [...new Set([...(stated?.keys() ?? []), ...(actual?.keys() ?? [])])].flatMap((part) => {
+    const [entered, known] = [stated?.get(part), actual?.get(part)];
+    return (centsOn(known) > centsOn(entered) ? known : entered) ?? [];
+  });
 }
 
 /** From this month on what was spent before, or else what the member entered. */

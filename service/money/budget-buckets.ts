@@ -1,9 +1,10 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { periodOf } from '../../contract/periods.ts';
 import { dayOf, expenses, spent } from '../figures/spending.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Bucket, Holder } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Bucket, Holder } from '../records/money-records.ts';
 
 /** Buckets have much higher ids than categories, so that an amount in the budget can refer to either. */
 const first_id = 4_000_000_001;
@@ -50,12 +51,12 @@ export function beginBuckets(holder: Holder): void {
     expenses(holder, periodOf('LAST_3_MONTHS', dayFromNow(0))),
     (transaction) => transaction.userCategoryId,
   );
-  const total = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
   const must = categories
     .map(({ userCategoryId }) => userCategoryId)
     .filter((id) => {
       const all = known.get(id) ?? [];
-      return all.length > 0 && total(all.filter(({ priority }) => priority === 'MUST_HAVE')) * 2 > total(all);
+      const needed = all.filter(({ priority }) => priority === 'MUST_HAVE');
+      return all.length > 0 && sum(needed, spent) * 2 > sum(all, spent);
     });
   plan.buckets = [
     { id: first_id, name: 'Must have', categories: must },

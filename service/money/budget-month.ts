@@ -4,12 +4,12 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { bucketOf, categoriesIn, isBucket, movedTo } from './budget-buckets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Period } from '../../contract/periods.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, sum } from '../core/cents.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, inPeriod, linkedCards, spent } from '../figures/spending.ts';
-import { isSavings, movedIn, savedBy } from './goals.ts';
-import { goalsRow, roles } from '../seed/money-categories.ts';
-import type { BudgetAmount, Holder } from '../seed/money-records.ts';
+import { everyGoal, isSavings, movedIn, savedBy } from './goals.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
+import type { BudgetAmount, Goal, Holder } from '../records/money-records.ts';
 import { endOfMonth } from '../../contract/days.ts';
 
 /** A part of a budget line: a subcategory, a merchant, or the payments to one account. Amounts are in cents. */
@@ -134,7 +134,7 @@ export function transactionsBehind(
   if (id === roles.debt) return [...counted].flatMap(([key, list]) => (key.startsWith(`${id} `) ? list : []));
   const all = [...counted.values()].flat();
   if (id === goalsRow)
-    return holder.money.goals
+    return everyGoal(holder)
       .filter((goal) => isSavings(goal) && (target.goalId === undefined || goal.id === target.goalId))
       .flatMap((goal) => movedIn(holder, goal, period));
   if (!isBucket(id))
@@ -165,7 +165,7 @@ function merchantParts(category: number, transactions: TransactionRecord[], sign
       name: merchant,
       isCard: false,
       budgeted: 0,
-      actual: sign * list.reduce((sum, transaction) => sum + spent(transaction), 0),
+      actual: sign * sum(list, spent),
     }))
     .sort((a, b) => b.actual - a.actual);
 }
@@ -188,7 +188,6 @@ function byBucket(
 ): BudgetLine[] {
   const taken = new Set<BudgetLine>();
   const moved = Map.groupBy(counted, (transaction) => movedTo(holder, transaction));
-  const cents = (list: TransactionRecord[]): number => list.reduce((sum, transaction) => sum + spent(transaction), 0);
 
   const made = holder.money.plan.buckets.map((bucket): BudgetLine => {
     const ids = categoriesIn(holder, bucket);
@@ -199,8 +198,9 @@ function byBucket(
       name: category.userCategoryName,
       isCard: false,
       budgeted,
-      actual: cents(
+      actual: sum(
         (moved.get(undefined) ?? []).filter((transaction) => transaction.userCategoryId === category.userCategoryId),
+        spent,
       ),
     }));
     const parts = [
@@ -224,11 +224,15 @@ function byBucket(
 }
 
 /**
- * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one.
+ * The line for goals. A goal with a fixed monthly amount is budgeted with it, unless the member has set another one. A
+ * deleted goal is still part of the months before that, and any goal of the months in which money was moved for it.
  */
 function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>): BudgetLine {
-  const parts = holder.money.goals
-    .filter((goal) => isSavings(goal) && !goal.isCompleted && goal.startDate.slice(0, 7) <= month)
+  const moved = (goal: Goal): TransactionRecord[] => movedIn(holder, goal, periodOfMonth(month));
+  const runs = ({ startDate, endedOn }: Goal & { endedOn?: string }): boolean =>
+    startDate.slice(0, 7) <= month && (!endedOn || month < endedOn.slice(0, 7));
+  const parts = everyGoal(holder)
+    .filter((goal) => isSavings(goal) && !goal.isCompleted && (runs(goal) || moved(goal).length > 0))
     .map((goal): BudgetPart => {
       const place = { category: goalsRow, account: String(goal.id) };
       const monthly = goal.goalType === 'INDEFINITE_GOAL' ? centsOf(goal.goalAmount) : 0;
@@ -237,7 +241,7 @@ function goalsLine(holder: Holder, month: string, set: Map<string, BudgetAmount>
         name: goal.name,
         isCard: false,
         budgeted: set.get(keyOf(place))?.cents ?? monthly,
-        actual: savedBy(movedIn(holder, goal, periodOfMonth(month))),
+        actual: savedBy(moved(goal)),
       };
     });
   return {
@@ -266,7 +270,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
     name,
     isCard: included.includes(place.account ?? ''),
     budgeted: set.get(keyOf(place))?.cents ?? 0,
-    actual: (counted.get(keyOf(place)) ?? []).reduce((sum, transaction) => sum + sign * spent(transaction), 0),
+    actual: sum(counted.get(keyOf(place)) ?? [], (transaction) => sign * spent(transaction)),
   });
   const parts = ({ userCategoryId: id, group, income }: CategoryRecord): BudgetPart[] => {
     if (id !== roles.debt)
@@ -313,7 +317,7 @@ export function budgetMonth(holder: Holder, month: string, mode = modeIn(holder,
         name: accounts.get(account) ?? '',
         isCard: true,
         budgeted: 0,
-        actual: paid.reduce((sum, transaction) => sum + spent(transaction), 0),
+        actual: sum(paid, spent),
       })),
     budgeted,
     actual,

@@ -12,7 +12,7 @@ import { modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 
 type Row = BudgetCategoryRow | BudgetGroupRow;
 

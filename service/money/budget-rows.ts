@@ -6,8 +6,8 @@ import type {
   BudgetMonthData,
 } from '../../contract/budget.ts';
 import { inPeriod, usualMonths } from '../figures/spending.ts';
-import { goalsRow, roles } from '../seed/money-categories.ts';
-import type { Holder } from '../seed/money-records.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
+import type { Holder } from '../records/money-records.ts';
 import { isBucket } from './budget-buckets.ts';
 import {
   type BudgetLine,

@@ -1,6 +1,6 @@
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { makeRecurring, ruleOfMerchant } from './rules.ts';
 
 /** In this many months, a payment has to be the same. */

@@ -2,14 +2,12 @@ import { randomUUID } from 'node:crypto';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
-import { startingBalance } from '../figures/spending.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
+import type { Goal, Holder, Money } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
+import { dayOf, startingBalance } from '../figures/spending.ts';
 import { hasMoved, savedBy, savedFor, transactionsOf } from './goals.ts';
 import { categoryFields, insert } from './transactions.ts';
-
-type Goal = Money['goals'][number];
 
 interface Move {
   /** In dollars. */
@@ -70,12 +68,32 @@ export function leaveAccount(holder: Holder, accountId: string): void {
   }
 }
 
-/** Detaches all transactions from a goal. Reservations are deleted, and real transfers stay without a goal. */
-export function release(money: Money, id: number): void {
+/**
+ * Ends a goal that the member deletes. Its money is free again, but what was saved in earlier months stays in their
+ * records. A goal that is already gone counts as deleted.
+ */
+export function endGoal({ money }: Holder, id: number): void {
+  const goal = money.goals.find((goal) => goal.id === id);
+  if (!goal) return;
+  const today = dayFromNow(0);
+  const month = today.slice(0, 7);
+  money.goals = money.goals.filter((other) => other !== goal);
+  money.endedGoals.push({ ...goal, endedOn: today });
+  money.budget = money.budget.filter(
+    (amount) => amount.category !== goalsRow || amount.account !== String(id) || amount.month < month,
+  );
+  release(money, id, `${month}-01`);
+}
+
+/**
+ * Detaches the transactions of a goal from a day on. Reservations are deleted, and real transfers stay without a goal.
+ */
+function release(money: Money, id: number, from = ''): void {
+  const belongs = (transaction: TransactionRecord): boolean => transaction.goalId === id && dayOf(transaction) >= from;
   money.transactions = money.transactions.filter(
-    (transaction) => transaction.goalId !== id || !transaction.virtualTransfer,
+    (transaction) => !belongs(transaction) || !transaction.virtualTransfer,
   );
   for (const transaction of money.transactions)
-    if (transaction.goalId === id)
+    if (belongs(transaction))
       Object.assign(transaction, { goalId: undefined, goalName: undefined, isAddToGoal: undefined });
 }

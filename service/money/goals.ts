@@ -6,17 +6,19 @@ import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, balance, everyAccount, knownDays, nameOf } from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
+import type { Account, Goal, Holder } from '../records/money-records.ts';
 import type { Member } from '../core/state.ts';
 
-type Goal = Money['goals'][number];
 type Progress = Pick<
   GoalRecord,
-  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
+  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet' | 'missing'
 >;
 
 export const isSavings = ({ goalReason }: Pick<Goal, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
+
+/** Also the deleted goals: earlier months still name them. */
+export const everyGoal = ({ money }: Holder): (Goal & { endedOn?: string })[] => [...money.goals, ...money.endedGoals];
 
 const shareOf = (part: number, whole: number): number => (whole > 0 ? Math.min(1, Math.max(0, part / whole)) : 1);
 
@@ -35,6 +37,18 @@ export const savedFor = (holder: Holder, goal: Goal): number =>
   goal.accountId ? savedBy(transactionsOf(holder, goal).filter(hasMoved)) : centsOf(goal.goalAmountSofar ?? 0);
 
 /**
+ * The money in an account that belongs to no goal. It is negative if the goals count on money that has left the account:
+ * only the member knows which of them it was for.
+ */
+function freeIn(holder: Holder, account: Account): number {
+  const goals = holder.money.goals.filter((goal) => goal.accountId === accountId(account) && isSavings(goal));
+  return Math.max(0, balance(holder, account)) - sum(goals, (goal) => savedFor(holder, goal));
+}
+
+const accountOf = (holder: Holder, goal: Pick<Goal, 'accountId'>): Account | undefined =>
+  accountsOf(holder).find((account) => accountId(account) === goal.accountId);
+
+/**
  * Refuses to put more money into a goal than its account has left, or to take out more than the goal has. `cents` is
  * negative when money is taken out. Call this before anything that moves money for a goal.
  */
@@ -43,10 +57,9 @@ export function checkMove(holder: Holder, goal: Pick<Goal, 'accountId'> & { id?:
   const saved = known ? savedFor(holder, known) : 0;
   if (-cents > saved) refuse(`There is only ${showMoney(saved)} in this goal.`);
   if (cents <= 0) return;
-  const account = accountsOf(holder).find((account) => accountId(account) === goal.accountId);
+  const account = accountOf(holder, goal);
   if (!account) return refuse('Choose an account for this goal first.');
-  const others = holder.money.goals.filter((other) => other.accountId === goal.accountId && isSavings(other));
-  const free = Math.max(0, balance(holder, account) - sum(others, (other) => savedFor(holder, other)));
+  const free = Math.max(0, freeIn(holder, account));
   if (cents > free) refuse(`Only ${showMoney(free)} in ${nameOf(account)} belongs to no goal yet.`);
 }
 
@@ -61,20 +74,25 @@ function savings(holder: Holder, goal: Goal): Progress {
   const transactions = all.filter(hasMoved);
   const upcoming = all.findLast((transaction) => !hasMoved(transaction));
   const days = new Map<string, number>();
-  let saved = 0;
-  for (const transaction of transactions.toReversed()) days.set(dayOf(transaction), (saved += savedBy([transaction])));
-
+  const target = centsOf(goal.goalAmount);
+  let [saved, reached] = [0, false];
+  for (const transaction of transactions.toReversed()) {
+    days.set(dayOf(transaction), (saved += savedBy([transaction])));
+    reached ||= saved >= target;
+  }
   if (!goal.accountId) saved = savedFor(holder, goal);
 
-  const target = centsOf(goal.goalAmount);
+  const account = accountOf(holder, goal);
+  const missing = saved > 0 && account ? Math.max(0, -freeIn(holder, account)) : 0;
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
   return {
     transactions,
     ...(upcoming && { upcoming }),
     currentAmount: saved / 100,
+    ...(missing && { missing: missing / 100 }),
     share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
     // A goal stays reached when the member spends the savings, because that is what they were for.
-    goalMet: !monthly && [...days.values()].some((cents) => cents >= target),
+    goalMet: !monthly && reached,
     historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),
   };
 }

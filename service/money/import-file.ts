@@ -1,5 +1,5 @@
 import { plainName } from '../core/names.ts';
-import type { ImportField, ImportSample } from '../../contract/import.ts';
+import type { Direction, ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
 export interface FileRow {
@@ -65,12 +65,17 @@ export function readDay(text: string, format: string): string | null {
   return year.length === 4 && !Number.isNaN(date.getTime()) && date.toISOString().startsWith(day) ? day : null;
 }
 
-/** Reads an amount in dollars; null if the text isn't one. An amount in parentheses is negative: "($1,234.50)". */
+/** A comma or a point before three digits separates thousands, and one before the last two is the decimal mark. */
+const number = /^(?:\d*[.,]\d\d?|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?)?|(?:\.\d{3})+(?:,\d\d?)?))$/;
+
+/** Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-" and "($8.40)". */
 export function readAmount(text: string): number | null {
-  const [, open, sign, digits, close] = /^(\()?\s*([-+−]?)\s*\$?\s*([\d,]*\.?\d+)\s*(\))?$/.exec(text.trim()) ?? [];
-  const amount = Number(digits?.replaceAll(',', ''));
-  if (!digits || Number.isNaN(amount) || Boolean(open) !== Boolean(close)) return null;
-  return (open || sign === '-' || sign === '−' ? -1 : 1) * (Math.round(amount * 100) / 100);
+  const [, before = '', inside = '', digits = '', after = ''] =
+    /^([-+−(]?)\s*\$?\s*([-+−]?)\s*([\d.,]+)\s*([-−)]?)$/.exec(text.trim()) ?? [];
+  const sign = (before + inside + after).replace('−', '-');
+  if (!number.test(digits) || !['', '+', '-', '()'].includes(sign)) return null;
+  const amount = Number(digits.replace(/[.,](?=\d{3})/g, '').replace(',', '.'));
+  return sign === '-' || sign === '()' ? -amount : amount;
 }
 
 const types = {
@@ -91,7 +96,8 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionType', /type|debit.*credit|\bdr\b.*\bcr\b/i, (cell) => directionOf(cell) !== null],
   ['moneyOut', /debit|withdraw|money out|paid out/i, isAmount],
   ['moneyIn', /credit|deposit|money in|paid in/i, isAmount],
-  ['amount', /amount|value|total/i],
+  ['amount', /amount|value|total/i, isAmount],
+  ['amount', /amount/i],
   ['category', /categor/i],
   ['accountName', /account|card/i],
   ['labels', /label|tag/i],
@@ -121,6 +127,7 @@ export function describe(rows: FileRow[]): Columns {
   const taken = new Set<string>();
   const suggestedFieldsMap: Columns['suggestedFieldsMap'] = {};
   for (const [field, name, test] of headersDetected ? names : []) {
+    if (suggestedFieldsMap[field]) continue;
     const [column] =
       Object.entries(rawFileHeaders).find(
         ([key, header]) => !taken.has(key) && name.test(header) && (!test || contains(key, test)),
@@ -149,16 +156,18 @@ export interface ImportRow extends ImportSample {
 export interface ReadFile {
   rows: ImportRow[];
   errors: { line: number; message: string }[];
-  /** True if the file doesn't show which amounts are spending and which are income. */
-  unsigned: boolean;
+  /** The amounts are in a single column, so only the member knows what the positive ones are. */
+  asks_direction: boolean;
+  /** What they probably are. Only a file with negative amounts shows that. */
+  likely_direction?: Direction;
 }
 
 interface FileSettings {
   columns: Partial<Record<ImportField, string>>;
   has_headers: boolean;
   format: string;
-  /** The member's answer to what the amounts are if `unsigned` is true. */
-  unsigned_amounts?: 'spending' | 'income';
+  /** What the member says about the positive amounts. */
+  positive_amounts?: Direction;
 }
 
 /** The amount in a row, negative if it was spent, or a message that says why it can't be read. */
@@ -168,16 +177,23 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   const amount = readAmount(cell('amount'));
   if (!amount) return { message: `"${cell('amount') || cell('moneyOut') || cell('moneyIn')}" isn’t an amount.` };
   const type = cell('transactionType');
+  // Signs say more than a type: a "Payment" can come in or go out.
+  if (is_signed || !type) return { amount };
   const direction = directionOf(type);
-  if (direction) return { amount: direction * Math.abs(amount) };
-  return type && !is_signed ? { message: `"${type}" is neither debit nor credit.` } : { amount };
+  return direction ? { amount: direction * amount } : { message: `"${type}" is neither debit nor credit.` };
 }
 
-export function readFile(all: FileRow[], { columns, has_headers, format, unsigned_amounts }: FileSettings): ReadFile {
+export function readFile(all: FileRow[], { columns, has_headers, format, positive_amounts }: FileSettings): ReadFile {
   const lines = all.slice(has_headers ? 1 : 0);
-  const is_signed = lines.some(({ cells }) => (readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0) < 0);
-  const unsigned = !is_signed && !columns.transactionType && !columns.moneyOut && !columns.moneyIn;
-  const read: ReadFile = { rows: [], errors: [], unsigned };
+  const amounts = lines.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
+  const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
+  const is_signed = negative.length > 0;
+  const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
+  // Most transactions are purchases.
+  const likely_direction = positive.length > negative.length ? 'spending' : 'income';
+  const direction = positive_amounts ?? (is_signed ? likely_direction : 'spending');
+  const sign = asks_direction && direction === 'spending' ? -1 : 1;
+  const read: ReadFile = { rows: [], errors: [], asks_direction, ...(is_signed && { likely_direction }) };
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);
@@ -191,7 +207,7 @@ export function readFile(all: FileRow[], { columns, has_headers, format, unsigne
         line,
         transactionDatetime: day,
         userDisplayMerchantName: merchant,
-        amount: unsigned && unsigned_amounts !== 'income' ? -parsed.amount : parsed.amount,
+        amount: sign * parsed.amount,
         category: cell('category'),
         account: cell('accountName'),
         labels: cell('labels')

@@ -1,12 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
+import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
-import { transaction } from '../seed/money-transaction.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { takeIn } from './intake.ts';
+import { samePurchases } from './same-purchase.ts';
 
 const largest = 2 * 1024 * 1024;
 
@@ -16,8 +18,8 @@ const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: Impo
   amount,
 });
 
-const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount }: ImportSample): string =>
-  `${transactionDatetime} ${userDisplayMerchantName.toLowerCase()} ${Math.round(amount * 100)}`;
+const keyOf = ({ transactionDatetime, userDisplayMerchantName, amount, account }: ImportRow): string =>
+  `${transactionDatetime} ${userDisplayMerchantName.toLowerCase()} ${centsOf(amount)} ${account}`;
 
 /** The member's category with this name. */
 function categoryNamed({ categories }: Money, name: string): CategoryMapping | null {
@@ -36,6 +38,9 @@ function categoryNamed({ categories }: Money, name: string): CategoryMapping | n
   };
 }
 
+/** Text has no such characters, but spreadsheets, pictures and PDFs do, whatever their name ends with. */
+const isSpreadsheet = (file: string): boolean => /[\0-\x08]/.test(file);
+
 const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
 
 /**
@@ -45,6 +50,10 @@ const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
 export function importFile(holder: Holder, file: string, asked: ImportRequest): ImportAnswer {
   const { money } = holder;
   if (Buffer.byteLength(file) > largest) throw new HttpError(413);
+  if (isSpreadsheet(file))
+    refuse(
+      'This file can’t be read. In your spreadsheet, save it as comma-separated values (CSV), and choose that file.',
+    );
   const lines = readRows(file);
   if (lines.length < 2) refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const import_id = asked.import_id ?? randomUUID();
@@ -53,11 +62,11 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   const columns = describe(lines);
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = told;
   const column_map = told.column_map ?? columns.suggestedFieldsMap;
-  const { rows, errors, unsigned } = readFile(lines, {
+  const { rows, errors, ...directions } = readFile(lines, {
     columns: column_map,
     has_headers,
     format: date_format_string,
-    unsigned_amounts: told.unsigned_amounts,
+    positive_amounts: told.positive_amounts,
   });
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, categoryNamed(money, name)] as const);
@@ -66,26 +75,21 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   );
   const unmappedCategories = named.flatMap(([name, category]) => (category ? [] : name));
 
-  const known = new Set(
-    money.transactions.map((transaction) =>
-      keyOf({
-        ...transaction,
-        transactionDatetime: dayOf(transaction),
-        amount: transaction.income ? transaction.amount : -transaction.amount,
-      }),
-    ),
-  );
-  const existing = rows.filter((row) => known.has(keyOf(row)));
   const groups = [...Map.groupBy(rows, keyOf).values()].filter((group) => group.length > 1);
-  const skipped = new Set([
-    ...(told.existing_duplicates_bypass ? existing : []),
-    ...groups.flatMap((group) => (told.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
-  ]);
-  const wanted = rows.filter((row) => !skipped.has(row));
+  const repeated = new Set(
+    groups.flatMap((group) => (told.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
+  );
+  const single = rows.filter((row) => !repeated.has(row));
+  const purchases = transactionsOf(single, told, mappedCategories);
+  const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, money.transactions);
+  const known = new Set(pairs.map(([purchase]) => purchase));
+  const existing = new Set(single.filter((_, place) => known.has(purchases[place] as TransactionRecord)));
+  const is_wanted = (row: ImportRow): boolean => !(told.existing_duplicates_bypass && existing.has(row));
+  const wanted = single.filter(is_wanted);
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
   const wish = JSON.stringify({ ...told, preview: false });
   const done = money.import?.[import_id]?.done;
-  if (!asked.preview && done !== wish) make(holder, wanted, told, mappedCategories);
+  if (!asked.preview && done !== wish) make(holder, transactionsOf(wanted, told, mappedCategories));
   money.import = { [import_id]: { told, done: asked.preview ? done : wish } };
   return {
     import_id,
@@ -93,7 +97,7 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     ...columns,
     dateFormat: date_format_string,
     dateFormatOptions: dateFormats,
-    unsigned,
+    ...directions,
     sample: rows.slice(0, 10).map(sampleOf),
     bypass_category_mapping_screen: !named.length,
     mappedCategories,
@@ -102,38 +106,42 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     dataRowCount: lines.length - (has_headers ? 1 : 0),
     wouldBeImported: wanted.length,
     errors,
-    existingMatches: existing.map(({ line }) => line),
+    existingMatches: [...existing].map(({ line }) => line),
+    // If all of them are there already, there is nothing to decide.
     internalDuplicates: groups.flatMap((group) =>
-      group[0] ? { ...sampleOf(group[0]), lines: group.map(({ line }) => line) } : [],
+      group[0] && group.some(is_wanted) ? { ...sampleOf(group[0]), lines: group.map(({ line }) => line) } : [],
     ),
     transactions: wanted.map(sampleOf),
   };
 }
 
-function make(
-  holder: Holder,
+/** The lines as transactions. As long as the member hasn't chosen an account, they have none. */
+function transactionsOf(
   rows: ImportRow[],
   { category_map = {}, account_map = {} }: ImportRequest,
   categories: Record<string, CategoryMapping>,
-): void {
-  const accounts = new Set(accountsOf(holder).map(accountId));
-  const made = rows.map((row) => {
-    const account = account_map[row.account] ?? account_map[''] ?? '';
-    if (!accounts.has(account)) refuse('Choose an account for these transactions.');
-    const income = row.amount > 0;
-    return transaction(row.userDisplayMerchantName, {
-      id: `imported-${randomUUID()}`,
+): TransactionRecord[] {
+  const file = `imported-${randomUUID()}`;
+  return rows.map((row) =>
+    transaction(row.userDisplayMerchantName, {
+      id: `${file}-${row.line}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),
-      income,
-      accountId: account,
+      income: row.amount > 0,
+      accountId: account_map[row.account] ?? account_map[''] ?? '',
       userSubcategoryId: (category_map[row.category] ?? categories[row.category])?.id ?? 0,
-      ...(!income && { priority: 'NICE_TO_HAVE' }),
+      ...(row.amount < 0 && { priority: 'NICE_TO_HAVE' }),
       labels: row.labels,
       note: row.note,
       userCreated: true,
       imported: true,
-    });
-  });
+    }),
+  );
+}
+
+function make(holder: Holder, made: TransactionRecord[]): void {
+  const accounts = new Set(accountsOf(holder).map(accountId));
+  if (made.some((transaction) => !accounts.has(transaction.accountId)))
+    refuse('Choose an account for these transactions.');
   takeIn(holder, 'file', made);
 }

@@ -1,17 +1,17 @@
 import { randomUUID } from 'node:crypto';
-import { daysBetween, isDay } from '../../contract/days.ts';
+import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
-import { isPlanned, transaction } from '../seed/money-transaction.ts';
+import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { isPlanned, transaction } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
-import { sameName } from './payments.ts';
+import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { follow } from './rules.ts';
+import { samePurchases } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
@@ -20,20 +20,25 @@ export type Source = 'member' | 'file' | 'bank';
 /**
  * Adds new transactions. All of them pass through here. Each one gets what is known about its merchant: our name for
  * it, its usual category, and whatever the merchant's rule says. A category from the member or from a file wins over
- * the rule; without one, `userSubcategoryId` must be 0. Transactions from a bank are merged with those that the member
- * had already entered, and the others need a review.
+ * the rule; without one, `userSubcategoryId` must be 0.
+ *
+ * A purchase that the bank sends and the member enters becomes one transaction, whichever comes first. It is returned
+ * in both cases. The lines of a file were compared before, so that the member could decide about them.
  */
 export function takeIn(holder: Holder, source: Source, arriving: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
-  const { find, usualCategory } = merchantsOf(money);
-  const written = source === 'bank' ? money.transactions.filter(isWritten) : [];
-  const made = arriving.map((given) => {
+  const there = money.transactions;
+  const { find, usualCategory } = merchantsOf(money, source);
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const made = (source === 'bank' ? withoutKnown(money, arriving) : arriving).map((given) => {
     const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
     };
-    const nowhere = given.income ? roles.income : roles.uncategorized;
+    // What comes into a card pays it off. That isn't income.
+    const received = debts.has(given.accountId) ? roles.transfer : roles.income;
+    const nowhere = given.income ? received : roles.uncategorized;
     const usual = given.qfDisplaySubcategoryId || usualCategory(name);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const record: TransactionRecord = {
@@ -47,17 +52,33 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
     };
     return { record, is_sorted };
   });
-  money.transactions.unshift(...made.map(({ record }) => record).reverse());
-  for (const { record, is_sorted } of made) {
+  const records = made.map(({ record }) => record);
+  money.transactions = [...records.toReversed(), ...there];
+  for (const { record, is_sorted } of made)
     // The form has offered the member the rule's labels.
     follow(holder, record, { category: is_sorted, labels: source === 'member' });
-    const earlier = written.find((transaction) => isSamePurchase(transaction, record));
-    if (!earlier) continue;
-    written.splice(written.indexOf(earlier), 1);
-    merge(money, record, earlier);
+
+  /** What was merged into another transaction, and into which one. */
+  const gone = new Map<TransactionRecord, TransactionRecord>();
+  for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, there)) {
+    const other = merge(money, record, earlier);
+    gone.set(other, other === record ? earlier : record);
   }
+  money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   sortByDay(money);
-  return made.map(({ record }) => record);
+  return records.map((record) => gone.get(record) ?? record);
+}
+
+/** Banks send some transactions again. Those that are there already are brought up to date, and left out. */
+function withoutKnown(money: Money, arriving: TransactionRecord[]): TransactionRecord[] {
+  const sent = new Map(arriving.map((transaction) => [transaction.id, transaction]));
+  for (const known of money.transactions) {
+    const again = sent.get(known.id);
+    if (!again) continue;
+    correct(money, known, again);
+    sent.delete(known.id);
+  }
+  return [...sent.values()];
 }
 
 /** A category that the member has deleted leads to the one that replaced it, if there is any. */
@@ -77,8 +98,14 @@ interface KnownMerchant {
 
 const key = (name: string): string => name.trim().toLowerCase();
 
-/** What we know about merchants from earlier transactions. The newest ones decide. */
-function merchantsOf({ transactions }: Money): {
+/**
+ * What we know about merchants from earlier transactions. The newest ones decide. For what a bank sends, we have a name
+ * already, which the spelling of a file doesn't replace.
+ */
+function merchantsOf(
+  { transactions }: Money,
+  source: Source,
+): {
   find: (name: string) => KnownMerchant | undefined;
   usualCategory: (name: string) => number | undefined;
 } {
@@ -98,49 +125,18 @@ function merchantsOf({ transactions }: Money): {
         userDisplayMerchantName: shown,
         qfDisplaySubcategoryId: category,
       } = transaction;
-      if (!ours.has(key(name))) ours.set(key(name), { name, shown: name });
-      if (!members.has(key(shown))) members.set(key(shown), { name, shown });
+      const is_ours = source !== 'bank' || !transaction.userCreated;
+      if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
+      // After a merge, the name may be what the member wrote about a single purchase.
+      if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
       if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
     }
     return known.get(key(merchant));
   }
   return {
-    find: (name) => look(ours, name) ?? look(members, name),
+    find: (name) => look(ours, name) ?? (source === 'bank' ? undefined : look(members, name)),
     usualCategory: (name) => look(categories, name),
   };
-}
-
-/** Whether the member has entered a transaction that may still arrive from the bank, too. */
-const isWritten = (transaction: TransactionRecord): boolean =>
-  transaction.userCreated &&
-  !transaction.imported &&
-  !transaction.virtualTransfer &&
-  !transaction.isSplit &&
-  !transaction.parentId &&
-  !isPlanned(transaction);
-
-/** Banks date some purchases a few days later. */
-const most_days = 3;
-
-const isSamePurchase = (written: TransactionRecord, arrived: TransactionRecord): boolean =>
-  sameName(written.qfDisplayMerchantName, arrived.qfDisplayMerchantName) &&
-  written.income === arrived.income &&
-  centsOf(written.amount) === centsOf(arrived.amount) &&
-  Math.abs(daysBetween(dayOf(written), dayOf(arrived))) <= most_days;
-
-/** Replaces the member's own transaction with the bank's. Everything that the member has set for it is copied. */
-function merge(money: Money, arrived: TransactionRecord, written: TransactionRecord): void {
-  const { userDisplayMerchantName, userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName } = written;
-  const { priority, labels, note, ignored, attachments } = written;
-  money.transactions = money.transactions.filter((transaction) => transaction !== written);
-  Object.assign(arrived, {
-    ...{ userDisplayMerchantName, userSubcategoryId, userSubcategoryName, userCategoryId, userCategoryName },
-    ...{ priority, labels, note, ignored, attachments },
-    merged: true,
-    mergedTransaction: written,
-    userOpened: true,
-    needsConfirmation: false,
-  });
 }
 
 /** A transaction that the member enters. */

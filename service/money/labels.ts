@@ -3,7 +3,8 @@ import type { LabelRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
 import type { Member } from '../core/state.ts';
-import type { Money } from '../seed/money-records.ts';
+import type { Money } from '../records/money-records.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 
 const find = ({ labels }: Money, text: string): LabelRecord | undefined =>
   labels.find(({ labelText }) => labelText.toLowerCase() === text.toLowerCase());
@@ -26,7 +27,7 @@ export function keepLabels(money: Money, texts: string[]): string[] {
 export function freeName(money: Money, text: string, own?: LabelRecord): string {
   const name = labelNamed(text);
   const other = find(money, name);
-  if (other && other !== own) refuse(`You have a label "${name}" already.`);
+  if (other && other !== own) refuse(`You already have a label called "${name}".`);
   return name;
 }
 
@@ -41,7 +42,7 @@ export function replaceLabel({ money, dashboards }: Member, before: string, afte
   const known = money.labels.map(({ labelText }) => labelText);
   const ruled = Object.values(money.ruled ?? {}).flatMap((changes) => Object.values(changes));
   const transactions: Partial<TransactionRecord>[] = [
-    ...money.transactions.flatMap((transaction) => [transaction, transaction.mergedTransaction ?? []].flat()),
+    ...money.transactions.flatMap(recordsIn),
     // Reverting a rule must not bring the old label back.
     ...ruled.flatMap((changed) => [changed.before, changed.after]),
   ];

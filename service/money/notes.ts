@@ -1,6 +1,6 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
-import type { Money } from '../seed/money-records.ts';
+import type { Money } from '../records/money-records.ts';
 
 /** The member's note about a merchant. It is stored once, and answers add it to each of the merchant's transactions. */
 export const noteOf = ({ merchants }: Money, { qfDisplayMerchantName: name }: TransactionRecord): string =>

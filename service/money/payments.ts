@@ -3,9 +3,9 @@ import { shiftDays } from '../../contract/days.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, daysToPay, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Holder, Money, Rule } from '../seed/money-records.ts';
+import type { Account, Holder, Money, Rule } from '../records/money-records.ts';
 import { nextDue, nextExpected } from './schedule.ts';
-import { isPlanned } from '../seed/money-transaction.ts';
+import { isPlanned, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
@@ -121,8 +121,7 @@ function plan(holder: Holder, rule: Rule): void {
     labels: rule.labels,
     ignored: rule.ignored,
     attachments: null,
-    merged: undefined,
-    mergedTransaction: undefined,
+    ...notMerged,
     parentId: undefined,
     subscription: true,
     subscriptionFrequency: rule.subscriptionFrequency ?? null,

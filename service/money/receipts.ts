@@ -2,7 +2,7 @@ import { createHmac, randomBytes, randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import type { CfCookies, Receipt } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
-import type { Money } from '../seed/money-records.ts';
+import type { Money } from '../records/money-records.ts';
 import { type Member, state, type Visit } from '../core/state.ts';
 import { memberById, sessionById } from '../core/visits.ts';
 import { shareWith } from '../people/members.ts';

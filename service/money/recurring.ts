@@ -5,7 +5,7 @@ import { amountOf, isInactive, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Holder, Rule } from '../seed/money-records.ts';
+import type { Account, Holder, Rule } from '../records/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',

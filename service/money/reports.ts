@@ -8,12 +8,13 @@ import type {
   ReportSum,
 } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
+import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
 import { counts, dayOf, firstDay, firstFullMonth, inPeriod, isEarned, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 
 interface Group {
   id: string;
@@ -72,8 +73,6 @@ const byLabel =
     return shown.length ? shown.map((label) => [`label ${label}`, label]) : [['none', 'No label']];
   };
 
-const sum = (list: TransactionRecord[]): number => list.reduce((cents, transaction) => cents + spent(transaction), 0);
-
 /**
  * Groups transactions by the ids that `naming` returns, the largest group first. `inner` divides the groups further.
  */
@@ -85,7 +84,9 @@ function groupsOf(list: TransactionRecord[], naming: Naming, inner?: Naming): Gr
       group.transactions.push(transaction);
       byId.set(id, group);
     }
-  const groups = [...byId.values()].sort((a, b) => Math.abs(sum(b.transactions)) - Math.abs(sum(a.transactions)));
+  const groups = [...byId.values()].sort(
+    (a, b) => Math.abs(sum(b.transactions, spent)) - Math.abs(sum(a.transactions, spent)),
+  );
   if (inner)
     for (const group of groups) {
       const subs = groupsOf(group.transactions, inner);
@@ -145,7 +146,7 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
   const sums = (list: TransactionRecord[], sign: 1 | -1): ReportSum => {
     const cell = (part: TransactionRecord[], share = 1): ReportCell => ({
       // `|| 0` turns -0 into 0.
-      amount: Math.round((sign * sum(part)) / share) / 100 || 0,
+      amount: Math.round((sign * sum(part, spent)) / share) / 100 || 0,
       hasTransactions: part.length > 0,
     });
     return {

@@ -1,6 +1,6 @@
 import type { ReviewSettings, ReviewTrigger, TransactionRecord } from '../../contract/transactions.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Money } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Money } from '../records/money-records.ts';
 
 /** Whether a transaction waits for the member's review. Their settings decide which transactions need one. */
 export function needsReview({ review, rules, transactions }: Money, transaction: TransactionRecord): boolean {

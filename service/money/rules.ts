@@ -3,8 +3,8 @@ import type { Recurrence, TransactionRecord } from '../../contract/transactions.
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder, Money, Rule } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder, Money, Rule } from '../records/money-records.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';

@@ -5,12 +5,14 @@ import type {
   TransactionRecord,
   TransactionSearch,
 } from '../../contract/transactions.ts';
+import { sum } from '../core/cents.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isUpcoming, spent } from '../figures/spending.ts';
 import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder } from '../seed/money-records.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder } from '../records/money-records.ts';
+import { notMerged } from '../records/money-transaction.ts';
 
 type Test = (transaction: TransactionRecord) => boolean;
 
@@ -117,9 +119,10 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
     accounts.includes(accountIdTo) && !accounts.includes(accountId);
   const page = transactions.slice(offset, offset + limit);
   return {
-    transactions: page.map((transaction) =>
-      withNote(money, comes(transaction) ? { ...transaction, localIncomeFlag: true } : transaction),
-    ),
+    transactions: page.map((transaction) => {
+      const listed = comes(transaction) ? { ...transaction, localIncomeFlag: true } : transaction;
+      return withNote(money, listed.merged ? { ...listed, ...notMerged, merged: true } : listed);
+    }),
     total: transactions.length,
   };
 }
@@ -147,7 +150,7 @@ export function merchants(holder: Holder, asked: TransactionSearch): MerchantEnt
       subscription: all.some(({ subscription }) => subscription),
       hasNote: all.some(({ merchantNote }) => merchantNote),
       transactionCount: all.length,
-      total: added.length ? -added.reduce((sum, transaction) => sum + spent(transaction), 0) / 100 : null,
+      total: added.length ? -sum(added, spent) / 100 : null,
     };
   });
 }

@@ -1,6 +1,6 @@
 import type { BulkChanges } from '../../contract/transactions.ts';
 import { Refusal } from '../core/errors.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { change, remove, transactionOf } from './transactions.ts';
 
 function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone, ...changes }: BulkChanges): void {

@@ -3,13 +3,13 @@ import type { SplitPart, SplitTransaction, TransactionRecord } from '../../contr
 import { centsOf } from '../core/cents.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert, transactionOf } from './transactions.ts';
 
-// Transactions that belong together: a whole and its parts, the two sides of a transfer, and one that was written down
-// before the bank knew it.
+// Transactions that belong together: a whole and its parts, and the two sides of a transfer.
 
-const partsOf = ({ transactions }: Money, { id }: TransactionRecord): TransactionRecord[] =>
+export const partsOf = ({ transactions }: Money, { id }: TransactionRecord): TransactionRecord[] =>
   transactions.filter(({ parentId }) => parentId === id);
 
 /** A split transaction with its parts. `id` can be the whole or one of the parts. */
@@ -41,8 +41,8 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       id: `part-${randomUUID()}`,
       isSplit: undefined,
       attachments: null,
-      merged: undefined,
-      mergedTransaction: undefined,
+      ...notMerged,
+      merged: item.merged,
     };
     return {
       ...before,
@@ -69,7 +69,7 @@ export function unsplit(holder: Holder, id: string): SplitTransaction {
 }
 
 /** A transfer between two accounts is stored once. This is the same transfer as the other account sees it. */
-function otherSide(transaction: TransactionRecord): TransactionRecord {
+export function otherSide(transaction: TransactionRecord): TransactionRecord {
   const other = transaction.accountIdTo ?? transaction.accountIdFrom ?? '';
   const [to, from] = transaction.accountIdTo ? [undefined, transaction.accountId] : [transaction.accountId, undefined];
   return {
@@ -110,10 +110,4 @@ export function unpair({ money }: Holder, transaction: TransactionRecord): Trans
  */
 export function leaveOtherSide(money: Money, transfer: TransactionRecord): void {
   if (transfer.paired) insert(money, { ...otherSide(transfer), ...alone });
-}
-
-export function unmerge({ money }: Holder, transaction: TransactionRecord): TransactionRecord {
-  const written = transaction.mergedTransaction;
-  if (written) insert(money, written);
-  return Object.assign(transaction, { merged: undefined, mergedTransaction: undefined });
 }

@@ -3,9 +3,9 @@ import type { TransactionChanges, TransactionRecord } from '../../contract/trans
 import { isDay } from '../../contract/days.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
-import { roles } from '../seed/money-categories.ts';
-import type { Holder, Money } from '../seed/money-records.ts';
-import { checkMove, hasMoved, savedBy } from './goals.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Holder, Money } from '../records/money-records.ts';
+import { checkMove, everyGoal, hasMoved, savedBy } from './goals.ts';
 import { keepLabels } from './labels.ts';
 import { checkReceipts } from './receipts.ts';
 
@@ -75,9 +75,11 @@ function otherSide(
  * The goal that a transfer is for. Money that comes into the goal's account is put aside; money that leaves it is taken
  * out.
  */
-function servedGoal({ money }: Holder, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
+function servedGoal(holder: Holder, transaction: TransactionRecord, id: number | null): Partial<TransactionRecord> {
   if (id === null) return { goalId: undefined, goalName: undefined, isAddToGoal: undefined };
-  const goal = money.goals.find((goal) => goal.id === id) ?? refuse('This goal no longer exists.');
+  // A transfer of an earlier month can still belong to a goal that was deleted.
+  const goals = transaction.goalId === id ? everyGoal(holder) : holder.money.goals;
+  const goal = goals.find((goal) => goal.id === id) ?? refuse('This goal no longer exists.');
   const { accountId: own, accountIdTo: to, accountIdFrom: from } = transaction;
   if (!goal.accountId || ![own, to, from].includes(goal.accountId))
     refuse("This transfer isn't with the goal's account.");
@@ -105,7 +107,7 @@ function checkGoals(holder: Holder, before: TransactionRecord, after?: Transacti
 function stillServed(holder: Holder, before: TransactionRecord, after: TransactionRecord): Partial<TransactionRecord> {
   const { goalId } = after;
   if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
-  const account = holder.money.goals.find(({ id }) => id === goalId)?.accountId;
+  const account = everyGoal(holder).find(({ id }) => id === goalId)?.accountId;
   const is_involved = [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
   return servedGoal(holder, after, is_involved ? goalId : null);
 }

@@ -7,7 +7,7 @@ import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../core/state.ts';
 import { refuse } from '../core/errors.ts';
-import type { Holder } from '../seed/money-records.ts';
+import type { Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
 const shown = 8;

@@ -8,14 +8,14 @@ import type {
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
-import { accountId, balance, nameOf } from '../figures/account.ts';
+import { accountId, balance, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { type Debt, enough } from '../accounts/payoff.ts';
 import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../core/state.ts';
-import type { Account } from '../seed/money-records.ts';
+import type { Account } from '../records/money-records.ts';
 
 /**
  * Finds cards that would cost a member less than one of theirs. Amounts are whole cents here, and dollars in the
@@ -237,7 +237,7 @@ export function cardSavings(member: Member): Savings[] {
   const offers = openTo(member).filter((seed) => seed.kind === 'CREDIT' && !isSpecial(seed));
   const taken = new Set<string>();
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
-    .filter(({ responsibility }) => responsibility !== 'Authorized User')
+    .filter((record) => !isForeign(record))
     .map((record): Savings => {
       const carries = !record.tradeLineUserData.payInFull && balance(member, record) > 0;
       const spending = spendingOn(member, record);

@@ -174,8 +174,8 @@ const needs: Need[] = [
   { need: 'business', title: 'Business Cards', short_title: 'Business', link: 'business' },
 ];
 
-/** Links to the lists of all cards for these needs. */
-export const categoriesOf = (answered: readonly CardNeed[]): Link[] =>
+/** Links to the lists of all cards for these needs, or for every need. */
+export const categoriesOf = (answered: readonly CardNeed[] = needs.map(({ need }) => need)): Link[] =>
   needs
     .filter(({ need }) => answered.includes(need))
     .map(({ title, link }) => ({ name: title, href: `/credit-cards/${link}` }));
@@ -192,10 +192,17 @@ export const fits = (seed: CardSeed, need: CardNeed): boolean =>
 
 const most = 4;
 
-/** The cards that the member can get and hasn't dismissed. */
+const holds = (member: Member, { id, name }: CardSeed): boolean =>
+  openLoans(member).some(({ accountName, tradeLineUserData: { cardId } }) => accountName === name || cardId === id);
+
+/** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>
   cardSeeds.filter(
-    (seed) => !seed.ended && points(member) >= lowest(seed) && !member.programme.disliked.includes(seed.id),
+    (seed) =>
+      !seed.ended &&
+      points(member) >= lowest(seed) &&
+      !member.programme.disliked.includes(seed.id) &&
+      !holds(member, seed),
   );
 
 /** Cards grouped by what the member can use. Each card is in the first group that it fits. */

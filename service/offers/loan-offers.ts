@@ -3,6 +3,7 @@ import {
   creditCodes,
   type LoanPageKind,
   type LoanRecord,
+  type ProductFilters,
   type ProductList,
   type ProductListRequest,
   usualCredit,
@@ -17,6 +18,8 @@ interface RequestedLoan {
   amt: number;
   dp: number;
   crd: CreditCode;
+  /** Percent that are added to the usual rate, because of what the member has told us. */
+  surcharge?: number;
 }
 
 const isCredit = (code: string | undefined): code is CreditCode =>
@@ -54,7 +57,8 @@ function recordOf(seed: LoanSeed, requested: RequestedLoan): LoanRecord {
   const { offer, fees_added, interest_only } = seed;
   const loan_amt = amountFor(seed, requested);
   const cents = Math.round(loan_amt * 100);
-  const rate = Math.round((seed.rate + seed.step * steps[requested.crd]) * 100) / 100;
+  const usual = seed.rate + seed.step * steps[requested.crd];
+  const rate = Math.round((usual + (requested.surcharge ?? 0)) * 100) / 100;
   const percent = (offer.points ?? 0) + (offer.orig_fee ?? 0);
   const fees = Math.round((cents * percent) / 100) / 100 + seed.fee + (offer.app_fee ?? 0) + (offer.cls_fee ?? 0);
   const fee_cents = Math.round(fees * 100);
@@ -133,6 +137,14 @@ export function loanList(
     order: (loan) => order(recordOf(loan, requested)),
     recordOf: (loan) => recordOf(loan, requested),
   });
+}
+
+/** All loans that somebody could get for exactly this request, with the same figures as in the list. */
+export function loansFor(page: LoanPageKind, filters: ProductFilters, surcharge?: number): LoanRecord[] {
+  const request = { ...filters, page };
+  const requested = { ...requestedIn(request, page), surcharge };
+  const rules = rulesFor(page, request, requested, { as_wanted: true });
+  return loans.filter((loan) => rules.every((rule) => rule(loan))).map((loan) => recordOf(loan, requested));
 }
 
 /** Whether the lender quotes a rate before somebody applies. */

@@ -1,7 +1,7 @@
 import type { ServerResponse } from 'node:http';
 import { cardById, cardRecord } from './cards.ts';
 import { insurerById } from './insurance.ts';
-import { lenders } from '../seed/lenders.ts';
+import { loans } from '../seed/loan-offers.ts';
 
 const page = (title: string, text: string, rows: [string, string][] = []): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
@@ -12,12 +12,14 @@ dt{margin-top:1rem}dd{margin:0;font-weight:600}</style>
 
 /** Our tracking address normally leads to the issuer's own site. The sample shows this page instead. */
 export function sendPartner(query: URLSearchParams, response: ServerResponse): void {
-  const lender = lenders.find(({ id }) => `${id}l` === query.get('id'));
+  const loan = loans.find(({ offer }) => `${offer.id}l` === query.get('id'));
   const insurer = insurerById(query.get('id')?.replace(/i$/, '') ?? '');
   const seed = cardById(query.get('id')?.replace(/c$/, '') ?? '');
-  response.writeHead(seed || lender || insurer ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' });
-  if (lender)
-    return void response.end(page(lender.name, 'Here you apply for your loan. This is a sample: nothing is sent.'));
+  response.writeHead(seed || loan || insurer ? 200 : 404, { 'Content-Type': 'text/html; charset=utf-8' });
+  if (loan) {
+    const { inst_name, name } = loan.offer;
+    return void response.end(page(inst_name, `Here you apply for the ${name}. This is a sample: nothing is sent.`));
+  }
   if (insurer)
     return void response.end(page(insurer.name, 'Here you get your quote. This is a sample: nothing is sent.'));
   if (!seed) return void response.end(page('No such offer', 'This offer is no longer available.'));

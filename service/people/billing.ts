@@ -4,10 +4,11 @@ import { daysBetween } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { activePlan, centsIn, endOfPeriod, monthsOf, ownPlan } from '../figures/plan.ts';
-import { heldBy, type Order, type Quote, type Waiting } from '../seed/billing.ts';
+import { activePlan, endOfPeriod, monthsOf, ownPlan, priceCents } from '../figures/plan.ts';
+import type { Order, Quote, Waiting } from '../records/billing.ts';
+import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
-import { findPrice, knownPrice, needsAccount, type SoldPrice } from '../seed/plans.ts';
+import { findPrice, knownPrice, needsAccount, type SoldPrice, storePrice } from '../seed/plans.ts';
 import type { Member } from '../core/state.ts';
 
 const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
@@ -32,7 +33,7 @@ const hasTrial = (member: Member, { price }: SoldPrice): boolean => priceFor(mem
 /** What a price costs this member now. The checkout shows it, and the order charges it. */
 export function quote(member: Member, to: SoldPrice): Quote {
   const plan = ownPlan(member);
-  const price = hasTrial(member, to) ? 0 : centsIn(to.price.introPrice ?? to.price.effectivePrice);
+  const price = hasTrial(member, to) ? 0 : priceCents(to.price.introPrice ?? to.price.effectivePrice);
   const { credit: leftCredit } = member.billing;
   const at = (change: Quote['change'], credit = 0): Quote => {
     const now = change !== 'direct' && change !== 'none';
@@ -53,7 +54,7 @@ export function quote(member: Member, to: SoldPrice): Quote {
 
 function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: Quote): Partial<CheckoutPlan> {
   const until = ownPlan(member)?.until ?? '';
-  const regular = `${showMoney(centsIn(to.price.effectivePrice))} a ${period(to)}`;
+  const regular = `${showMoney(priceCents(to.price.effectivePrice))} a ${period(to)}`;
   if (change === 'direct') return { summaryText: `From ${showDay(until)} you pay ${regular}.` };
   if (hasTrial(member, to)) {
     const days = to.price.freeTrialDurationInDays ?? 0;
@@ -61,7 +62,7 @@ function textsOf(member: Member, to: SoldPrice, { change, price, due, credit }: 
   }
   if (!credit) {
     const { introDuration = 1 } = to.price;
-    if (price === centsIn(to.price.effectivePrice)) return { summaryText: `For one ${period(to)}.` };
+    if (price === priceCents(to.price.effectivePrice)) return { summaryText: `For one ${period(to)}.` };
     return {
       summaryText: introDuration > 1 ? `The same for ${introDuration} months, then ${regular}.` : `Then ${regular}.`,
     };
@@ -95,15 +96,21 @@ export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsA
 
 // Cards
 
+/** Refuses a card that has expired, also if nothing is due yet: it couldn't pay for the next period. */
+export function valid(card: SavedCard): SavedCard {
+  if (isExpired(card, dayFromNow(0))) refuse('Your card has expired.');
+  return card;
+}
+
 /** One of the member's cards, or a card that they have just entered at the payment processor. */
 export function cardOf(member: Member, id: string): SavedCard {
   const saved = member.billing.cards.find(({ payment_method_id }) => payment_method_id === id);
-  if (saved) return saved;
+  if (saved) return valid(saved);
   // In the sample, the card's id contains its last digits and its expiry date: "pm_sample_4242_0829".
   const [, last4, month, year] = /^pm_sample_(\d{4})(?:_(\d\d)(\d\d))?$/.exec(id) ?? [];
   if (!last4) return refuse('Please choose a card.');
   const expiry = month && year && { expMonth: Number(month), expYear: 2000 + Number(year) };
-  return { ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry };
+  return valid({ ...heldBy(member), payment_method_id: `pm_sample_${last4}`, last4, ...expiry });
 }
 
 export function keepCard(member: Member, card: SavedCard, primary: boolean): void {
@@ -124,7 +131,6 @@ export function keepCard(member: Member, card: SavedCard, primary: boolean): voi
  */
 function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): string | undefined {
   if (card.last4 === '0341') refuse('Your card was declined.');
-  if (isExpired(card, dayFromNow(0))) refuse('Your card has expired.');
   if (card.last4 !== '3184') return undefined;
   const secret = `secret_${crypto.randomUUID()}`;
   member.billing.waiting[secret] = { ...what, card };
@@ -133,7 +139,12 @@ function charge(member: Member, card: SavedCard, what: Omit<Waiting, 'card'>): s
 
 // Orders
 
-function begin(member: Member, { requestId, nickname, quote: { due, price, credit } }: Order, card: SavedCard): void {
+/** Begins a plan. Without a card, it was bought in the phone's own store, which takes all payments for it. */
+function begin(
+  member: Member,
+  { requestId, nickname, quote: { due, price, credit } }: Order,
+  card: SavedCard | null,
+): void {
   const billing = member.billing;
   const sold = knownPrice(nickname);
   const trial = hasTrial(member, sold);
@@ -141,7 +152,8 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
   const began = trial ? dayFromNow(sold.price.freeTrialDurationInDays ?? 0) : since;
   billing.orders.push(requestId);
   billing.waiting = {};
-  billing.credit = Math.max(0, credit - price);
+  // The store doesn't know about a credit, so it is kept.
+  billing.credit = card ? Math.max(0, credit - price) : Math.max(billing.credit, credit);
   billing.plan = {
     orderId: `QF-${crypto.randomUUID().slice(0, 8)}`,
     nickname,
@@ -151,7 +163,7 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
     worth: price,
     trial,
     cancelled: false,
-    in_store: false,
+    in_store: card === null,
     next: null,
   };
   billing.had_trial ||= trial;
@@ -162,9 +174,10 @@ function begin(member: Member, { requestId, nickname, quote: { due, price, credi
       description: chargeText(nickname),
       cents: due,
       status: 'paid',
-      card: card.payment_method_id,
+      card: card?.payment_method_id ?? null,
     });
-  keepCard(member, card, true);
+  if (card) keepCard(member, card, true);
+  else billing.default_card = null;
   member.signon.enhanced = true;
 }
 
@@ -187,6 +200,14 @@ export function order(member: Member, { requestId, nickname, any_group, card }: 
   const secret = quoted.due ? charge(member, card, { order: new_order }) : undefined;
   if (!secret) begin(member, new_order, card);
   return secret;
+}
+
+/** Begins a plan that the phone's own store has sold. */
+export function soldInStore(member: Member, product: string): void {
+  const sold = storePrice(product);
+  const quoted = quote(member, sold);
+  const { nickname } = sold.price;
+  begin(member, { requestId: crypto.randomUUID(), nickname, quote: { ...quoted, due: quoted.price } }, null);
 }
 
 /** Whether an order has arrived. The app asks this when the answer to an order was lost. */
@@ -234,7 +255,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
   const invoice = openInvoice(member);
   const until = showDay(plan.until);
   const { credit } = member.billing;
-  const saving = centsIn(price.listPrice) - centsIn(price.effectivePrice);
+  const saving = priceCents(price.listPrice) - priceCents(price.effectivePrice);
   const { introPrice, introDuration } = activePlan(member) ?? {};
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';
   return [
@@ -243,8 +264,11 @@ export function subscriptionsOf(member: Member): Subscription[] {
       productTitle: title,
       recurring: true,
       recurringInterval: price.recurringInterval,
-      effectivePrice: showMoney(centsIn(price.effectivePrice)),
-      ...(introPrice && { introOfferPrice: showMoney(centsIn(introPrice)), introOfferDurationInMonths: introDuration }),
+      effectivePrice: showMoney(priceCents(price.effectivePrice)),
+      ...(introPrice && {
+        introOfferPrice: showMoney(priceCents(introPrice)),
+        introOfferDurationInMonths: introDuration,
+      }),
       nextPaymentDate: until,
       currentPeriodEndDate: until,
       isFreeTrial: plan.trial,

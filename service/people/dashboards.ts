@@ -1,4 +1,4 @@
-import type { DashboardRecord, WidgetInsight } from '../../contract/dashboard.ts';
+import type { DashboardRecord, ListedWidget } from '../../contract/dashboard.ts';
 import { refuse } from '../core/errors.ts';
 import { type DashboardSeed, ourMain, type StoredDashboard } from '../seed/dashboards.ts';
 
@@ -32,7 +32,7 @@ export function checkFree(member: DashboardSeed, name: string): void {
 }
 
 /** Sorts the cards as they are listed. Cards that aren't listed keep their positions, and unknown ones are ignored. */
-export function arrange(record: DashboardRecord, listed: readonly Partial<WidgetInsight>[]): void {
+export function arrange(record: DashboardRecord, listed: readonly ListedWidget[]): void {
   const columns = new Map(listed.map(({ id = '', sett }) => [id, sett?.column]));
   const cards = new Map(record.widgets.map((card) => [card.id, card]));
   const sorted = [...columns].flatMap(([id, column]) => {

@@ -5,6 +5,7 @@ import { openLoans, reportBalance } from '../figures/account.ts';
 import { type Member, state } from '../core/state.ts';
 import { seedIdentity } from '../seed/identity.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
+import { daysLeft, isWaitReason } from './waiting.ts';
 
 export const nameOf = ({ firstName, lastName }: Member): string => `${firstName} ${lastName}`.trim();
 
@@ -25,24 +26,38 @@ export const emailsOf = ({ email, unconfirmed, bounced, moreEmails, registration
     };
   });
 
-/** The member with this email address. Additional addresses only count once they are confirmed. */
-export function memberByEmail(typed: string): Member | undefined {
+/** The member to whom an email address belongs, because they have confirmed it. Anybody can enter it. */
+export const ownerOfEmail = (typed: string): Member | undefined => {
   const address = typed.trim().toLowerCase();
   return state.members.find((member) =>
-    emailsOf(member).some(({ value, primary, confirmed }) => value === address && (primary || confirmed)),
+    emailsOf(member).some(({ value, confirmed }) => value === address && confirmed),
   );
-}
+};
 
-export function confirmEmail(address: string): void {
-  for (const member of state.members) {
-    if (member.email === address) delete member.unconfirmed;
-    for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
-  }
+/** The member who signs in with this email address. Until somebody has confirmed it, a primary address is enough. */
+export const memberByEmail = (typed: string): Member | undefined =>
+  ownerOfEmail(typed) ?? state.members.find(({ email }) => email === typed.trim().toLowerCase());
+
+export function confirmEmail(member: Member, address: string): void {
+  if (member.email === address) delete member.unconfirmed;
+  for (const email of member.moreEmails.filter(({ value }) => value === address)) email.confirmed = true;
 }
 
 /** The accepted share that gives `self` access to another member's account. */
 export const shareWith = ({ authorized }: Member, self: Member): StoredShare | undefined =>
   authorized.find(({ guest, status }) => status === 'ACCEPTED' && guest === self.privateId);
+
+/** An invitation belongs to the address that it was sent to, access belongs to the member who accepted it. */
+const isFor = ({ email, status, guest }: StoredShare, self: Member): boolean =>
+  status === 'ACCEPTED'
+    ? guest === self.privateId
+    : emailsOf(self).some(({ value, confirmed }) => confirmed && value === email);
+
+/** The accounts that others share with the member, or have invited them to. */
+export const sharedWith = (self: Member): { owner: Member; share: StoredShare }[] =>
+  state.members.flatMap((owner) =>
+    owner.authorized.filter((share) => isFor(share, self)).map((share) => ({ owner, share })),
+  );
 
 /**
  * Completes the sign-up: the member gets their first credit report, with its loans. What they have already entered
@@ -69,11 +84,21 @@ export function complete(member: Member): void {
 /** The day of the first report. Nothing has happened before it. */
 export const memberSince = ({ scores }: Member): string => scores.at(-1)?.day ?? dayFromNow(0);
 
+/** `registrationStatus` as it is today: people who had to wait for the credit bureau go on at the SSN. */
+export function statusOf(member: Member): string {
+  const { registrationStatus: status } = member;
+  return isWaitReason(status) && !daysLeft(member, status) ? 'ssn' : status;
+}
+
+/** How far the sign-up has got. Light accounts have no state, and begin with the name. */
+export const stepOf = (member: Member): string => statusOf(member) || 'name';
+
 /** The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished. */
-export function unfinishedAt({ registrationStatus: status, signon }: Member): string | undefined {
-  if (signon.full || !status || status === 'correct') return undefined;
+export function unfinishedAt(member: Member): string | undefined {
+  const status = statusOf(member);
+  if (member.signon.full || !status || status === 'correct') return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
-  return ['ofac', 'incorrect', 'too_many_registration_attempts'].includes(status) ? `notice::${status}` : status;
+  return isWaitReason(status) || ['ofac', 'incorrect'].includes(status) ? `notice::${status}` : status;
 }
 
 /** The age on a day. `birthday` is written as MMDDYYYY; the age is null if it isn't. */

@@ -2,16 +2,18 @@ import { checkPerson } from '../core/captcha.ts';
 import { refuse } from '../core/errors.ts';
 import { type Member, state, type Visit } from '../core/state.ts';
 import { countTries, noteTry } from '../core/tries.ts';
-import { memberById, recordProof } from '../core/visits.ts';
+import { endTickets } from '../core/tickets.ts';
+import { endOtherSessions, memberById, recordProof } from '../core/visits.ts';
 import { memberByEmail } from './members.ts';
+import { daysLeft } from './waiting.ts';
 
 const free_tries = 3;
 
 /** After several wrong passwords, every further try needs a captcha. */
-function checkTyped(address: string, member: Member | undefined, typed: string, captcha?: string): boolean {
+function checkTyped(address: string, member: Member | undefined, typed: string): boolean {
   // Counted by the address that was typed, so that an address without an account behaves in the same way.
   const what = `password of ${address.trim().toLowerCase()}`;
-  if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson(captcha);
+  if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson();
   if (!member?.password || member.password !== typed) {
     noteTry(state.wrong, what);
     return false;
@@ -22,20 +24,27 @@ function checkTyped(address: string, member: Member | undefined, typed: string, 
 }
 
 /** Returns the member with this address and password. Only they learn that the account is locked. */
-export function checkPassword({
-  email = '',
-  password = '',
-  captcha,
-}: Partial<Record<'email' | 'password' | 'captcha', string>>): Member {
+export function checkPassword({ email = '', password = '' }: Partial<Record<'email' | 'password', string>>): Member {
   const member = memberByEmail(email);
-  if (!checkTyped(email, member, password, captcha) || !member) return refuse('invalid login');
-  if (member.locked) refuse('account locked');
+  if (!checkTyped(email, member, password) || !member) return refuse('invalid login');
+  const days = daysLeft(member, 'locked');
+  if (days) refuse('account locked', { days });
   return member;
 }
 
+const shortest = 8;
+
+/** Sets a new password. Whoever got in with the old one, or is recovering the account, has to start over. */
+export function setPassword(member: Member, password: string, own?: Visit): void {
+  if (password.length < shortest) refuse('password too short');
+  member.password = password;
+  endOtherSessions(member, own);
+  endTickets(member);
+}
+
 /** Checks the password of the signed-in member, for changes that need it. */
-export function checkOwnPassword(visit: Visit, typed: string, captcha: string | undefined, refusal: string): void {
+export function checkOwnPassword(visit: Visit, typed: string, refusal: string): void {
   const self = memberById(visit.session?.member);
-  if (!checkTyped(self?.email ?? '', self, typed, captcha)) refuse(refusal);
+  if (!checkTyped(self?.email ?? '', self, typed)) refuse(refusal);
   recordProof(visit);
 }

@@ -3,7 +3,7 @@ import { isExpired, type SavedCard } from '../../contract/checkout.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../core/state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
-import type { OwnPlan, StoredCharge } from '../seed/billing.ts';
+import type { OwnPlan, StoredCharge } from '../records/billing.ts';
 import { chargeText, openInvoice } from './billing.ts';
 
 /** After a declined payment, the member has this many days to pay before the plan ends. */
@@ -72,6 +72,8 @@ function endPlan(member: Member): void {
     billing.credit += billing.plan.worth - invoice.cents;
   }
   Object.assign(billing, { plan: null, default_card: null, waiting: {} });
+  // Members without a plan can't unlock their report, and the next plan begins with it unlocked.
+  if (!member.lock.startsWith('frozen')) Object.assign(member, { lock: 'unlocked', locksAt: null });
   // What was found until now stays known. It isn't searched for again.
   member.searchedAt = now().getTime();
 }

@@ -116,9 +116,10 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const total_now = interest(v.rate, now.payment, v.years);
   const total_then = interest(v.new_rate, then.payment, v.new_term) + costs;
   const better = total_then < total_now;
+  const same = total_then === total_now;
   // The difference between the two rounded totals above, so that the member can check it.
   const apart = Math.abs(Math.round(total_now / 100) - Math.round(total_then / 100)) * 100;
-  const total = `Over the whole term, you pay ${whole(apart)} ${better ? 'less' : 'more'}.`;
+  const total = `Over the whole term, you pay ${same ? 'the same' : `${whole(apart)} ${better ? 'less' : 'more'}`}.`;
   return {
     saved: saved >= 0 ? showMoney(saved) : `-${showMoney(-saved)}`,
     after:
@@ -136,7 +137,7 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
     less_now: total_now < total_then,
     less_then: better,
     tip_headline: better ? 'It pays off in the long run' : 'Look at the whole time',
-    tip_text: better ? total : `${total} A shorter term would change that.`,
+    tip_text: better || same ? total : `${total} A shorter term would change that.`,
   };
 }
 
@@ -148,6 +149,8 @@ function affordability(v: Affordability): Outputs {
   const monthly = v.income / 12;
   const insurance = v.insurance / 12;
   const limit = Math.min(monthly * 0.28, monthly * 0.36 - v.debts);
+  if (monthly * 0.28 <= insurance)
+    refuse('This income leaves no room for a home loan. Please enter what you earn in a year.');
   if (limit <= insurance) refuse('Your debts leave no room for a home loan yet. Paying them down comes first.');
   const factor = levelPayment(1, v.rate, v.term * 12);
   const tax = (v.state_tax + v.tax) / 1_200;
@@ -326,14 +329,15 @@ function emergencyFund(v: Entered<'expenses' | 'saved' | 'months' | 'monthly'>):
   const [goal, saved, monthly] = [centsOf(v.expenses) * v.months, centsOf(v.saved), centsOf(v.monthly)];
   const missing = Math.max(0, goal - saved);
   const months = monthly ? Math.ceil(missing / monthly) : 0;
+  const in_time = months <= 100 * 12;
   return {
     goal: whole(goal),
     missing: missing ? `You still need ${whole(missing)}` : 'You have it all',
     share: goal ? Math.min(100, Math.floor((saved / goal) * 100)) : 100,
-    tip_headline: missing && months ? `Ready in ${span(months)}` : '',
+    tip_headline: missing && months ? (in_time ? `Ready in ${span(months)}` : 'That takes more than a lifetime') : '',
     tip_text:
       missing && months
-        ? `With ${whole(monthly)} a month you get there in ${monthText(nextMonth() + months - 1)}.`
+        ? `With ${whole(monthly)} a month you get there in ${in_time ? monthText(nextMonth() + months - 1) : 'more than 100 years'}.`
         : '',
   };
 }

@@ -19,7 +19,7 @@ const perPage = 10;
 const reach = 40;
 
 /** The first part of each directory's address, and what it lists. */
-const pages: Record<string, { directory: DirectoryName; name: string; kind?: string }> = {
+export const pages: Record<string, { directory: DirectoryName; name: string; kind?: string }> = {
   banks: { directory: 'banks', name: 'Banks and Credit Unions' },
   'financial-advisors': { directory: 'financial-advisors', name: 'Financial Advisors' },
   'insurance-companies': { directory: 'insurances', name: 'Insurance Companies', kind: 'ic' },

@@ -4,7 +4,7 @@ import type {
   CalculatorInput,
   CalculatorOutput,
   CalculatorPageData,
-  CalculatorValues,
+  EnteredValues,
 } from '../../contract/calculators.ts';
 import type { CalculatorName } from '../public/calculations.ts';
 import { monthFromNow } from '../core/clock.ts';
@@ -370,7 +370,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     header: 'When will your card be paid off?',
     description: 'And how much sooner with a little more each month.',
     inputs: [
-      pair(dollars('balance', 'You owe', 4_800, 1_000_000, 1), dollars('payment', 'You pay a month', 200, 100_000, 1)),
+      pair(dollars('balance', 'You owe', 4_800, 1_000_000, 1), dollars('payment', 'Monthly payment', 200, 100_000, 1)),
       rate(21.5, 'Interest rate', 40),
     ],
     outputs: [
@@ -439,7 +439,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     header: 'What will your savings grow to?',
     description: 'See what time and interest make of what you put aside.',
     inputs: [
-      pair(dollars('start', 'You have', 5_000, 100_000_000), dollars('monthly', 'You add a month', 250, 1_000_000)),
+      pair(dollars('start', 'You have', 5_000, 100_000_000), dollars('monthly', 'Monthly savings', 250, 1_000_000)),
       rate(4, 'Interest rate', 15),
       slider(number('years', 'Years', 10, 50), 1),
     ],
@@ -484,7 +484,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     description: 'Enough to live on for a few months, whatever happens.',
     inputs: [
       pair(
-        dollars('expenses', 'You spend a month', 3_600, 1_000_000, 1),
+        dollars('expenses', 'Monthly spending', 3_600, 1_000_000, 1),
         dollars('saved', 'You have', 6_000, 100_000_000),
       ),
       choice('months', 'Months that it should last', 6, [3, 6, 9, 12]),
@@ -502,7 +502,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
       ],
       [
         'What do I count as spending?',
-        'What you can’t stop: housing, food, insurance, transport and the payments on your debts.',
+        'What you can’t stop: housing, food, insurance, transportation and the payments on your debts.',
       ],
     ],
   },
@@ -512,7 +512,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     description: 'What you save today, as what you can spend then.',
     inputs: [
       pair(number('age', 'Your age', 35, 100, 16), number('retire', 'You retire at', 67, 100, 17)),
-      pair(dollars('saved', 'You have', 45_000, 100_000_000), dollars('monthly', 'You add a month', 600, 1_000_000)),
+      pair(dollars('saved', 'You have', 45_000, 100_000_000), dollars('monthly', 'Monthly savings', 600, 1_000_000)),
       slider(percent('rate', 'Return until then', 6, 12), 0.25),
       advanced(
         box(percent('later_rate', 'Return afterwards', 4, 12)),
@@ -600,7 +600,7 @@ export const calculatorGroups = (): CalculatorGroup[] =>
 
 export interface CalculatorSeed {
   /** What the member entered last, by calculator. */
-  calculators: Record<string, CalculatorValues>;
+  calculators: Record<string, EnteredValues>;
 }
 
 export const seedCalculators = (): CalculatorSeed => ({ calculators: {} });

@@ -1,6 +1,6 @@
 import type { BillKind } from '../../contract/credit-builder.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import type { Holder, StoredCreditAccount } from './money-records.ts';
+import type { Holder, StoredCreditAccount } from '../records/money-records.ts';
 import type { AccountSeed } from './people.ts';
 
 export interface StoredBill {

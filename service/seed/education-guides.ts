@@ -39,7 +39,7 @@ const experts: ExpertEntry[] = [
     'Priya Nandakumar',
     'Financial coach',
     begin,
-    'Write down each payment for one month, without changing anything. Most people find one or two that they don’t want any more.',
+    'Write down each payment for one month, without changing anything. Most people find one or two that they don’t want anymore.',
   ),
   expert(
     'Leland Oakes',
@@ -244,7 +244,7 @@ export const guides: SeedArticle[] = [
     slug: 'cc/credit-card-mistakes/25859',
     kind: 'guides',
     title: 'Credit card mistakes to avoid',
-    sub_title: 'The dearest ones are quiet.',
+    sub_title: 'The most expensive ones are easy to miss.',
     author: 'Edith Marlowe',
     day: '2026-07-07',
     parts: [

@@ -1,4 +1,4 @@
-import type { AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
+import type { AlertKind, AlertRule, AlertRules, MonitorType } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import { dayFromNow, now, showDay } from '../core/clock.ts';
 import { fingerprint, locked } from '../core/vault.ts';
@@ -27,7 +27,7 @@ export interface IdentitySeed {
   searchedAt: number | null;
   /** The index of the monitored address in the report. */
   mailAddress: number;
-  alertRules: Record<string, AlertRules>;
+  alertRules: Record<AlertKind, AlertRules>;
   /** The balances that have been past their threshold since the last alert about them, by rule and account. */
   pastThreshold: string[];
 }
@@ -112,7 +112,7 @@ const rule = (more: Partial<AlertRule> = {}): AlertRule => ({
   ...more,
 });
 
-const alertRules = (): Record<string, AlertRules> => ({
+const alertRules = (): Record<AlertKind, AlertRules> => ({
   ACCOUNT_BALANCE_ALERT: {
     ccRule: rule({ comparisonValue: 2500 }),
     chkgRule: rule({ comparisonValue: 500 }),

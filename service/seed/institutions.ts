@@ -201,7 +201,7 @@ export const institutions: Institution[] = [
     '1 Quay Street',
     'personal-banking business-banking home-loans',
     '5544535454',
-    'Harbor Bank has kept the savings of the Hudson valley since 1911. Everyday checking costs nothing, and every branch has somebody who can talk about a home loan the same day.',
+    'Harbor Bank has kept the savings of the Hudson Valley since 1911. Everyday checking costs nothing, and every branch has somebody who can talk about a home loan the same day.',
     {
       types: ['community'],
       products: [...everyday, 'Home Loans'],

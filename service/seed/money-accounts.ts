@@ -1,8 +1,8 @@
 import type { AccountKind } from '../../contract/report.ts';
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore, now, showDay } from '../core/clock.ts';
-import type { Account, AccountLink, Position, Report } from './money-records.ts';
-import { type TransactionFields, transaction } from './money-transaction.ts';
+import type { Account, AccountLink, Position, Report } from '../records/money-records.ts';
+import { type TransactionFields, transaction } from '../records/money-transaction.ts';
 import { securities } from './stocks.ts';
 
 /** An account that the bureau doesn't know, in the form that the report uses. */

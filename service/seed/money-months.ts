@@ -1,8 +1,8 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
-import { roles } from './money-categories.ts';
-import { transaction } from './money-transaction.ts';
+import { roles } from '../records/money-categories.ts';
+import { transaction } from '../records/money-transaction.ts';
 
 /** The accounts that the member uses every day, by the names in the rows below. */
 export type Purse = Record<
@@ -93,7 +93,7 @@ export const usual: Row[] = [
 
 /** A part of the split transaction before it, whose id isn't known yet. */
 const part: Partial<TransactionRecord> = { parentId: 'split' };
-const refund: Partial<TransactionRecord> = { income: true, note: 'Cancelled flight' };
+const refund: Partial<TransactionRecord> = { income: true, note: 'Canceled flight' };
 const receipt = { url: '/media/private/receipt-coat.png', name: 'Receipt' };
 
 /** What happened only once, by how many months ago. */

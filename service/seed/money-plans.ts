@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore } from '../core/clock.ts';
-import { goalsRow, roles } from './money-categories.ts';
-import type { BudgetAmount, Money, Rule } from './money-records.ts';
+import { goalsRow, roles } from '../records/money-categories.ts';
+import type { BudgetAmount, Money, Rule } from '../records/money-records.ts';
 
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));

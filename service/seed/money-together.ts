@@ -1,5 +1,5 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { transaction } from './money-transaction.ts';
+import { transaction } from '../records/money-transaction.ts';
 
 /**
  * Connects transactions that belong together. Each transfer to the savings appears in both accounts, and one lunch was

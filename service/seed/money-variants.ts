@@ -1,6 +1,6 @@
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, balance, reportBalance, setBalance } from '../figures/account.ts';
-import { roles } from './money-categories.ts';
+import { roles } from '../records/money-categories.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';
 import { type ReportSeed, seedReport } from './report.ts';

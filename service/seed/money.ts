@@ -3,12 +3,12 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, balance } from '../figures/account.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
-import { seedCategories } from './money-categories.ts';
+import { seedCategories } from '../records/money-categories.ts';
 import { notReviewed, type Purse, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
-import type { Account, Holder, Money, Point } from './money-records.ts';
-import { transaction } from './money-transaction.ts';
+import type { Account, Holder, Money, Point } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import type { AccountSeed } from './people.ts';
 import { linkedLoans, reportDays, reportedBalances, type ReportSeed } from './report.ts';
 
@@ -103,6 +103,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     history: {},
     reported: {},
     known: {},
+    ended: {},
     assets,
     transactions: [...spent, startOfGoal(owner, purse.savings, months)],
     activities: seedActivities(purse),
@@ -111,6 +112,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     labels: seedLabels(),
     rules: seedRules(spent),
     goals: seedGoals(purse.savings, car, months),
+    endedGoals: [],
     bills: {},
     budget: seedBudget(purse),
     plan: noPlan(),
@@ -157,6 +159,7 @@ export const noMoney = (): Money => ({
   history: {},
   reported: {},
   known: {},
+  ended: {},
   assets: [],
   transactions: [],
   activities: [],
@@ -166,6 +169,7 @@ export const noMoney = (): Money => ({
   rules: [],
   bills: {},
   goals: [],
+  endedGoals: [],
   budget: [],
   plan: noPlan(),
   review: { requireMode: 'ALL', excludedMerchants: [] },

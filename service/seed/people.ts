@@ -1,7 +1,9 @@
+import { shiftDays } from '../../contract/days.ts';
 import type { HolidayInputs } from '../../contract/holiday.ts';
 import type { PlanCode } from '../../contract/plans.ts';
 import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
+import { beganAt, dayIn } from '../core/clock.ts';
 
 /** What signing up decides. All else of the sign-on record is worked out. */
 export type StoredSignOn = Pick<
@@ -31,7 +33,8 @@ export interface AccountSeed {
   phone: { number: string; verified: boolean; invalid?: true };
   /** "correct" for full members, empty for light ones, or the screen or notice at which signing up stopped. */
   registrationStatus: string;
-  locked?: boolean;
+  /** Until when the member has to wait, by the reason. The days are in the past once they may go on. */
+  waits?: Waits;
   /** Details that offers depend on and that may be out of date. The member is asked about them in this order. */
   outdated?: OffersNotice[];
   /** Dollars. */
@@ -48,6 +51,9 @@ export interface AccountSeed {
   /** The people who can act on this account once they have accepted. */
   authorized: StoredShare[];
 }
+
+export type WaitReason = 'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty';
+export type Waits = Partial<Record<WaitReason, string>>;
 
 export interface StoredShare extends ShareRecord {
   /** The private id of whoever accepted. Their address can belong to somebody else later. */
@@ -97,7 +103,10 @@ export const people = (): Person[] => [
     phone: { number: '2125550144', verified: false },
     captchaDue: true,
   }),
-  person('10790', 'locked', 'Lou', 'Marsh', { about: 'Has a locked account', locked: true }),
+  person('10790', 'locked', 'Lou', 'Marsh', {
+    about: 'Has an account that is locked for 30 days',
+    waits: { locked: shiftDays(dayIn(beganAt()), 30) },
+  }),
   person('10812', 'unfinished', 'Uma', 'Reyes', {
     about: 'Has three questions left before the sign-up is finished',
     registrationStatus: 'income',

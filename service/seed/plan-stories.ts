@@ -1,3 +1,4 @@
+import { planFeatures } from '../../contract/plan-features.ts';
 import type { PlanStories } from '../../contract/plans.ts';
 
 const compared = (feature: string, who: 'both' | 'a' | 'b' | 'none'): PlanStories['companyCompares'][number] => ({
@@ -35,7 +36,7 @@ export const planStories: PlanStories = {
     {
       question: 'What is free, and what isn’t?',
       answer:
-        'Your score, your report, budget, goals and net worth are free. Premium adds accounts that sync automatically, identity monitoring and the credit builder.',
+        'Your score, your report, budget, goals, net worth and the list of your subscriptions are free. Premium adds accounts that sync automatically, identity monitoring and the credit builder.',
     },
     {
       question: 'Can I cancel?',
@@ -48,21 +49,22 @@ export const planStories: PlanStories = {
     },
     {
       question: 'What is the difference between Premium and Premium+?',
-      answer: 'Premium+ has all of Premium, specialists who restore a stolen identity, and priority support.',
+      answer:
+        'Premium+ has all of Premium, text messages about new names, new bank accounts and court records, and priority support.',
     },
   ],
   competitors: { a: 'Other free apps', b: 'Other paid apps' },
   companyCompares: [
-    compared('Credit score and report', 'a'),
-    compared('Budget by category', 'both'),
-    compared('Accounts that sync', 'both'),
-    compared('Subscriptions in one list', 'b'),
-    compared('Net worth over time', 'b'),
+    compared(planFeatures['credit-score'].name, 'a'),
+    compared(planFeatures.budget.name, 'both'),
+    compared(planFeatures['automatic-sync'].name, 'both'),
+    compared(planFeatures.recurring.name, 'b'),
+    compared(planFeatures['net-worth'].name, 'b'),
     compared('Investments', 'b'),
-    compared('Credit lock', 'none'),
-    compared('Rent on your credit report', 'none'),
-    compared('Dark web monitoring', 'none'),
-    compared('Account sharing', 'b'),
+    compared(planFeatures['credit-lock'].name, 'none'),
+    compared(planFeatures['credit-builder'].name, 'none'),
+    compared(planFeatures['dark-web-monitoring'].name, 'none'),
+    compared(planFeatures['account-sharing'].name, 'b'),
   ],
   experts: [
     {

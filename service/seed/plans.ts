@@ -112,22 +112,32 @@ const named = (offers: Record<string, Offer>, name = ''): Offer | undefined =>
 export const plansFor = (planId?: string, groupId?: string | null): Offer =>
   named(promoted, planId) ?? named(ofGroup, groupId ?? '') ?? usual;
 
-const inOffers = (offers: Offer[], nickname: string): SoldPrice | undefined =>
+const everyOffer = (): Offer[] => [usual, ...Object.values(ofGroup), ...Object.values(promoted)];
+
+const pricesIn = (offers: Offer[]): SoldPrice[] =>
   offers
     .flatMap((offer) => Object.entries(offer) as [Sold, UpgradePlanRecord][])
     .flatMap(([code, { price, price2 }]) =>
       [price, ...(price2 ? [price2] : [])].map((sold) => ({ code, title: titles[code], price: sold })),
-    )
-    .find(({ price }) => price.nickname === nickname);
+    );
 
 /** Promoted prices are sold only to members who come with the promotion. */
 export const findPrice = (nickname: string, groupId: string, any_group: boolean): SoldPrice | undefined =>
-  inOffers([plansFor('', groupId), ...(any_group ? Object.values(promoted) : [])], nickname);
+  pricesIn([plansFor('', groupId), ...(any_group ? Object.values(promoted) : [])]).find(
+    ({ price }) => price.nickname === nickname,
+  );
 
 /** Every price that was ever sold, because members keep theirs. */
 export function knownPrice(nickname: string): SoldPrice {
-  const match = inOffers([usual, ...Object.values(ofGroup), ...Object.values(promoted)], nickname);
+  const match = pricesIn(everyOffer()).find(({ price }) => price.nickname === nickname);
   if (!match) throw new Error(`No price "${nickname}"`);
+  return match;
+}
+
+/** The price that the phone's own store sells as this product. */
+export function storePrice(product: string): SoldPrice {
+  const match = pricesIn(everyOffer()).find(({ price }) => price.appStoreProductId === product);
+  if (!match) throw new Error(`No product "${product}"`);
   return match;
 }
 

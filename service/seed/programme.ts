@@ -1,6 +1,7 @@
+import { noHistory } from '../../contract/approval-odds.ts';
 import type { AlertStatus } from '../../contract/programme.ts';
 import { accountId, reportBalance, reportedBalance, setBalance } from '../figures/account.ts';
-import type { Account, Holder } from './money-records.ts';
+import type { Account, Holder } from '../records/money-records.ts';
 
 export interface ProgrammeSeed {
   programme: {
@@ -25,15 +26,23 @@ export const seedProgramme = (): ProgrammeSeed => ({
 /** Where our partners accept applications. */
 export const partners = 'https://partners.quillfin.example/apply';
 
-/** The cards that alerts suggest, the best match first. */
-export const offeredCards = ['301', '302', '303'];
+/** The cards that alerts suggest for each level of credit, the best match first. */
+const usual = ['301', '302', '303'];
+export const offeredCards: Partial<Record<string, string[]>> = {
+  Excellent: usual,
+  Good: usual,
+  Fair: ['321', '323'],
+  Bad: ['311', '313'],
+  [noHistory]: ['312'],
+};
 
 export const programmeVariants = {
-  /** A card that is almost at its limit, somebody else's card with a late payment, and an expensive loan. */
+  /** A card that is almost at its limit, somebody else's card with a late payment, and an expensive car loan. */
   'card-debt': ({ members }: { members: Holder[] }): void => {
     for (const member of members) {
       const { report } = member;
-      const { 'credit-card': cards, install = [] } = report.accounts.tradelines.opened;
+      const { 'credit-card': cards, install = [], auto = [] } = report.accounts.tradelines.opened;
+      for (const loan of auto) loan.tradeLineUserData.interestRate = 12;
       for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;

@@ -8,7 +8,7 @@ import { seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
-import type { Account, StoredCreditAccount, Report } from './money-records.ts';
+import type { Account, StoredCreditAccount, Report } from '../records/money-records.ts';
 
 export interface ReportSeed extends TimelineSeed {
   report: Report;
@@ -312,11 +312,11 @@ type PayStatus = 'payStatus' | 'payStatusHistory' | 'latePaymentStatus' | 'lateP
 export function statusOf(history: string): Pick<Account, PayStatus> {
   const payStatusHistory = history.slice(0, mostMonths);
   const late = payStatusHistory.match(/[1-6]/g) ?? [];
-  const is_late = /^[1-6]/.test(payStatusHistory);
+  const [newest] = /^[1-6]/.exec(payStatusHistory) ?? [];
   return {
-    payStatus: is_late ? 'Late 30 Days' : 'On-Time',
+    payStatus: newest ? `Late ${Number(newest) * 30} Days` : 'On-Time',
     payStatusHistory,
-    latePaymentStatus: is_late,
+    latePaymentStatus: Boolean(newest),
     latePaymentCount: late.length,
     sumOfLatePayments: late.length,
   };

@@ -11,6 +11,8 @@ import {
 import type { NotificationSettings, PrivateInfo } from '../../contract/settings.ts';
 import type { AccountSeed } from './people.ts';
 import { type PublicInfoSeed, seedPublicInfo } from './public-info.ts';
+import { seedReferral, type StoredReferral } from './referral.ts';
+import { seedSignIns, type StoredSignIn } from './sign-ins.ts';
 
 const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
 
@@ -38,8 +40,14 @@ export interface SettingsSeed {
   publicInfo: PublicInfoSeed;
   snapshot: boolean;
   optOut: boolean;
-  /** The member's part in the referral programme; null if they aren't invited to it. */
-  referral: { acceptedTerms: boolean; payoutEmailId: string } | null;
+  /** The newest first. */
+  signIns: StoredSignIn[];
+  /** For each invitation that the member has sent, the day from which it no longer counts. */
+  invitations: string[];
+  /** null if the member isn't invited to the referral programme. */
+  referral: StoredReferral | null;
+  /** The id of the address whose PayPal account receives the earnings. */
+  payoutEmailId?: string;
 }
 
 export const seedSettings = (person: AccountSeed): SettingsSeed => ({
@@ -92,5 +100,9 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
   publicInfo: seedPublicInfo(person),
   snapshot: false,
   optOut: false,
-  referral: person.email.startsWith('member') ? { acceptedTerms: false, payoutEmailId: '12' } : null,
+  signIns: seedSignIns(person),
+  invitations: [],
+  ...(person.email.startsWith('member')
+    ? { referral: seedReferral('maya@quill.test'), payoutEmailId: '12' }
+    : { referral: null }),
 });

@@ -3,7 +3,7 @@ import { shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayOf, expenses } from '../figures/spending.ts';
-import type { Account, Holder } from './money-records.ts';
+import type { Account, Holder } from '../records/money-records.ts';
 
 export interface TimelineSeed {
   events: TimelineEventRecord[];

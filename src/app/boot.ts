@@ -1,4 +1,5 @@
 import { readSignOn } from '../native/sign-on';
+import { ReportBooted } from '../native/updates-ready';
 import { getUserSession, HttpFailure, Set } from '../shared/api/api';
 import { sessionEnded } from '../shared/api/session-timer';
 import { Cookies } from '../shared/core/cookies';
@@ -6,6 +7,7 @@ import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
 import { LocalStorage } from '../shared/core/stored';
 import { clearQFID } from '../shared/http/visit';
+import { startOverForOther } from '../shared/session/other-tab';
 import { ExpireSession, hasSession, mayGoOn } from '../shared/session/user-session';
 
 /** Prepares the environment and resumes a saved session. The app starts even if something fails here. */
@@ -15,10 +17,14 @@ export async function Boot(): Promise<void> {
     await ReadCookies(true);
     setInterval(() => void ReadCookies(), 5_000);
     events.subscribe('$api:in-session', () => void readSignOn());
+    // Other tabs follow before anybody types in them.
+    addEventListener('storage', startOverForOther);
     LocalStorage.remove('is_report_ready');
     clearQFID();
-    if (mayGoOn()) await resume();
-    else ExpireSession();
+    if (!mayGoOn()) return ExpireSession();
+    // A bundle that waits for the service has started. Unless the phone knows, it goes back to the one before.
+    const waiting = setTimeout(ReportBooted, 5_000);
+    await resume().finally(() => clearTimeout(waiting));
   } catch (error) {
     captureException(new Error('Environment setup failed', { cause: error }));
   }

@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { OnPullRefresh } from '../Pages/velmora/velmora-app/on-pull-refresh';
 import { VelmoraAppComponent } from '../Pages/velmora/velmora-app/velmora-app';
@@ -6,11 +15,13 @@ import { events } from '../shared/core/events';
 import { dataChanged, onChangeElsewhere } from '../shared/core/revision';
 import { nativeApp } from '../native/native-app';
 import { watchForms } from '../shared/forms/focus-wrong';
-import { ngModalDialog } from '../shared/overlay';
+import { AppContainer, ngModalDialog } from '../shared/overlay';
 import { CurrentPage } from '../shared/page/current-page';
 import { renewQuietly } from '../shared/page/renew-quietly';
-import { hasSession, isFullUser } from '../shared/session/user-session';
+import { hasSession, hasCreditReport } from '../shared/session/user-session';
 import { whenQuiet } from '../shared/util/when-quiet';
+import { Failures } from './dialogs/failures';
+import { lostAccess } from './dialogs/lost-access';
 import { countStart, takeReviewTurn } from './dialogs/review-turn';
 import { isSubPageRoute } from './sub-pages';
 import { topRoutes } from './tabs/top-routes';
@@ -36,6 +47,15 @@ const wide = matchMedia('(width >= 900px)');
   selector: 'member-frame',
   imports: [ngModalDialog, VelmoraAppComponent, VelmoraTabs, VelmoraTabsMobile],
   template: `
+    <button
+      #skip
+      class="skip"
+      type="button"
+      [hidden]="!frame.show_tabs() && !frame.show_mob_tabs()"
+      (click)="SkipToNavigation()"
+    >
+      Skip to navigation
+    </button>
     <velmora-app #frame [is_sub_page]="tabs_has_back()" [_tabsRoutes]="topRoutes" />
     @if (frame.show_tabs() || (is_wide() && frame.show_mob_tabs())) {
       <nav class="qf-tabs" aria-label="Areas" [class.has-back-bt]="tabs_has_back()" [class.with-more]="has_more()">
@@ -59,6 +79,7 @@ export class MemberFrame {
   private readonly _router = inject(Router);
 
   private readonly _credit_builder = signal(false);
+  private readonly _skip = viewChild.required<ElementRef<HTMLElement>>('skip');
   private readonly _review = viewChild<ngModalDialog>('review');
 
   /** The bar waits until all tabs are known, because a tab that came later would move the others. */
@@ -69,12 +90,15 @@ export class MemberFrame {
   protected readonly has_more = computed(() => this.is_wide() && this.known());
   protected readonly tabs_has_back = computed(() =>
     isSubPageRoute(this._state.active_page(), {
-      full: isFullUser(),
+      full: hasCreditReport(),
       credit_builder: hasSession() && this._credit_builder(),
     }),
   );
 
   constructor() {
+    // The navigation comes after the page, because the page is what members came for. The way to it comes before both.
+    afterNextRender(() => AppContainer()?.prepend(this._skip().nativeElement));
+    inject(Failures).open.update((errors) => [...errors, ...lostAccess()]);
     watchForms();
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
     const renew = (): void => renewQuietly(this._current);
@@ -90,6 +114,11 @@ export class MemberFrame {
     effect(() => {
       if (hasSession() && this._state.active_page() === 'dashboard') whenQuiet(() => this._AskForReview());
     });
+  }
+
+  protected SkipToNavigation(): void {
+    const find = (tab: string) => AppContainer()?.querySelector<HTMLElement>(tab);
+    (find('.vlm-tab.active') ?? find('.vlm-tab'))?.focus();
   }
 
   /** An app that was left open overnight shows the new day's figures when the member returns. */

@@ -6,6 +6,7 @@ import { addressKind } from '../shared/core/address-kind';
 import { events, type NavigateRequest } from '../shared/core/events';
 import { pathOf } from '../shared/core/navigate';
 import { CurrentPage } from '../shared/page/current-page';
+import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
 import type { PageReuse } from './page-reuse';
 
@@ -32,8 +33,16 @@ export class Navigation {
     });
   }
 
-  private async _Go({ url, method, state }: NavigateRequest): Promise<void> {
+  private async _Go({ url, method, state, own }: NavigateRequest): Promise<void> {
     const address = withSlash(decoded(url));
+    if (own && shownAccount()) {
+      const is_open = address === this._router.url;
+      const { switchTo } = await import('../Pages/settings/shares');
+      await switchTo(null, address);
+      // The page still shows the shared account.
+      if (is_open && !shownAccount()) await this._Reload({ manual: true });
+      return;
+    }
     if (address === this._router.url) {
       // The member is on the way to another page, and has changed their mind.
       if (this.loading()) await this._router.navigateByUrl(address);

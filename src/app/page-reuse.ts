@@ -8,6 +8,7 @@ import { appState } from '../shared/core/app-state';
 import { onForget } from '../shared/core/forget';
 import { pathOf } from '../shared/core/navigate';
 import { isCovered } from '../shared/overlay/modal-dialog';
+import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
 import { afterPaint } from '../shared/util/when-quiet';
 
@@ -21,7 +22,8 @@ const addressOf = ({ pathFromRoot }: ActivatedRouteSnapshot): string =>
  */
 export class PageReuse extends BaseRouteReuseStrategy {
   private _leaving = '';
-  private _kept: { address: string; handle: DetachedRouteHandle } | null = null;
+  /** With the account that it shows. */
+  private _kept: { address: string; handle: DetachedRouteHandle; account: string | null } | null = null;
 
   constructor() {
     super();
@@ -60,13 +62,15 @@ export class PageReuse extends BaseRouteReuseStrategy {
     }
     // null means that the page is shown again. From then on the router owns it.
     if (handle) this._Drop();
-    this._kept = handle && { address: addressOf(route), handle };
+    this._kept = handle && { address: addressOf(route), handle, account: shownAccount() };
     appState.set_aside.set(handle ? this._leaving : '');
     this._leaving = '';
   }
 
   override shouldAttach(route: ActivatedRouteSnapshot): boolean {
-    return Boolean(route.component) && this._kept?.address === addressOf(route);
+    return (
+      Boolean(route.component) && this._kept?.address === addressOf(route) && this._kept.account === shownAccount()
+    );
   }
 
   override retrieve(route: ActivatedRouteSnapshot): DetachedRouteHandle | null {

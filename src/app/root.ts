@@ -33,10 +33,8 @@ const pageOf = (address: string): string => pathOf(address).replace(/^\//, '');
 
 const withOwnLogo = /^(homepage(\/.*)?|applogin|join(\/login)?)$/;
 
-/**
- * Whether the banner has something to ask. A member who acts on somebody else's account isn't asked about their own.
- */
-const isAsked = (): boolean => Boolean(getSignOn()?.notice && !getSignOn()?.authUser);
+/** Members on somebody else's account read whose it is. On their own, the service may have something to ask. */
+const needsBanner = (): boolean => Boolean(getSignOn()?.authUser || getSignOn()?.notice);
 
 @Component({
   selector: 'crd-app',
@@ -106,9 +104,9 @@ export class AppNativeComponent {
    * Changes only together with the page, so that the banner never moves anything under the finger. Its text may change
    * at any time.
    */
-  private readonly _asked = signal(isAsked());
-  protected readonly with_banner = computed(() => this._asked() && hasSession());
-  protected readonly banner = lazily(this.with_banner, async () => (await import('./banner/top-banner')).TopBanner);
+  private readonly _needed = signal(needsBanner());
+  protected readonly with_banner = computed(() => this._needed() && hasSession());
+  protected readonly banner = lazily(this.with_banner, async () => (await import('./banner/page-banner')).PageBanner);
 
   /** A page that loads something itself can ask for the loading bar, too. */
   private readonly _in_transition = signal(false);
@@ -159,7 +157,7 @@ export class AppNativeComponent {
    * The outlet reports only new pages. While a page stays, the bars, the scroll position and the focus don't change.
    */
   protected OnNewPage(): void {
-    this._asked.set(isAsked());
+    this._needed.set(needsBanner());
     // The first page is at its top already, and scrolling it there would cost a layout.
     if (!this._router.currentNavigation()?.previousNavigation && !this._place) return;
     const settle = () => {

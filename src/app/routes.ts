@@ -44,7 +44,13 @@ import { LocalStorage } from '../shared/core/stored';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { servedAt } from '../shared/page/served-at';
-import { getUserHomepage, hasSession, isFullUser, isLightEnhanced, stayLoggedIn } from '../shared/session/user-session';
+import {
+  getUserHomepage,
+  hasCreditReport,
+  hasSession,
+  isVelmoraUser,
+  stayLoggedIn,
+} from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
 import { olderAddresses } from './older-addresses';
@@ -98,7 +104,7 @@ const redirects: RedirectRow[] = [
 
 /** Where the app starts: members begin on the page that they chose, visitors on the homepage. */
 export function startPage(): string {
-  const own = inAppPath(getUserHomepage(isFullUser(), false, isLightEnhanced())) ?? '';
+  const own = inAppPath(getUserHomepage(hasCreditReport(), false, isVelmoraUser())) ?? '';
   if (!hasSession()) return '/homepage';
   return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
 }

@@ -13,7 +13,7 @@ import { listenToBackButton } from '../native/back';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
 import { Toast } from '../shared/overlay/toast';
-import { hasSession, isFullUser, mayGoOn } from '../shared/session/user-session';
+import { hasSession, hasCreditReport, mayGoOn } from '../shared/session/user-session';
 import { Boot } from './boot';
 import { hookLinks } from '../shared/page/link-hook';
 import './common';
@@ -51,7 +51,7 @@ async function openApp(styled: Promise<void>): Promise<void> {
   // The page's code loads while the service is asked who is signed in.
   if (mayGoOn()) void warmUp(location.pathname);
   await Boot();
-  if (hasSession() && isFullUser()) askAhead(location.pathname);
+  if (hasSession() && hasCreditReport()) askAhead(location.pathname);
   await styled;
   await bootstrapApplication(AppNativeComponent, {
     providers: [

@@ -35,7 +35,6 @@ const subPages = [
   'latest-reviews',
   'calculators',
   'search',
-  'marketplace/loan-request',
   'marketplace/loan-consent',
   'checking-accounts',
   'checking-accounts/',

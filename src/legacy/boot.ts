@@ -14,7 +14,9 @@ import { pathOf } from '../shared/core/navigate';
 import { DataModule } from '../shared/data/data-module';
 import { setVisit } from '../shared/http/visit';
 import { takeReports } from '../shared/outside/duriv';
+import { Toast } from '../shared/overlay/toast';
 import { hookLinks } from '../shared/page/link-hook';
+import { shownAccount } from '../shared/session/api-session';
 import { hear, passOn, tell } from './core/host';
 import { Place, tellWhenThere } from './core/place';
 import { OlderApp } from './core/root';
@@ -25,6 +27,9 @@ function takeGlobals(): void {
   const { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation } = parent;
   Object.assign(window, { BrowserFile, isLocalEv, isDevEv, CDN_URL, QF_HOST, navigation });
   window.open = (address, target, features) => parent.open(address, target, features);
+  // A phone sends the requests itself, but only those of the top window. There, an address of this window wouldn't count
+  // as a `URL`.
+  window.fetch = (address, options) => parent.fetch(address instanceof URL ? address.href : address, options);
 }
 
 /** Starts the older application. The app tells it who the member is and which page to show. */
@@ -44,8 +49,9 @@ let router: Promise<Router> | undefined;
 
 function follow(message: ToFrame): void {
   if (message.type === 'session') {
-    const { qfencrypt, ...session } = message.data;
+    const { qfencrypt, account, ...session } = message.data;
     setVisit(session.qfid, qfencrypt);
+    shownAccount(account);
     apiSession(session);
   }
   if (message.type === 'routeData') answers = message.data;
@@ -71,6 +77,7 @@ const open = (at: Place): Promise<Router> =>
   new Promise((resolve, reject) => {
     const providers = [
       provideBrowserGlobalErrorListeners(),
+      { provide: Toast, useValue: { Show: (data: string) => tell({ type: 'toast', data }) } },
       { provide: LocationStrategy, useValue: at },
       { provide: RouteReuseStrategy, useClass: PageOfAddress },
       provideRouter(routes, withComponentInputBinding({ queryParams: false }), withEnabledBlockingInitialNavigation()),

@@ -59,10 +59,18 @@ export const hasPasscode = async (): Promise<true> => (await pinState()) === 'on
 /** The email address of the member whose credentials are saved. */
 export const getUser = (): Promise<string | null> => secrets.get('email');
 
+/** Whether what is saved belongs to somebody else than the member with this address, who has just signed in. */
 const isOthers = async (email: string): Promise<boolean> => {
   const before = await secrets.find('email');
-  return before !== null && !sameEmail(before, email);
+  if (before === null || sameEmail(before, email)) return false;
+  return !(await isOwn());
 };
+
+/** Whether what is saved belongs to the signed-in member, who may have changed their address since. */
+async function isOwn(): Promise<boolean> {
+  const member = getSignOn()?.id;
+  return Boolean(member) && (await secrets.find('member')) === member;
+}
 
 /** Remembers the member, and which of the two ways they chose last. */
 async function markSaved(flag: string, other: string): Promise<void> {
@@ -102,6 +110,20 @@ async function forgetBiometric(): Promise<void> {
   await secrets.remove('bio_digest');
 }
 
+/** The member has a new primary address. PIN and biometrics both sign in with it. */
+export async function saveUser(email: string): Promise<void> {
+  if (await isOwn()) await secrets.set('email', email);
+}
+
+/**
+ * The service has refused what is saved, so the member isn't asked for the PIN or a finger again until they have signed
+ * in with the password. The PIN stays.
+ */
+export async function forgetPassword(): Promise<void> {
+  await forgetBiometric().catch(ignored);
+  await secrets.remove('pin_password').catch(ignored);
+}
+
 export async function getAuth(): Promise<Credentials> {
   const [email, password] = await Promise.all([secrets.get('email'), secrets.get('pin_password')]);
   return { email: email ?? undefined, password: password ?? undefined };
@@ -128,8 +150,7 @@ export const checkAuthBiometric = async (): Promise<void> => ((await isBehindBio
 
 /** How the signed-in member can open the app again; null if only the password works. */
 export async function quickAccess(): Promise<'bio' | 'pin' | null> {
-  const member = getSignOn()?.id;
-  if (!member || (await secrets.get('member')) !== member) return null;
+  if (!(await isOwn())) return null;
   return (await isBehindBiometric()) ? 'bio' : (await pinState()) === 'on' ? 'pin' : null;
 }
 

@@ -111,9 +111,10 @@ async function comeBack(): Promise<void> {
   await BackInForeground();
 }
 
+/** Whatever was sent to the member, or found on their phone, is about them. */
 function openLink(address: string | null): void {
   const path = inAppPath(address);
-  if (path) navigateTo(path);
+  if (path) navigateTo(path, { own: true });
 }
 
 /**

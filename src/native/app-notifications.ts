@@ -103,10 +103,10 @@ const track = (campaign: Record<string, unknown>): Promise<unknown> =>
     expectedType: 'text',
   }).catch((failure: unknown) => console.warn("A tapped notification couldn't be counted", failure));
 
-/** The address in a notification comes from outside, so only pages of ours are opened. */
+/** The address in a notification comes from outside, so only pages of ours are opened. It is about this member. */
 function openPage({ uri }: NotificationPayload): void {
   const path = typeof uri === 'string' ? inAppPath(uri) : null;
-  if (path) navigateTo(path);
+  if (path) navigateTo(path, { own: true });
 }
 
 export async function SetBadgeCount(count: number): Promise<void> {

@@ -2,7 +2,13 @@ import { ed25519 } from '@noble/curves/ed25519.js';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { signedText, type UpdatePackage } from '../../contract/native.ts';
 import { settings } from '../shared/core/settings';
-import { _AppStoreCheck, _CheckForUpdate, StoreUpgradeNotice, UpdatesInProgress } from './app-updater';
+import {
+  _AppStoreCheck,
+  _CheckForUpdate,
+  StoreUpgradeNotice,
+  UpdatesCheckFull,
+  UpdatesInProgress,
+} from './app-updater';
 import * as storage from './app-storage';
 import { Device, type HttpResponse } from './device';
 import { resetDevice } from './device/reset';
@@ -33,7 +39,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation((message: string) => void reports.push(message));
   settings.updates.publicKey = base64(ed25519.getPublicKey(secret));
   Device.http.send = async () => (answers.shift() ?? fails(new Error('No more answers')))();
-  Device.updates.state = () => Promise.resolve({ label: null, failed: [] });
+  Device.updates.state = () => Promise.resolve({ label: null, next: null, failed: [] });
   Device.updates.download = () => Promise.resolve();
   Device.updates.install = vi.fn(() => Promise.resolve());
   Device.updates.restart = vi.fn(() => Promise.resolve());
@@ -111,7 +117,7 @@ it('gives up after 25 seconds, after two failures, and on a bundle that failed t
 
   answers = [fails(new Error('Lost')), fails(new Error('Lost'))];
   await expect(_CheckForUpdate()).rejects.toThrow('Lost');
-  Device.updates.state = () => Promise.resolve({ label: null, failed: ['v2'] });
+  Device.updates.state = () => Promise.resolve({ label: null, next: null, failed: ['v2'] });
   answers = [says(bundle())];
   await expect(_CheckForUpdate()).rejects.toThrow('Update package failed to install');
   expect(reports).toEqual(['Native App Updater failed (Lost)', 'Native App Updater failed to install update']);
@@ -122,4 +128,20 @@ it("shows no notice for an app that is new enough, or whose version can't be rea
   expect(await StoreUpgradeNotice('5.2.0')).toBe(false);
   Device.app.info = () => Promise.reject(new Error('Unknown'));
   expect(await StoreUpgradeNotice('9.0.0')).toBe(false);
+});
+
+it('leaves members alone who have typed something, until they ask for updates themselves', async () => {
+  document.body.dispatchEvent(new Event('input', { bubbles: true }));
+  answers = [says(bundle())];
+  expect(await _CheckForUpdate()).toBe('installed');
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(Device.updates.restart).not.toHaveBeenCalled();
+
+  Device.updates.state = () => Promise.resolve({ label: null, next: 'v2', failed: [] });
+  answers = [says({ android: '5.2.0' }), says(bundle())];
+  void UpdatesCheckFull(0, true);
+  await vi.advanceTimersByTimeAsync(1_000);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(Device.updates.restart).toHaveBeenCalledOnce();
+  expect(reports).toEqual([]);
 });

@@ -10,6 +10,7 @@ import { platform } from './platform';
 import { ShellEvent } from './shell-event';
 import { _AppStoreCheck, isNewer, updateHost } from './store-version';
 import { SetSupportID } from './support-id';
+import { hasTyped } from './typing';
 import { report } from './update-report';
 
 export { _AppStoreCheck, UpdatesSetEnv } from './store-version';
@@ -26,6 +27,8 @@ const waits = 'cy_is_up_to_date.boolean';
 const newest_build = 'update_build';
 let in_progress = false;
 let checked = false;
+/** The member has asked for updates, so they expect the restart. */
+let asked = false;
 /** The last check took too long. */
 let unanswered = false;
 export const UpdatesInProgress = (): boolean => in_progress;
@@ -39,6 +42,7 @@ const ignored = (): void => undefined;
 export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> {
   if (in_progress || (checked && !force)) return;
   in_progress = checked = true;
+  asked = force;
   await wait(delay);
   const notice = await StoreUpgradeNotice(await _AppStoreCheck());
   if (notice) in_progress = false;
@@ -62,17 +66,20 @@ interface Latest {
   update: UpdatePackage | null;
   app_version: string;
   failed: boolean;
+  /** The update is already installed, and waits for the next start. */
+  waiting: boolean;
 }
 
 async function latest(): Promise<Latest> {
-  const [{ version }, { label, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
+  const [{ version }, { label, next, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
   const deployment = settings.updates.deployments[platform() === 'android' ? 'android' : 'ios'];
   const { data } = await getHTTP({
     url: `${updateHost()}/quillfin/app/bundle.json`,
     data: { deployment, appVersion: version, label: label ?? '' },
   });
   const { update } = JSON.parse(data) as { update: UpdatePackage | null };
-  return { update, app_version: version, failed: failed.includes(update?.label ?? '') };
+  const { label: offered = '' } = update ?? {};
+  return { update, app_version: version, failed: failed.includes(offered), waiting: next === offered };
 }
 
 export async function _CheckForUpdate(last = false): Promise<Status> {
@@ -89,7 +96,7 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
   }
   unanswered = !result;
   if (!result?.update?.appVersion) return end('none');
-  const { update, app_version, failed } = result;
+  const { update, app_version, failed, waiting } = result;
   if (failed) {
     in_progress = false;
     const details = { code: 1, error: 'rolledback', errordetails: update.label };
@@ -97,7 +104,8 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
     throw new Error('Update package failed to install');
   }
   const { isSigned } = await import('./update-signature');
-  const is_newer = update.build > ((await storage.get<number>(newest_build).catch(() => null)) ?? 0);
+  const newest = (await storage.get<number>(newest_build).catch(() => null)) ?? 0;
+  const is_newer = waiting || update.build > newest;
   if (update.appVersion !== app_version || !is_newer || !isSigned(update)) {
     report('Native App Updater refused an update', { label: update.label, appVersion: update.appVersion });
     return end('none');
@@ -105,16 +113,19 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
   return _SyncUpdate(update);
 }
 
-/** Downloads and installs the bundle, and restarts the app. */
+/**
+ * Downloads and installs the bundle, and restarts the app. If the member has typed something, they aren't disturbed: the
+ * phone takes the new bundle at its next start.
+ */
 export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
+  const restarts = asked || !hasTyped();
+  const showProgress = restarts ? SetUpdatesProgress : ignored;
   try {
-    SetUpdatesProgress(0, 0, 'Downloading Updates');
-    await Device.updates.download(update, (done) =>
-      SetUpdatesProgress(Math.round(done * 100), 150, 'Downloading Updates'),
-    );
-    SetUpdatesProgress(10, 0, 'Installing Updates');
+    showProgress(0, 0, 'Downloading Updates');
+    await Device.updates.download(update, (done) => showProgress(Math.round(done * 100), 150, 'Downloading Updates'));
+    showProgress(10, 0, 'Installing Updates');
     UpdatesStatus.emit('installing');
-    void Speak('Installing Updates');
+    if (restarts) void Speak('Installing Updates');
     await Device.updates.install(update);
   } catch (failure) {
     HideSplashScreen();
@@ -125,6 +136,7 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
   await storage.set(newest_build, update.build).catch(ignored);
   await SetPackageDetails(update.label);
   end('installed');
+  if (!restarts) return 'installed';
   void Speak('Restarting application to apply updates');
   SetUpdatesProgress(100, 300);
   setTimeout(() => void RestartApp(), 1_000);

@@ -1,4 +1,4 @@
-import { isOnPhone, isNativeIOS, isWeb } from '../shared/util/platform';
+import { isNativeIOS, isWeb } from '../shared/util/platform';
 import { captureException } from '../shared/core/report';
 import { Device } from './device';
 import { remembered } from './one-state';
@@ -22,7 +22,6 @@ const cached = remembered<{ platform: string | null }>('platform', { platform: n
 /** "android", "ios", or "iosx" for an iPhone or iPad whose display reaches the edges. */
 export function platform(): string {
   if (cached.platform) return cached.platform;
-  if (isOnPhone()) return window.Capacitor?.getPlatform?.() ?? 'web';
   return isWeb() ? 'web' : isNativeIOS() ? 'ios' : 'android';
 }
 

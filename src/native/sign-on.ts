@@ -1,3 +1,4 @@
+import { shownAccount } from '../shared/session/api-session';
 import { signOnCookie, startOverForOther } from '../shared/session/other-tab';
 import { setUserDetails } from '../shared/session/user-session';
 import { readNativeCookies } from './native-cookies';
@@ -13,6 +14,9 @@ export async function readSignOn(): Promise<void> {
   if (native) await native;
   if (startOverForOther()) return;
   const signon = signOnCookie();
+  // Once a shared account is no longer shared, answers come with the record of the member's own account. That isn't what
+  // this tab shows, until it starts over.
+  if ((signon?.authUser ?? null) !== shownAccount()) return;
   const text = JSON.stringify(signon);
   if (signon && text !== last_signon) setUserDetails(signon);
   last_signon = text;

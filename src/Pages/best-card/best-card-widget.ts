@@ -31,6 +31,10 @@ export class BestCardWidgetComponent {
   protected readonly cat_lis = creditLevels;
   protected readonly ngMinCred = ngMinCred;
   protected readonly filter_credit = signal<CreditLevel | null>(null);
+  /** The chosen level in a sentence: "Good credit", "No Credit". */
+  protected readonly credit = computed(() =>
+    `${this.filter_credit()} credit`.replace(/^No Credit credit$/, 'No Credit'),
+  );
   protected readonly filter_need = signal<string | null>(null);
   protected readonly loading = signal(false);
   protected readonly emptydata = signal(false);

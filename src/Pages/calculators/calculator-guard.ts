@@ -1,4 +1,9 @@
-import type { CalculatorPageData, CalculatorValues } from '../../../contract/calculators.ts';
+import {
+  type CalculatorPageData,
+  type CalculatorValues,
+  type EnteredValues,
+  enteredValues,
+} from '../../../contract/calculators.ts';
 import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { LocalStorage } from '../../shared/core/stored';
@@ -6,10 +11,11 @@ import { accepted } from '../../shared/data/data-module';
 import { AppData } from '../../shared/http/app-data';
 import { PageDataGuard } from '../../shared/page/page-data-guard';
 import type { Address } from '../../shared/page/route-guard';
+import { today } from '../../shared/util/dates';
 
 export interface Calculator extends CalculatorPageData {
   /** The values that the member last entered, as the service stored them. */
-  dbinputs?: CalculatorValues;
+  dbinputs?: EnteredValues;
 }
 
 const group = 'tools-calculators';
@@ -20,15 +26,16 @@ export const savedKey = (uri: string): `cal_inputs_${string}` =>
 const isMember = (): boolean => Boolean(Cookies.get('cy_sess_active'));
 
 /** The values stored on this device. They are dropped if the calculator's questions have changed since. */
-export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): CalculatorValues | null {
+export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): EnteredValues | null {
   if (!isMember()) return null;
-  const saved = LocalStorage.get(savedKey(URI)) as (CalculatorValues & { page_last_updated?: string }) | undefined;
+  const saved = LocalStorage.get(savedKey(URI)) as (EnteredValues & { page_last_updated?: string }) | undefined;
   return saved?.page_last_updated === LAST_UPDT ? saved : null;
 }
 
 /** Only members' values are stored: the next visitor on this device may be a different person. */
-export function saveInputs({ URI, LAST_UPDT }: CalculatorPageData, values: CalculatorValues): void {
-  if (isMember()) LocalStorage.set(savedKey(URI), { ...values, page_last_updated: LAST_UPDT });
+export function saveInputs({ URI, LAST_UPDT, INPUTS }: CalculatorPageData, values: CalculatorValues): void {
+  if (!isMember()) return;
+  LocalStorage.set(savedKey(URI), { ...enteredValues(INPUTS, values, today()), page_last_updated: LAST_UPDT });
 }
 
 export class CalcGuard extends PageDataGuard<Calculator> {

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import share from '@phosphor-icons/core/regular/share-network.svg';
-import type { CalculatorResults, CalculatorValues } from '../../../contract/calculators.ts';
+import { type CalculatorResults, type CalculatorValues, startValues } from '../../../contract/calculators.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
 import { captureException } from '../../shared/core/report';
@@ -28,12 +28,13 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
+import { today } from '../../shared/util/dates';
 import { type Calculator, CalcGuard, savedInputs, saveInputs } from './calculator-guard';
 import { ngCalcAc } from './fields/calc-ac';
 import { ngCalcCheck, ngCalcDate, ngCalcRadio } from './fields/calc-choices';
 import type { CalculatorChange } from './fields/calc-field';
 import { ngCalcDouble, ngCalcNr, ngCalcSlider } from './fields/calc-numbers';
-import { canCalculate, inputRows, startValues } from './input-rows';
+import { canCalculate, inputRows } from './input-rows';
 import { calculatorOutputs } from './outputs/calculator-outputs';
 import { ShareDialog } from './share/share-dialog';
 import { shareLinks } from './share/share-links';
@@ -77,7 +78,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
 
   protected readonly share = share;
   protected readonly values = linkedSignal<CalculatorValues>(() =>
-    startValues(this.data().INPUTS, savedInputs(this.data()) ?? this.data().dbinputs ?? {}),
+    startValues(this.data().INPUTS, savedInputs(this.data()) ?? this.data().dbinputs ?? {}, today()),
   );
   protected readonly show_advanced = signal(false);
   private readonly _pass = computed(() => inputRows(this.data().INPUTS, this.values()));

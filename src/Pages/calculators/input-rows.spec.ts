@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest';
-import type { CalculatorInput } from '../../../contract/calculators.ts';
+import {
+  type CalculatorInput,
+  type CalculatorValue,
+  enteredValues,
+  startValues,
+} from '../../../contract/calculators.ts';
 import { savedKey } from './calculator-guard';
-import { canCalculate, inputRows, problemOf, startValues } from './input-rows';
+import { canCalculate, inputRows, problemOf } from './input-rows';
 
 const amount = (name: string, more: Partial<CalculatorInput> = {}): CalculatorInput =>
   ({ kind: 'number', name, label: name, value: 5, min: 1, max: 2000, ...more }) as CalculatorInput;
@@ -24,7 +29,25 @@ it('phones start with the first two questions, without advanced ones or those wh
 });
 
 it('uses the last input, including 0, and defaults for the rest', () => {
-  expect(startValues(inputs.slice(0, 2), { first: 0, gone: 7 })).toEqual({ first: 0, special: 5 });
+  expect(startValues(inputs.slice(0, 2), { first: 0, gone: 7 }, '2026-12-24')).toEqual({ first: 0, special: 5 });
+});
+
+/** The first payment is next month, unless somebody chooses another one. Last year and the next two are offered. */
+const firstPayment = (today: string): CalculatorInput[] => {
+  const [year = 0, month = 0] = today.split('-').map(Number);
+  const value = month === 12 ? `${year + 1}-01` : `${year}-${String(month + 1).padStart(2, '0')}`;
+  return [{ kind: 'date', name: 'start', label: 'First payment', value, years: [year - 1, year, year + 1, year + 2] }];
+};
+
+it.each<[string, CalculatorValue, string, CalculatorValue]>([
+  ['a default follows the calendar', '2027-01', '2027-02-24', '2027-03'],
+  ['a chosen month stays', '2027-06', '2027-02-24', '2027-06'],
+  ['until it has passed', '2027-06', '2027-07-01', '2027-08'],
+  ['a loan that has begun keeps its month', '2026-03', '2027-02-24', '2026-03'],
+  ['while it is offered', '2026-03', '2028-01-01', '2028-02'],
+])('%s', (_, chosen, later, shown) => {
+  const saved = enteredValues(firstPayment('2026-12-24'), { start: chosen }, '2026-12-24');
+  expect(startValues(firstPayment(later), saved, later)).toEqual({ start: shown });
 });
 
 it('waits until every number is entered', () => {
@@ -41,6 +64,12 @@ it.each([
   [2000.01, 'At most $2,000'],
 ])('says what is wrong with %s', (value, problem) => {
   expect(problemOf({ name: 'a', label: 'A', value: 1, min: 1, max: 2000 }, value)).toBe(problem);
+});
+
+it('refuses half a year where only whole years count', () => {
+  expect(problemOf({ name: 'a', label: 'A', value: 1, min: 1, max: 40, noOfDecimals: 0 }, 2.5)).toBe(
+    'Enter a whole number',
+  );
 });
 
 it.each([

@@ -11,21 +11,12 @@ const amountsOf = (input: CalculatorInput): CalculatorAmount[] => {
   return input.kind === 'number' || input.kind === 'slider' ? [input] : [];
 };
 
-const startOf = (input: CalculatorInput): [string, CalculatorValue][] => {
-  if (input.kind === 'double') return input.pair.map(({ name, value }) => [name, value]);
-  if (input.kind === 'check') return input.items.map(({ name, checked }) => [name, checked]);
-  return [[input.name, input.value]];
-};
-
-/** The values that the member entered last time, with the defaults for all other fields. */
-export const startValues = (inputs: readonly CalculatorInput[], entered: CalculatorValues): CalculatorValues =>
-  Object.fromEntries(inputs.flatMap(startOf).map(([name, value]) => [name, entered[name] ?? value]));
-
 const limitText = ({ style = 'dollarPos' }: CalculatorAmount, limit: number): string =>
   `${style === 'dollarPos' ? '$' : ''}${formatNumber(limit, 3)}${style === 'percent' ? '%' : ''}`;
 
 export function problemOf(amount: CalculatorAmount, value: CalculatorValue | undefined): string {
   if (typeof value !== 'number') return 'Enter a number';
+  if (amount.noOfDecimals === 0 && !Number.isInteger(value)) return 'Enter a whole number';
   if (value < amount.min) return `At least ${limitText(amount, amount.min)}`;
   return value > amount.max ? `At most ${limitText(amount, amount.max)}` : '';
 }

@@ -92,7 +92,6 @@ export const cardFilters: readonly CardFilter[] = [
     title: 'Kind of Rewards',
     kind: 'any',
     value: '',
-    tag: '',
     when: (values) => isFree(values) && wants(values, 'rw'),
     choices: [
       { value: 'cb', text: 'Cash Back', uri: 'cash-back', regex: /Cash/i },

@@ -22,7 +22,7 @@ describe('a search', () => {
     ['for several fees', { bt: 'n,3' }, '', 'bt:n,3', ['Balance Transfer Fee']],
     ['for no fee', { bt: 'n' }, 'no-balance-transfer-fee', null, ['Balance Transfer Fee']],
     ['for a network', { nw: 'vi' }, 'visa', null, ['Card Network']],
-    ['for a kind of rewards', { iw: 'rw', rw: 'cb' }, 'rewards-cash-back', null, ['Rewards']],
+    ['for a kind of rewards', { iw: 'rw', rw: 'cb' }, 'rewards-cash-back', null, ['Rewards', 'Cash Back']],
     ['with a rate of its own', { iw: 'reg', reg: '12' }, 'low-interest', 'iw:reg;reg:12', ['Regular Rate']],
     ['with a chip and an order', { emv: 'pn', srt: 'fee' }, 'chip-and-pin', 'emv:pn;srt:fee', ['Smart Chip']],
     ['for charge cards', { only: 'chcrd', iw: 'rw', nw: 'vi' }, 'charge-cards', null, ['Charge Cards']],

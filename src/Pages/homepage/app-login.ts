@@ -12,7 +12,7 @@ import { AppData } from '../../shared/http/app-data';
 import { ParseTestQueries, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { Recaptcha } from '../../shared/outside/recaptcha';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
+import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../../shared/session/user-session';
 import { whenQuiet } from '../../shared/util/when-quiet';
 import { lastSignIn } from '../../native/lock/last-sign-in';
 import { isQuestion, LoginBase } from '../join/login/login-base';
@@ -20,6 +20,9 @@ import { SignInFlow } from '../join/login/sign-in-flow';
 import { formOf, type SignInQuery } from '../join/login/sign-in-query';
 
 const loadSignUp = () => import('../join/login/sign-up-form');
+
+/** The phone can't know which of the two is no longer right. */
+const changed = 'Your email or password has changed. Log in with the new one.';
 
 interface SignInStart {
   query: SignInQuery;
@@ -48,9 +51,14 @@ class JoinGuard extends SignInGuard {
     if (isFullUser()) redirectTo('/');
     const { ProfileFetch } = await import('../../shared/data/profile-data');
     // Members with a light account have no registration status. Upgrading it starts at the first screen.
-    const screen = RegistrationStatusToScreen((await ProfileFetch(true)).registrationStatus || 'name');
+    const { registrationStatus, email } = await ProfileFetch(true);
+    const screen = RegistrationStatusToScreen(registrationStatus || 'name');
     const [, type] = screen?.split('::') ?? [];
-    return type ? redirectTo('/join/notice', { type }) : redirectTo(screen ? `/join/${screen}` : '/');
+    if (type) redirectTo('/join/notice', { type });
+    if (screen === 'emailverify') redirectTo('/join/emailverify', { email, resend: true });
+    // They have probably come for the invitation, and read first that they have to finish signing up.
+    if (getSignOn()?.invited && !isLightEnhanced()) redirectTo('/join/notice', { type: 'invite', next: screen });
+    return redirectTo(screen ? `/join/${screen}` : '/', { transition: 'fwd' });
   }
 }
 
@@ -72,7 +80,10 @@ export class LoginPanel extends LoginBase implements OnInit {
   protected readonly sign_up = signal<Type<unknown> | null>(null);
   protected readonly sign_up_inputs = computed(() => ({
     query: this.start().query,
-    login: () => this.FormSwitch('login'),
+    login: (email: string): void => {
+      if (email) this.input.update((typed) => ({ ...typed, email }));
+      this.FormSwitch('login');
+    },
   }));
   /** The way to sign in without the password comes first, until the member wants to use the password. */
   protected readonly quick = linkedSignal(() => this.start().quick ?? null);
@@ -88,15 +99,18 @@ export class LoginPanel extends LoginBase implements OnInit {
   protected readonly isQuestion = isQuestion;
   /** Explains why the member was sent here from a page that needs a session. */
   protected readonly reason = computed(() => {
+    if (this._was_refused) return changed;
     if (this.start().query.session_expire !== '1') return '';
     return getSignOn() ? 'Your session has ended. Log in to continue where you left off.' : 'Log in to see this page.';
   });
 
+  private readonly _was_refused = AppData.getKey('saved_sign_in_refused');
   private readonly _flow = inject(SignInFlow);
   private readonly _location = inject(Location);
 
   constructor() {
     super();
+    AppData.clearKey('saved_sign_in_refused');
     events.emit('$page:vlm:tabs:mobnav', false);
     whenQuiet(loadSignUp);
   }
@@ -133,9 +147,14 @@ export class LoginPanel extends LoginBase implements OnInit {
   }
 
   protected override _Refused(refusal: Parameters<LoginBase['_Refused']>[0]): void {
-    super._Refused(refusal);
-    if (this.quick() && refusal.message === 'invalid login')
-      this.ByPassword('Your password has changed. Log in with the new one.');
+    if (this.quick() && refusal.message === 'invalid login') void this._ForgetSaved();
+    else super._Refused(refusal);
+  }
+
+  private async _ForgetSaved(): Promise<void> {
+    const { forgetPassword } = await import('../../native/app-auth');
+    await forgetPassword();
+    this.ByPassword(changed);
   }
 
   /** Does nothing while a form is being submitted. */

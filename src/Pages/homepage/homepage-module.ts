@@ -16,6 +16,8 @@ interface HomepageStart {
   query: Params;
   /** The sign-in panel, which replaces the headline in the phone app. */
   panel?: Type<unknown>;
+  /** What this device knows of earlier sign-ins. */
+  last?: object;
 }
 
 export class DataGuard extends RouteGuard<HomepageStart> {
@@ -25,8 +27,11 @@ export class DataGuard extends RouteGuard<HomepageStart> {
     if (part !== undefined && part !== 'myhub') redirectTo('/homepage');
     // Members whose session has ended see why, and the form to go on.
     if ((!part && query['session_expire'] !== '1') || hasSession()) return { query };
-    const { LoginPanel } = await importModule<{ LoginPanel: Type<unknown> }>('modules:/Pages/homepage/app-login');
-    return { query, panel: LoginPanel };
+    const [{ LoginPanel }, { lastSignIn }] = await Promise.all([
+      importModule<{ LoginPanel: Type<unknown> }>('modules:/Pages/homepage/app-login'),
+      import('../../native/lock/last-sign-in'),
+    ]);
+    return { query, panel: LoginPanel, last: await lastSignIn() };
   }
 }
 
@@ -52,7 +57,7 @@ export class HomepageComp extends VelmoraPage<HomepageStart> {
     return panel && (query['tab'] === 'signup' ? 'signup' : 'login');
   });
   protected readonly panel_inputs = computed(() => ({
-    start: { query: this.data().query, form: this.switch_to() },
+    start: { query: this.data().query, form: this.switch_to(), ...this.data().last },
     switched: (tab: Tab): void => void this.OnTabSwitch(tab),
   }));
 

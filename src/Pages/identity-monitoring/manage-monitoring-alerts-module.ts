@@ -1,14 +1,14 @@
 import { Component, computed, linkedSignal, viewChild } from '@angular/core';
-import type { AlertRules, AlertSettings } from '../../../contract/monitoring.ts';
+import { type AlertKind, alertKinds, type AlertRules, type AlertSettings } from '../../../contract/monitoring.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { alertTypes } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
 import { Toggle } from '../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
 import { allowPush } from './alert-rules/allow-push';
@@ -47,18 +47,20 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
               }
             </div>
             @if (type.key !== 'NEW_TRANSACTION_ALERT' || is_native) {
-              <button
-                class="qf-link"
-                type="button"
-                [attr.aria-label]="'Edit ' + type.title"
-                (click)="editAlert(type.key)"
-              >
-                edit
-              </button>
+              @if (may_edit) {
+                <button
+                  class="qf-link"
+                  type="button"
+                  [attr.aria-label]="'Edit ' + type.title"
+                  (click)="editAlert(type.key)"
+                >
+                  edit
+                </button>
+              }
               <ng-toggle
                 [arialabel]="type.title"
                 [checked]="active_toggles()[type.key] ?? false"
-                [disabled]="switching[type.key]?.busy() ?? false"
+                [disabled]="!may_edit || (switching[type.key]?.busy() ?? false)"
                 (checkedChange)="activeToggle(type.key, $event)"
               />
             }
@@ -90,14 +92,18 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
 })
 export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected readonly is_native = isNativeApp();
-  protected readonly alert_types = Object.entries(alertTypes).map(([key, title]) => ({ key, title }));
+  protected readonly may_edit = mayEdit();
+  protected readonly alert_types = Object.entries(alertKinds).map(([key, { name }]) => ({
+    key: key as AlertKind,
+    title: name,
+  }));
   protected readonly alert_rules = linkedSignal(() => this.data().rules);
   protected readonly active_toggles = computed(() =>
     Object.fromEntries(Object.entries(this.alert_rules()).map(([key, rules]) => [key, isOn(rules)])),
   );
   protected readonly new_merchant_snooze = computed(() => {
-    const rules = this.alert_rules()['NEW_MERCHANT_ALERT'];
-    if (!rules || merchantStatus(rules) !== 'Snoozed') return '';
+    const rules = this.alert_rules().NEW_MERCHANT_ALERT;
+    if (merchantStatus(rules) !== 'Snoozed') return '';
     // Only the date is used, so that the phone's time zone can't change the day.
     return DateToText(rules.ccRule?.dateSnoozeUntil?.slice(0, 10), { shortM: true });
   });
@@ -114,18 +120,16 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     ]),
   );
 
-  protected async editAlert(alertType: string): Promise<void> {
+  protected async editAlert(alertType: AlertKind): Promise<void> {
     const rules = this.alert_rules()[alertType];
-    if (!rules) return;
     const { MonitoringAlertOv } = await import('./alert-rules/monitoring-alert-ov');
     const accounts = GetAccounts(this.data().accounts, alertType);
     const saved = await this._host().Ask(MonitoringAlertOv, { alertType, accounts, rules });
     if (saved) this._Set(alertType, saved);
   }
 
-  protected async activeToggle(alertType: string, on: boolean): Promise<void> {
+  protected async activeToggle(alertType: AlertKind, on: boolean): Promise<void> {
     const before = this.alert_rules()[alertType];
-    if (!before) return;
     // This alert consists only of a notification, so turning it on needs the phone's permission.
     const is_push = alertType === 'NEW_TRANSACTION_ALERT';
     const active = { isActive: on, ...(is_push && { enabledPush: on }) };
@@ -138,7 +142,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     if (!saved && data === this.data()) this._Set(alertType, before);
   }
 
-  private _Set(alertType: string, rules: AlertRules): void {
+  private _Set(alertType: AlertKind, rules: AlertRules): void {
     this.alert_rules.update((all) => ({ ...all, [alertType]: rules }));
   }
 }

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import type { Answer } from '../../../contract/calls.ts';
 import type { MonitorData } from '../../../contract/monitoring.ts';
 import { change, type Once } from '../../shared/change/change';
 import { TextField } from '../../shared/forms/text-field';
@@ -7,7 +6,7 @@ import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { messageForm } from '../../shared/settings/message-form';
 
 export interface NewPassword {
-  send: (password: string, once: Once) => Promise<Answer<MonitorData>>;
+  send: (password: string, once: Once) => Promise<MonitorData>;
 }
 
 /** Asks for a password to monitor. Returns everything that is monitored then. */

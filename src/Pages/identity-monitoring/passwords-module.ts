@@ -8,6 +8,7 @@ import { Toast } from '../../shared/overlay/toast';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { mayEdit } from '../../shared/session/user-session';
 import { submitData } from './dark-web/monitoring-calls';
 
 export class PasswordsPageResolver extends RouteGuard<MonitorData> {
@@ -25,12 +26,13 @@ type Entry = Parameters<typeof submitData>[1][number];
   styleUrl: 'passwords-page.scss',
 })
 export class PasswordsPage extends VelmoraPage<MonitorData> {
+  protected readonly may_edit = mayEdit();
   private readonly _data = linkedSignal(() => this.data());
   protected readonly password_monitors = computed(() => this._data().items.filter(({ type }) => type === 'password'));
   protected readonly is_open = computed(() => this._data().openTypes.includes('password'));
 
   protected readonly saving = change({
-    send: (entries: Entry[], once) => submitData('password', entries, null, once),
+    send: (entries: Entry[], once) => submitData('password', entries, {}, once),
     says: () => ['your monitored passwords', 'were saved'],
   });
 
@@ -39,7 +41,7 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
 
   protected async addToMonitoring(): Promise<void> {
     const { NewPassOv } = await import('./new-pass-ov');
-    const send = (value: string, once: Once) => submitData('password', [...this._Entries(), { value }], null, once);
+    const send = (value: string, once: Once) => submitData('password', [...this._Entries(), { value }], {}, once);
     const answer = await this._host().Ask(NewPassOv, { send });
     if (!answer) return;
     this._data.set(answer);

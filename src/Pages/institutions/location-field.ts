@@ -21,6 +21,7 @@ import { type Suggestion, valueOf } from '../../shared/forms/autocomplete/sugges
           aria-label="City and state"
           [value]="typed()"
           [ngAcSrc]="getLocation"
+          (focus)="field.select()"
           (input)="typed.set(field.value)"
           (ngAcSelect)="_Take($event)"
         />

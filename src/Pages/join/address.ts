@@ -56,4 +56,4 @@ export class AddressPage extends JoinPageWithSession<
   }
 }
 
-export const RoutePageModule = joiningScreen(AddressPage);
+export const RoutePageModule = joiningScreen(AddressPage, 'address');

@@ -6,23 +6,22 @@ import { API } from '../../shared/api/api';
 import { Cookies } from '../../shared/core/cookies';
 import { events } from '../../shared/core/events';
 import { LocalStorage } from '../../shared/core/stored';
-import { accepted } from '../../shared/data/data-module';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData } from '../../shared/http/app-data';
-import { EndRegistration } from '../../shared/join/join-module';
+import { EndRegistration, RegistrationStatusToScreen } from '../../shared/join/join-module';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
 import { parseDollars } from '../../shared/util/money';
 import { wait } from '../../shared/util/turns';
 import { cardFor, partnerCard, proposesDeposit } from './card-choice';
-import { JoinPageWithSession } from './join-page';
+import { acceptedStep, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
 class DetailsGuard extends RouteGuard<JoinDetails> {
   async onEnter(): Promise<JoinDetails> {
     if (isFullUser()) redirectTo('/');
-    return accepted(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
+    return acceptedStep(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
   }
 }
 
@@ -204,12 +203,8 @@ export class AddtldPage extends JoinPageWithSession<Action, Typed, JoinDetails> 
     }
     const status = profile.registrationStatus.toLowerCase();
     if (status === 'revalidate') return this._NextScreen('revalidate');
-    const types: Record<string, string> = {
-      incorrect: status,
-      duplicate: 'too_many_authentication_tries',
-      too_many_registration_attempts: status,
-    };
-    if (types[status]) return this._NextScreen('notice', { state: { type: types[status] } });
+    const [, type] = RegistrationStatusToScreen(status)?.split('::') ?? [];
+    if (type) return this._NextScreen('notice', { state: { type } });
     EndRegistration();
   }
 }

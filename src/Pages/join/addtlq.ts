@@ -11,7 +11,7 @@ import { JoinScreen } from './join-screen';
   imports: [JoinScreen, MatButton, RadioGroup, RouterLink],
   template: `
     @if (answered()) {
-      <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
+      <join-screen [page]="this" [heading]="heading" button="">
         <p>
           It appears that you do not have enough credit history to generate a credit report from TransUnion. To begin or
           expedite credit-building efforts, we recommend
@@ -62,10 +62,16 @@ export class AddtlqPage extends JoinPageWithSession<never, { p6m: boolean | null
     return Promise.resolve();
   }
 
+  /** Goes back to the questions first. */
+  override Back(): void {
+    if (this.answered()) this.answered.set(false);
+    else super.Back();
+  }
+
   /** Members can go on without a credit report. */
   protected Continue(): void {
     void this._NextScreen('income');
   }
 }
 
-export const RoutePageModule = joiningScreen(AddtlqPage);
+export const RoutePageModule = joiningScreen(AddtlqPage, 'income');

@@ -2,7 +2,6 @@ import { Component, computed, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import type { BureauQuestion, QuestionSet } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
-import { accepted } from '../../shared/data/data-module';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
 import { RadioGroup } from '../../shared/forms/toggles/radio-group';
@@ -10,7 +9,7 @@ import { AppData } from '../../shared/http/app-data';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
 import { maskPhone } from '../../shared/util/phone-number';
-import { type Accepted, JoinPageWithSession } from './join-page';
+import { type Accepted, acceptedStep, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
 /** The bureau has two special questions. They are recognized by their exact words. */
@@ -23,7 +22,7 @@ class Questions extends RouteGuard<QuestionSet> {
     const reply = await API.fetch({ data: { action: 'get-auth-questions' }, events: false });
     if (reply.error && reply.message === 'ssn needed') redirectTo('/join/ssn');
     if (reply.error && reply.message === 'no questions') redirectTo('/join');
-    return accepted(reply);
+    return acceptedStep(reply);
   }
 }
 
@@ -71,6 +70,7 @@ export class AuthquesPage extends JoinPageWithSession<Action, { answer: string }
     this._qidx.set(0);
     if (key) this._key = key;
     this._Clear();
+    if (this.is_passcode()) this._FocusNext('answer');
   }
 
   protected override _ValidateInputs(): void {

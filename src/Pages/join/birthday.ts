@@ -36,4 +36,4 @@ export class BirthdayPage extends JoinPageWithSession<'join-birthday', { birthda
   }
 }
 
-export const RoutePageModule = joiningScreen(BirthdayPage);
+export const RoutePageModule = joiningScreen(BirthdayPage, 'birthday');

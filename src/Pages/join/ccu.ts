@@ -1,13 +1,12 @@
 import { Component, computed } from '@angular/core';
 import type { JoinDetails } from '../../../contract/joining.ts';
 import { API } from '../../shared/api/api';
-import { accepted } from '../../shared/data/data-module';
 import { TextField } from '../../shared/forms/text-field';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { isFullUser } from '../../shared/session/user-session';
 import { formatDay } from '../../shared/util/dates';
 import { cents, formatTotal, parseDollars } from '../../shared/util/money';
-import { JoinPageWithSession } from './join-page';
+import { acceptedStep, JoinPageWithSession } from './join-page';
 import { JoinScreen } from './join-screen';
 
 type Card = NonNullable<JoinDetails['card']>;
@@ -15,7 +14,7 @@ type Card = NonNullable<JoinDetails['card']>;
 class CardGuard extends RouteGuard<Card> {
   async onEnter(): Promise<Card> {
     if (isFullUser()) redirectTo('/');
-    const { card } = accepted(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
+    const { card } = acceptedStep(await API.fetch({ data: { action: 'get-join-details' }, retry: 1 }));
     return card ?? redirectTo('/join/addtld');
   }
 }

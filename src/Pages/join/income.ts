@@ -50,4 +50,4 @@ export class IncomePage extends JoinPageWithSession<
   }
 }
 
-export const RoutePageModule = joiningScreen(IncomePage);
+export const RoutePageModule = joiningScreen(IncomePage, 'income');

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { settings } from '../../shared/core/settings';
+import { counted } from '../../shared/util/numbers';
 import { IncorrectPageBase } from './incorrect-page-base';
 import { visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -11,8 +12,8 @@ import { JoinScreen } from './join-screen';
   template: `
     <join-screen [page]="this" [heading]="heading" button="" [with_back]="false">
       <p>
-        For your security this account is locked for {{ days }} days. If you think this is an error, please contact our
-        support team at <a [href]="'mailto:' + support">{{ support }}</a>.
+        For your security this account is locked for {{ counted(days, 'day') }}. If you think this is an error, please
+        contact our support team at <a [href]="'mailto:' + support">{{ support }}</a>.
       </p>
       <button matButton="filled" type="button" (click)="GoHome()">Back to Quillfin</button>
     </join-screen>
@@ -20,6 +21,7 @@ import { JoinScreen } from './join-screen';
 })
 export class IncorrectPage extends IncorrectPageBase {
   protected readonly support = settings.support;
+  protected readonly counted = counted;
 
   constructor() {
     super({});

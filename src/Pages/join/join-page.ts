@@ -14,13 +14,15 @@ import {
 } from '@angular/core';
 import { type FieldTree, form, readonly, type SchemaPath, validateTree } from '@angular/forms/signals';
 import { Router, type Routes } from '@angular/router';
-import type { Action, FieldError, Fields, Reply } from '../../../contract/calls.ts';
-import type { JoinOrigin, NextStep } from '../../../contract/joining.ts';
+import type { Action, Answer, FieldError, Fields, Reply } from '../../../contract/calls.ts';
+import { isOpen, type JoinOrigin, type JoinStep, type NextStep } from '../../../contract/joining.ts';
 import { API, HttpFailure, type Once } from '../../shared/api/api';
 import { RequestIds } from '../../shared/change/request-ids';
 import { events } from '../../shared/core/events';
 import { inAppPath, navigateTo, pathOf } from '../../shared/core/navigate';
 import { settings } from '../../shared/core/settings';
+import { accepted } from '../../shared/data/data-module';
+import { ProfileFetch } from '../../shared/data/profile-data';
 import { AppData, type JoinData } from '../../shared/http/app-data';
 import type { HttpAnswer } from '../../shared/http/http-module';
 import { AppError, EndRegistration, ServerError } from '../../shared/join/join-module';
@@ -28,7 +30,7 @@ import { browserId } from '../../shared/outside/fingerprint';
 import { CurrentPage } from '../../shared/page/current-page';
 import { stillHere } from '../../shared/page/still-here';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { isFullUser } from '../../shared/session/user-session';
+import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { Validators } from '../../shared/util/validators';
 
 /**
@@ -54,6 +56,9 @@ export type Accepted<N extends Action> = Extract<Reply<N>, { error?: undefined }
 export const tooManyCodes =
   'You have provided an incorrect code too many times. For your security please try again in 24 hours.';
 export const wrongCode = 'The code provided is invalid';
+
+/** The refusal of a step that the sign-up hasn't got to. */
+const notYet = 'another step first';
 
 /** Fields that are empty again when the member returns to the screen. */
 const secrets = ['password', 'confirm_password', 'ssn', 'ssn1', 'birthday', 'code', 'answer'];
@@ -245,6 +250,7 @@ export abstract class JoinPage<
     const { message = '', errors = [] } = data;
     if (this._Refused?.(message, data as Extract<Reply<N>, { error: true }>)) return true;
     if (message === 'joined already') EndRegistration();
+    else if (message === notYet) navigateTo('/join', { method: 'replace' });
     else if (message === 'password needed')
       this._SetValidationErrors([{ message: 'This change needs your password.' }]);
     else if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
@@ -303,8 +309,12 @@ export abstract class JoinPage<
     }
   }
 
+  /**
+   * /join would send people who are signed in straight back to this screen. On the first page they can finish signing up
+   * or log out.
+   */
   Back(): void {
-    this._current.Back();
+    this._current.Back(hasSession() ? '/' : undefined);
   }
 
   LogOut(): void {
@@ -388,5 +398,26 @@ export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise
   screenRoutes(page, 'any', needs, otherwise);
 export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
   screenRoutes(page, 'member', needs, '/join');
-/** The routes of a question during sign-up. Full members have answered it, and change such details in the settings. */
-export const joiningScreen = (page: Screen): Routes => screenRoutes(page, 'member', () => !isFullUser(), '/');
+
+/**
+ * The routes of a step of the sign-up. Full members have passed it, and change such details in the settings. Whoever
+ * hasn't got there yet is taken to their own step.
+ */
+export function joiningScreen(page: Screen, step: JoinStep): Routes {
+  class StepGuard extends RouteGuard<null> {
+    async onEnter(): Promise<null> {
+      if (isFullUser()) redirectTo('/');
+      // Between the steps, the service has chosen the screen. Without a transition, it may be a typed address.
+      if (openedWith(inject(Router), inject(Location)).transition) return null;
+      const { registrationStatus } = await ProfileFetch(true);
+      return isOpen(step, registrationStatus || 'name') ? null : redirectTo('/join');
+    }
+  }
+  return pageRoutes<unknown>(page, StepGuard);
+}
+
+/** What a step loads before it opens. Whoever hasn't got there yet is taken to their own step. */
+export function acceptedStep<T extends object>(reply: Answer<T>): T {
+  if (reply.error && reply.message === notYet) redirectTo('/join');
+  return accepted(reply) as T;
+}

@@ -1,6 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import check from '@phosphor-icons/core/regular/check.svg';
+import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { TextField } from '../../shared/forms/text-field';
 import { isLightEnhanced } from '../../shared/session/user-session';
@@ -28,7 +29,7 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
   protected override action = 'join-name' as const;
   protected readonly check = check;
   /** True if a member with a light account comes from a page of the app, not from the previous step. */
-  protected readonly is_light = isLightEnhanced();
+  private readonly _is_light = isLightEnhanced();
   protected readonly expand_features = signal(false);
   protected readonly features = computed(() =>
     this.expand_features() ? budgetingFeatures : budgetingFeatures.slice(0, at_first),
@@ -36,6 +37,12 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
 
   constructor() {
     super({ first_name: '', last_name: '' });
+  }
+
+  /** For everybody else, the screens before this one are done: their address and password are known. */
+  override Back(): void {
+    if (this._is_light) super.Back();
+    else navigateTo('/', { method: 'replace' });
   }
 
   protected override _ValidateInputs(): void {
@@ -50,4 +57,4 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
   }
 }
 
-export const RoutePageModule = joiningScreen(NamePage);
+export const RoutePageModule = joiningScreen(NamePage, 'name');

@@ -1,13 +1,33 @@
-import { Component } from '@angular/core';
+import { Location } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { Router } from '@angular/router';
+import { navigateTo } from '../../shared/core/navigate';
+import { ProfileFetch } from '../../shared/data/profile-data';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
+import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { getSignOn, hasSession } from '../../shared/session/user-session';
 import { IncorrectPageBase } from './incorrect-page-base';
-import { visitorScreen } from './join-page';
+import { openedWith } from './join-page';
 import { JoinScreen } from './join-screen';
 import { type NoticeDeed, noticeFor } from './notices';
 import { ownPlanKey } from '../../shared/plans/plan-names';
+
+/** Notices that hold only for some days. */
+const passing = ['too_many_registration_attempts', 'too_many_authentication_tries', 'tu_technical_difficulty'];
+
+/** Loads for how many more days the notice holds. Once it is over, the sign-up goes on. */
+class NoticeGuard extends RouteGuard<number | null> {
+  override readonly access = 'any';
+
+  async onEnter(): Promise<number | null> {
+    const { type } = openedWith(inject(Router), inject(Location)) as { type?: string };
+    if (!type) redirectTo('/join');
+    if (!passing.includes(type) || !hasSession()) return null;
+    return (await ProfileFetch(true)).daysToWait || redirectTo('/join');
+  }
+}
 
 /** Explains why joining or signing in can't continue as usual, and offers the one step that makes sense. */
 @Component({
@@ -20,23 +40,29 @@ import { ownPlanKey } from '../../shared/plans/plan-names';
     }
   `,
 })
-export class NoticePage extends IncorrectPageBase {
+export class NoticePage extends IncorrectPageBase<number | null> {
   protected readonly isLoggedIn = hasSession();
-  protected readonly notice = noticeFor(this._Type(), {
-    days: this.state['days'] as number | undefined,
-    repull_fail_id: this.state['repull_fail_id'] as string | undefined,
-    ofac_url: this.state['ofac_url'] as string | undefined,
-    // Members who are stopped during a payment already have an account.
-    member: this._Type() === 'ofac' ? this.state['ofac_origin'] === 'PAYMENTS' || getSignOn()?.full : this.isLoggedIn,
-    premium: ownPlanKey(getSignOn()) !== 'basic',
-  });
+  protected readonly notice = computed(() =>
+    noticeFor(this._type, {
+      // The notice about too many tries speaks of the past.
+      days: this._type === 'too_many_registration_attempts' ? (this.data() ?? undefined) : undefined,
+      repull_fail_id: this.state['repull_fail_id'] as string | undefined,
+      ofac_url: this.state['ofac_url'] as string | undefined,
+      // Members who are stopped during a payment already have an account.
+      member: this._type === 'ofac' ? this.state['ofac_origin'] === 'PAYMENTS' || getSignOn()?.full : this.isLoggedIn,
+      premium: ownPlanKey(getSignOn()) !== 'basic',
+    }),
+  );
   /** Nobody gets stuck here: a notice without a button of its own leads back to the app, and out of the account. */
-  protected readonly btn_text = this.notice.button ? '' : 'Back to Quillfin';
-  protected readonly with_logout = this.notice.button
-    ? this.notice.with_logout && !this.isWeb
-    : this.isLoggedIn && this.notice.link?.run !== 'LogOut';
+  protected readonly btn_text = computed(() => (this.notice().button ? '' : 'Back to Quillfin'));
+  protected readonly with_logout = computed(() => {
+    const { button, link, with_logout } = this.notice();
+    return button ? with_logout && !this.isWeb : this.isLoggedIn && link?.run !== 'LogOut';
+  });
+  /** Whoever is asked to finish signing up can also do that later. */
+  protected readonly with_back = computed(() => this.notice().button?.run === 'ResumeScreen');
   protected override heading =
-    this.notice.heading ?? (this._Type() === 'welcomeback' ? 'Almost a member' : 'Please note');
+    noticeFor(this._type, {}).heading ?? (this._type === 'welcomeback' ? 'Almost a member' : 'Please note');
 
   constructor() {
     super({});
@@ -53,16 +79,16 @@ export class NoticePage extends IncorrectPageBase {
 
   /** Starts a new account for members who can't get into the old one. */
   Register(): void {
-    void this._NextScreen('', { replaceUrl: true });
+    navigateTo('/join', { method: 'replace' });
   }
 
   RetryPersona(): void {
     void this._NextScreen('verify-identity', { replaceUrl: true, state: { retry: true } });
   }
 
-  private _Type(): string {
+  private get _type(): string {
     return (this.state['type'] as string | undefined) ?? '';
   }
 }
 
-export const RoutePageModule = visitorScreen(NoticePage, ({ type }) => Boolean(type));
+export const RoutePageModule = pageRoutes(NoticePage, NoticeGuard);

@@ -119,6 +119,7 @@ const notices: Record<string, (facts: NoticeFacts) => Notice> = {
     heading: 'Oops…',
     text: "To respond to this invite, you must complete the account registration process. Don't worry, it's free.",
     button: { label: "Let's Do It", run: 'ResumeScreen' },
+    with_logout: true,
   }),
   business_email: ({ member }) => ({
     heading: 'Email Address',

@@ -90,9 +90,12 @@ export class PpcPage extends JoinPageWithSession<Action, { fname: string; lname:
     if (!this.avatar())
       return this.avatar_error.update((problem) => problem || 'Please choose a picture, or skip this');
     const data = { action: 'save_avatar' as const, image: this.avatar() };
-    const reply = await this._Busy((once) => API.fetch({ data, timeout: 60_000, ...once }), data.action);
-    if (reply?.error) this.avatar_error.set('There was an error uploading your avatar');
-    if (!reply || reply.error) return;
+    const reply = await this._Busy(
+      (once) => API.fetch({ data, timeout: 60_000, readheaders: true, ...once }),
+      data.action,
+    );
+    if (!reply) return;
+    if (reply.data.error) return this.avatar_error.set('There was an error uploading your avatar');
     this.AvatarSkip();
   }
 

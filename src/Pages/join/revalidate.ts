@@ -22,4 +22,4 @@ export class RevalidatePage extends ReverifyPage {
   protected override readonly with_bureau = true;
 }
 
-export const RoutePageModule = joiningScreen(RevalidatePage);
+export const RoutePageModule = joiningScreen(RevalidatePage, 'revalidate');

@@ -64,4 +64,4 @@ export class ReverifyPage extends ReverifyPageBase {
   }
 }
 
-export const RoutePageModule = joiningScreen(ReverifyPage);
+export const RoutePageModule = joiningScreen(ReverifyPage, 'reverify');

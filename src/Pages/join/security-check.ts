@@ -24,4 +24,4 @@ export class SecurityCheckPage extends JoinPageWithSession<'join-security-check'
   }
 }
 
-export const RoutePageModule = joiningScreen(SecurityCheckPage);
+export const RoutePageModule = joiningScreen(SecurityCheckPage, 'security-check');

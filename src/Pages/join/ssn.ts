@@ -52,4 +52,4 @@ export class SSNPage extends JoinPageWithSession<'join-ssn', { ssn: string; allo
   }
 }
 
-export const RoutePageModule = joiningScreen(SSNPage);
+export const RoutePageModule = joiningScreen(SSNPage, 'ssn');

@@ -3,7 +3,6 @@ import type { Calls } from '../../../contract/calls.ts';
 import { carMileages, carValues, type LoanOffer } from '../../../contract/offers.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { accepted } from '../../shared/data/data-module';
 import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { ChoiceField } from './choice-field';
@@ -90,8 +89,8 @@ export class CarLoanEdit extends OverlayContent<CarLoanEditData, boolean> {
   ] as const;
   protected readonly checked = signal(false);
   protected readonly details = change({
-    send: async (data: Calls['get-rate-id']['data'], once) =>
-      accepted(await API.fetch({ data: { action: 'get-rate-id', ...data }, ...once })),
+    send: (data: Calls['get-rate-id']['data'], once) =>
+      API.fetch({ data: { action: 'get-rate-id', ...data }, ...once }),
     says: () => ['the details of your car', 'were saved'],
   });
   private readonly _complete = computed(() => Object.values(this.car()).every(Boolean));

@@ -44,6 +44,13 @@ export class CarsForMe extends VelmoraPage<CarLoansData> {
   protected readonly page = computed(() => PageDataSet(this.data().report, this.data().offer));
   protected readonly nooffers = computed(() => !this.page().carLoansAcc.length && !this.page().offersGeneral.length);
 
+  /** All offers for the first of these loans, or else for any car. */
+  protected readonly all_offers = computed(() => {
+    const [loan] = [...this.page().carLoansAcc, ...this.page().others];
+    const replaces = loan ? `&pt=r&ra=${loan.balance}` : '';
+    return `/car-loans/rates/?utm_action=view-all&utm_page=offers${replaces}`;
+  });
+
   private readonly _disclosure = viewChild(DisclosureComponent);
   private readonly _modal = viewChild.required(ngModalDialog);
 

@@ -1,4 +1,5 @@
 import type { QuoteFilters } from '../../../contract/insurance.ts';
+import { queryOf } from '../../shared/insurance/quote-rules';
 import { orNothing } from '../../shared/data/or-nothing';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { GetQuillmark } from '../../shared/data/quillmark-data';
@@ -13,6 +14,8 @@ class CarInsuranceGuard extends RouteGuard<QuoteFilters> {
 
   /** Members can still fill in whatever couldn't be loaded. */
   async onEnter({ query }: Address): Promise<QuoteFilters> {
+    // The page has written its filters into the address.
+    if (query['zip']) return queryOf(query);
     const [report, profile, quillmark] = await Promise.all([
       orNothing(TuReportFetch()),
       orNothing(ProfileFetch()),

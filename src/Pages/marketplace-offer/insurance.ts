@@ -1,10 +1,13 @@
-import { Component, computed, linkedSignal, type OnInit } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Location } from '@angular/common';
+import { Component, computed, inject, linkedSignal, type OnInit } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
 import type { QuoteFilters } from '../../../contract/insurance.ts';
 import { API } from '../../shared/api/api';
 import { ownId } from '../../shared/api/own-id';
-import { appLocation } from '../../shared/core/navigate';
+import { appLocation, pathOf } from '../../shared/core/navigate';
 import { InsuranceQuotes } from '../../shared/insurance/insurance-quotes';
+import { queryOf } from '../../shared/insurance/quote-rules';
+import type { QuoteQuery } from '../../shared/insurance/quotes';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
 import { uniqid } from '../../shared/util/uniqid';
@@ -29,6 +32,9 @@ const kinds = { car: 'Car', home: 'Home', renter: 'Renters' };
   styleUrl: 'loans.scss',
 })
 export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
+  private readonly _location = inject(Location);
+  private readonly _path = pathOf(inject(Router).url);
+
   protected readonly adview_start_view_id = uniqid();
   /** For home insurance: whether the member owns or rents the home. */
   protected readonly home = linkedSignal(() => {
@@ -50,7 +56,11 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     this.WidgetViewAd();
   }
 
-  protected FiltersChanged({ type }: QuoteFilters): void {
+  protected FiltersChanged(filters: QuoteQuery): void {
+    // So they are still there after a reload.
+    const query = new URLSearchParams(queryOf({ ...filters, viewid: undefined }) as Record<string, string>);
+    this._location.replaceState(this._path, query.toString(), history.state);
+    const { type } = filters;
     if ((type !== 'home' && type !== 'renter') || type === this.home()) return;
     this.home.set(type);
     void this._ChangeOwnHome(type);

@@ -4,6 +4,7 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { loanRange, type LoanRequestRecord, type OffersRecord } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
+import { events } from '../../shared/core/events';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetSavedRequest, PrequalEligible, PrequalStart, SaveLoanRequest } from '../../shared/data/prequal-data';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -69,6 +70,8 @@ export class LoanRequest extends VelmoraPage<LoanRequestData> {
   private readonly _start = viewChild<AdPixelViewDirective>('start');
 
   protected InputSet<Name extends keyof InputFields>(value: InputFields[Name], name: Name): void {
+    // Until the form is begun, this page is one of the tabs for offers, with the same bar at the bottom.
+    events.emit('$page:vlm:tabs:mobnav', false);
     this.inputFields.update((fields) => ({ ...fields, [name]: value }));
     this.inputErrors.update((errors) => ({ ...errors, [name]: undefined }));
   }

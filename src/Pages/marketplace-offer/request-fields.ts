@@ -1,6 +1,6 @@
 import { loanRange, type LoanRequestRecord } from '../../../contract/offers.ts';
 import { numberToCurrency } from '../../shared/util/numbers';
-import { isPhoneNumber, phoneDigits } from '../../shared/util/phone-number';
+import { isPhoneNumber, phoneDigits, showPhone } from '../../shared/util/phone-number';
 
 /** The values of the form. */
 export interface InputFields {
@@ -36,7 +36,7 @@ export const fieldsOf = (request: LoanRequestRecord = {}): InputFields => ({
   employment: request.employment ?? '',
   income: request.annualIncome ?? null,
   own_type: request.ownership ?? '',
-  phone: request.phoneForPrequal ?? '',
+  phone: showPhone(request.phoneForPrequal ?? ''),
   direct_deposit: request.directDeposit ?? '',
 });
 

@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal, runInInjectionContext, signal } from '@angular/core';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import stocks from '@phosphor-icons/core/regular/chart-line-up.svg';
 import sources from '@phosphor-icons/core/regular/newspaper.svg';
@@ -81,12 +81,9 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
   protected readonly others = computed(() => this._all().filter((name) => !this.chosen().includes(name)));
   protected readonly can_add = computed(() => this.entries() !== this._all() && this.others().length > 0);
 
-  private readonly _change = change({
-    send: ({ name, remove }: { name: string; remove: boolean }, once) =>
-      this.list()?.send(name, remove, once) ?? Promise.resolve(),
-    says: ({ name }) => [`your choice for ${name}`, 'was saved'],
-  });
-  protected readonly loading = signal<string | null>(null);
+  /** The entries whose choice is being saved. */
+  protected readonly loading = signal<readonly string[]>([]);
+  private readonly _injector = inject(Injector);
   protected readonly show_search = signal(false);
   protected readonly search_text = signal('');
   protected readonly show_submit_error = signal(false);
@@ -107,11 +104,19 @@ export class NewsSettingsPage extends VelmoraPage<Settings> {
 
   /** Follows or blocks an entry, or undoes that. */
   protected async Change(name: string): Promise<boolean> {
-    if (this.loading()) return false;
+    const send = this.list()?.send;
+    if (!send || this.loading().includes(name)) return false;
     const remove = this.chosen().includes(name);
-    this.loading.set(name);
-    const done = Boolean(await this._change.run({ name, remove }));
-    this.loading.set(null);
+    this.loading.update((names) => [...names, name]);
+    // Members go through the list quickly, so several choices can be on their way at the same time.
+    const choice = runInInjectionContext(this._injector, () =>
+      change({
+        send: (_: null, once) => send(name, remove, once),
+        says: () => [`your choice for ${name}`, 'was saved'],
+      }),
+    );
+    const done = Boolean(await choice.run(null));
+    this.loading.update((names) => names.filter((entry) => entry !== name));
     if (done) this.chosen.update((names) => (remove ? names.filter((entry) => entry !== name) : [...names, name]));
     return done;
   }

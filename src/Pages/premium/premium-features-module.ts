@@ -6,7 +6,7 @@ import { API } from '../../shared/api/api';
 import { navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { ownPlanKey } from '../../shared/plans/plan-names';
+import { planKey } from '../../shared/plans/plan-names';
 import type { ShownActivePlan, UpgradePrices } from '../../shared/plans/plan-prices';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { PageHead } from '../../shared/page/page-head';
@@ -16,7 +16,7 @@ import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { price_diff_in_premium_plus } from '../../shared/premium/price-difference';
 import { offerLine } from '../../shared/plans/price-texts';
 import { PriceLine } from '../../shared/premium/price-line';
-import { getSignOn } from '../../shared/session/user-session';
+import { getSignOn, isOnOwnAccount } from '../../shared/session/user-session';
 
 interface FeaturesData {
   features: PlanFeatureState[];
@@ -51,7 +51,7 @@ const settings: Record<string, string> = {
   styleUrl: 'features/premium-features.scss',
 })
 export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
-  protected readonly plan = ownPlanKey(getSignOn());
+  protected readonly plan = planKey(getSignOn());
   protected readonly active = computed(() => this.data().features.filter(({ status }) => status === 'ACTIVE').length);
   protected readonly price_diff = computed(() =>
     price_diff_in_premium_plus(this.data().prices.upgradePlans, this.data().active_product),
@@ -65,9 +65,10 @@ export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
     return (this.plan === 'premium' ? QUILLFIN_PREMIUM_PLUS : QUILLFIN_PREMIUM).nickname;
   });
 
-  /** During a Premium trial, members can't switch to another plan. */
+  /** During a Premium trial, members can't switch to another plan. Guests can't switch that of the account they use. */
   protected readonly can_upgrade = computed(
-    () => this.plan === 'basic' || (this.plan === 'premium' && !this.data().active_product?.inTrial),
+    () =>
+      isOnOwnAccount() && (this.plan === 'basic' || (this.plan === 'premium' && !this.data().active_product?.inTrial)),
   );
 
   protected Settings({ slug }: PlanFeatureState): string {

@@ -10,7 +10,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { captureException, captureMessage } from '../../shared/core/report';
 import { GetPlan, GetUpgradePrices } from '../../shared/data/account-data';
 import { accepted } from '../../shared/data/data-module';
-import { featureList } from '../../shared/plans/plan-features';
+import { premiumFeatures } from '../../shared/plans/plan-features';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 import { priceText, type UpgradePrices } from '../../shared/plans/plan-prices';
 import { Icon } from '../../shared/display/icon';
@@ -105,7 +105,7 @@ export class PremiumInterceptPage extends RoutePage<InterceptData> {
 
   protected readonly showAllfeatures = signal(false);
   protected readonly features = computed(() =>
-    this.showAllfeatures() ? featureList : featureList.slice(0, first_features),
+    this.showAllfeatures() ? premiumFeatures : premiumFeatures.slice(0, first_features),
   );
 
   protected readonly submitting = signal(false);

@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
-import { inAppPath, navigateTo } from '../../shared/core/navigate';
+import { addedBy, type PlanFeature, planFeatures } from '../../../contract/plan-features.ts';
+import { addressOf, inAppPath, navigateTo } from '../../shared/core/navigate';
 import { GetActivePlan } from '../../shared/data/account-data';
 import { featureGroups } from '../../shared/plans/plan-features';
 import { type PaidPlan, ownPlanKey, priceParam } from '../../shared/plans/plan-names';
@@ -19,6 +20,7 @@ import { UpgradeDisclouser } from '../../shared/premium/upgrade-disclouser';
 import { getSignOn, hasSession, isFullUser } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeIOS } from '../../shared/util/platform';
+import { confirmCancel } from './confirm-cancel';
 import { confirmChange, ShowiOSSubscriptionDialog, ShowiOSSubscriptionWarning } from './confirm-change';
 import { cancelSubscription, changePlan, keepSubscription } from './plan-changes';
 import { GetPlanPrices, type PlanPrices } from './plan-prices';
@@ -37,9 +39,9 @@ interface UpgradeData {
 class UpgradeGuard extends RouteGuard<UpgradeData> {
   override readonly access = 'any';
 
-  async onEnter({ query }: Address): Promise<UpgradeData> {
+  async onEnter({ url, query }: Address): Promise<UpgradeData> {
     // People who use a shared account can't change its plan.
-    if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true');
+    if (getSignOn()?.authUser) redirectTo('dashboard?account_sharing=true', { own_page: url });
     const [prices, active_product] = await Promise.all([GetPlanPrices(), GetActivePlan()]);
     return {
       prices,
@@ -52,10 +54,16 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
 
 const codes = { premium: 'QUILLFIN_PREMIUM', premium_plus: 'QUILLFIN_PREMIUM_PLUS' } as const;
 const names = { premium: 'Premium', premium_plus: 'Premium+' };
+const namesOf = (features: PlanFeature[]): string[] => features.map(({ name }) => name);
 const best = {
-  basic: ['Credit score and report', 'Budget, goals and net worth', 'Accounts that you update manually'],
-  premium: ['Accounts that sync automatically', 'Dark web monitoring', 'Credit lock and credit builder'],
-  premium_plus: ['Everything in Premium', 'Identity restoration', 'Priority support'],
+  basic: namesOf(addedBy('basic')),
+  premium: [
+    planFeatures['automatic-sync'].name,
+    planFeatures['credit-lock'].name,
+    planFeatures['credit-builder'].name,
+    planFeatures['dark-web-monitoring'].name,
+  ],
+  premium_plus: ['Everything in Premium', ...namesOf(addedBy('premium_plus'))],
 };
 
 /** Compares the plans, and lets members switch between them. */
@@ -91,6 +99,7 @@ export class UpgradePage extends RoutePage<UpgradeData> {
       is_combined: this.is_combined(),
       is_trial: active?.inTrial ?? false,
       is_logged_in: this.is_logged_in,
+      is_unpaid: !!active?.unpaidInvoice,
     };
   });
   /** Premium without a credit report, which makes signing up faster. */
@@ -177,6 +186,10 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     // On iPhones, the App Store also handles changes of the plan.
     const in_store = this.data().active_product?.isAppleOrder;
     if (in_store && !isNativeIOS()) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
+    const { unpaidInvoice = '' } = this.data().active_product ?? {};
+    // The iPhone app can't take payments by card, but the billing page says what is due.
+    if (choice.does === 'pay')
+      return navigateTo(isNativeIOS() ? '/settings/billing' : addressOf`/settings/invoice?invoice=${unpaidInvoice}`);
     if (in_store && choice.does !== 'buy') return ShowiOSSubscriptionWarning(this._ConfirmDialog());
     this.submitting.set(key);
     try {
@@ -228,9 +241,8 @@ export class UpgradePage extends RoutePage<UpgradeData> {
   }
 
   private async _CancelSubscriptionPlan(): Promise<void> {
-    const content = `You keep all your features until ${this._End()}.`;
-    const title = 'Are you sure you want to cancel your subscription?';
-    if (!(await confirmChange(this._ConfirmDialog(), title, content))) return;
+    const plan = this.plan() === 'premium_plus' ? names.premium_plus : names.premium;
+    if (!(await confirmCancel(this._ConfirmDialog(), plan, this._End()))) return;
     if (await this._cancellation.run(this.data().active_product?.orderId))
       navigateTo('/settings/billing?cancelled=true');
   }

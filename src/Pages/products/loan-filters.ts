@@ -1,5 +1,6 @@
+import { creditCodeOf } from '../../../contract/approval-odds.ts';
 import { type CreditCode, creditCodes, usualCredit } from '../../../contract/products.ts';
-import { CalculateMinCred, scoreRanges } from '../../shared/cards/credit-levels';
+import { scoreRanges } from '../../shared/cards/credit-levels';
 import type { ChoiceFilter, Filter } from '../../shared/listing/filters';
 import { getVelmoraUserDetails, hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
@@ -8,11 +9,10 @@ import { isNativeApp } from '../../shared/util/platform';
 
 const codes = Object.keys(creditCodes) as CreditCode[];
 
-/** The filter for credit starts at the member's own level, if we know their score. */
+/** The filter for credit starts at the member's own level, if we know their credit report. */
 export function ownCredit(): CreditCode {
-  const score = getVelmoraUserDetails()?.vs;
-  const level = score ? CalculateMinCred(score) : '';
-  return codes.find((code) => creditCodes[code] === level) ?? usualCredit;
+  const member = getVelmoraUserDetails();
+  return member?.full ? creditCodeOf(member.vs ?? 0) : usualCredit;
 }
 
 export function credit(own: CreditCode): ChoiceFilter {

@@ -5,6 +5,7 @@ import { change, type Once } from '../../shared/change/change';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { mayEdit } from '../../shared/session/user-session';
 import { QuestionList } from './question-list';
 import { type Answer, type Answers, problemsOf, type Question } from './questions';
 
@@ -35,12 +36,14 @@ export interface Editor {
   imports: [MatButton, ngModalDialog, QuestionList, ToolTipComponent],
   template: `
     <form novalidate (submit)="$event.preventDefault(); SaveInput()">
-      <question-list
-        [questions]="questions()"
-        [answers]="answers()"
-        [problems]="problems()"
-        (answered)="InputSet($event.value, $event.name)"
-      />
+      <fieldset [disabled]="!may_edit">
+        <question-list
+          [questions]="questions()"
+          [answers]="answers()"
+          [problems]="problems()"
+          (answered)="InputSet($event.value, $event.name)"
+        />
+      </fieldset>
       <ng-content />
       @if (failed() ? '' : note(); as text) {
         <p class="qf-support qf-muted" aria-live="polite">
@@ -55,10 +58,12 @@ export interface Editor {
           <p class="qf-message bad">{{ failed() }}</p>
         }
       </div>
-      <button matButton="filled" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
-        {{ submit_txt() }}
-      </button>
-      @if (editor().remove) {
+      @if (may_edit) {
+        <button matButton="filled" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
+          {{ submit_txt() }}
+        </button>
+      }
+      @if (may_edit && editor().remove) {
         <button
           class="remove"
           matButton
@@ -86,6 +91,7 @@ export class AnswerForm {
   readonly submit_txt = input('Save');
   readonly saved = output();
 
+  protected readonly may_edit = mayEdit();
   private readonly _router = inject(Router);
   private readonly _typed = this._Typed();
   protected readonly answers = linkedSignal<Editor, Answers>({

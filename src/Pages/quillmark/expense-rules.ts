@@ -1,6 +1,6 @@
+import { syncState } from '../../../contract/account.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import type { BureauReport } from '../../../contract/report.ts';
-import { syncState } from '../../shared/accounts/sync-state';
 
 /** Monthly expenses, as the form stores them. */
 export interface ExpenseFields {
@@ -39,12 +39,12 @@ export function autoUpdated(
   return fields;
 }
 
-/** Whether any account that expenses are paid from is synced, and whether the sync of any has stopped working. */
+/** Whether any account that expenses are paid from is linked, and whether the sync of any has stopped working. */
 export function syncedAccounts({ accounts }: BureauReport): { has_any_synced: boolean; is_sync_broken: boolean } {
   const groups = [accounts.other.bank, accounts.tradelines.opened['credit-card']];
   const states = groups.flatMap((group) => group ?? []).map(syncState);
   return {
-    has_any_synced: states.includes('synced'),
+    has_any_synced: states.includes('synced') || states.includes('paused'),
     is_sync_broken: states.includes('expired') || states.includes('bank-issue'),
   };
 }

@@ -1,8 +1,8 @@
 import seal_on from '@phosphor-icons/core/fill/seal-check-fill.svg';
 import seal from '@phosphor-icons/core/regular/seal-check.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { isFullUser } from '../../shared/session/user-session';
+import { hasCreditReport } from '../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
-  { label: 'Quillmark', address: '/quillmark', group: 'credit', icon: seal, icon_on: seal_on, when: isFullUser },
+  { label: 'Quillmark', address: '/quillmark', group: 'credit', icon: seal, icon_on: seal_on, when: hasCreditReport },
 ];

@@ -15,6 +15,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { today } from '../../shared/util/dates';
+import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { autoUpdated, type ExpenseFields, type ExpensesInfo, syncedAccounts } from './expense-rules';
 import { dollars } from './sources';
 
@@ -35,6 +36,8 @@ export class QMDebtMonthly {
   readonly record = input.required<QuillmarkRecord>();
   readonly saved = output();
 
+  protected readonly is_own = isOnOwnAccount();
+  protected readonly may_edit = mayEdit();
   protected readonly dollars = dollars;
   protected readonly has_breakdown = addressKind('/reports/average-expenses') === 'page';
   /** The period that the calculated amount is based on. */
@@ -96,7 +99,7 @@ export class QMDebtMonthly {
     const { has_any_synced } = this.accounts();
     if (on && !has_any_synced) return this.TriggerSyncAccountLink();
     // The accounts are synced, so only the paid plan is missing.
-    if (on && !this.is_paid) return openUpsell(this._dialog(), 'Account Syncing', { selected_plan: 'premium' });
+    if (on && !this.is_paid) return openUpsell(this._dialog(), 'automatic-sync');
     this._own.update((before) => ({ ...before, autoUpdateMonthlyExpenses: on }));
   }
 

@@ -12,6 +12,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { addDollars, formatTotal } from '../../shared/util/money';
+import { mayEdit } from '../../shared/session/user-session';
 import { AnswerForm } from './answer-form';
 import { ComponentScore } from './component-score';
 import { componentsOf } from './components';
@@ -57,6 +58,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
   protected readonly transition_step = signal(false);
   protected readonly step = computed(() => {
     const { needExpenses, needIncome } = this.data();
+    if (!mayEdit()) return 'results';
     if (this.transition_step()) return 'transition';
     if (needExpenses) return 'expenses';
     return needIncome ? 'income' : 'results';

@@ -10,6 +10,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { mayEdit } from '../../shared/session/user-session';
 import { ComponentScore } from './component-score';
 import { componentAddress, componentsOf, missingInput, ratingLook, ratingText } from './components';
 import { emergencyParts, type EmergencyPart } from './emergency';
@@ -32,9 +33,9 @@ const main_url = '/quillmark/emergency';
   template: `
     <page-head with_back title="Emergency Preparedness" />
     <div class="qf-main">
-      @if (data_set()) {
+      @if (data_set() || !may_edit) {
         <component-score label="Your emergency component" [entry]="component().entry" [headline]="component().headline">
-          @if (missing()) {
+          @if (may_edit && missing()) {
             <button class="go-on" matButton="filled" type="button" (click)="GoOn()">Answer what is missing</button>
           }
         </component-score>
@@ -47,7 +48,7 @@ const main_url = '/quillmark/emergency';
             </a>
           }
         </section>
-        @if (needs_retirement()) {
+        @if (may_edit && needs_retirement()) {
           <section class="qf-card prompt">
             <p>Let's add your retirement info and get your complete Quillmark.</p>
             <a matButton="tonal" routerLink="/quillmark/retirement/income">Start Retirement</a>
@@ -72,6 +73,7 @@ const main_url = '/quillmark/emergency';
   `,
 })
 export class QMEmergency extends VelmoraPage<QuillmarkData> {
+  protected readonly may_edit = mayEdit();
   protected readonly next = next;
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).emergency);
@@ -93,7 +95,7 @@ export class QMEmergency extends VelmoraPage<QuillmarkData> {
 
   constructor() {
     super();
-    withoutBars(() => !this.data_set());
+    withoutBars(() => this.may_edit && !this.data_set());
   }
 
   protected GoOn(): void {

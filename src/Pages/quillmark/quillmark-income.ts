@@ -10,6 +10,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
+import { mayEdit } from '../../shared/session/user-session';
 import { AnswerForm } from './answer-form';
 import { ComponentScore } from './component-score';
 import { componentAddress, componentsOf, missingInput } from './components';
@@ -57,6 +58,7 @@ class QMIncGuard extends ScoreGuard<IncomeData> {
   styleUrls: ['source-rows.scss', 'quillmark-income.scss'],
 })
 export class QMIncome extends VelmoraPage<IncomeData> {
+  protected readonly may_edit = mayEdit();
   protected readonly next = next;
   protected readonly main_url = main_url;
   protected readonly kindTexts = kindTexts;
@@ -66,6 +68,7 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   /** Empty for the results. Members without results start with the first step. */
   protected readonly step = computed(() => {
     const { step, wallet } = this.data();
+    if (!this.may_edit) return '';
     return step || (wallet.retirementInfo?.retirementInfoNeeded === false ? '' : 'pension');
   });
   protected readonly tips = computed(() => tipsFor('retirement', this.data().wallet));

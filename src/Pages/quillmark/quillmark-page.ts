@@ -12,6 +12,7 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { componentAddress, type ComponentName, componentsOf, missingInput, ratingLook, ratingText } from './components';
 import { QMGuard } from './qm-guard';
 import { ScoreRings } from '../../shared/display/score-rings';
+import { mayEdit } from '../../shared/session/user-session';
 
 /** The member's overall score and its four components. */
 @Component({
@@ -48,7 +49,8 @@ export class Page extends VelmoraPage<QuillmarkData> {
   }
 
   protected Component(name: ComponentName): void {
-    navigateTo(componentAddress(name, missingInput(this.data().wallet.quillMark)));
+    // Guests who may only look have no questions to answer.
+    navigateTo(componentAddress(name, mayEdit() ? missingInput(this.data().wallet.quillMark) : null));
   }
 
   /** Shows the introduction once per member on this device. */

@@ -8,7 +8,6 @@ import type {
 } from '../../../contract/quillmark.ts';
 import { API } from '../../shared/api/api';
 import type { Once } from '../../shared/change/change';
-import { accepted } from '../../shared/data/data-module';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
@@ -345,11 +344,11 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
     const method = 'POST' as const;
     if (!asset) {
       const data = { ...input, kind };
-      accepted(await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent, ...once }));
+      await API.fetchV3({ method, action: 'budgeting/assets', data, ...silent, ...once });
       return;
     }
     const params = { id: asset.id };
-    accepted(await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent, ...once }));
+    await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent, ...once });
   };
 
   return {
@@ -368,7 +367,7 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       question: `Do you want to remove this ${kind === 'other' ? 'asset' : kind}?`,
       run: async (once) => {
         const params = { id: asset.id };
-        accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent, ...once }));
+        await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params, ...silent, ...once });
       },
     },
   };

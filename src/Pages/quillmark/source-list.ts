@@ -7,6 +7,7 @@ import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
+import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
 
 /**
@@ -45,7 +46,11 @@ import { type Kind, kindTexts, rowsOf, totalsOf } from './sources';
         <p>{{ text().none }}</p>
       </div>
     }
-    <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">{{ text().add }}</button>
+    @if (may_add()) {
+      <button [matButton]="rows().length ? 'tonal' : 'filled'" type="button" (click)="AddAcc()">
+        {{ text().add }}
+      </button>
+    }
     <modal-dialog />
   `,
   styleUrl: 'source-rows.scss',
@@ -62,6 +67,8 @@ export class SourceList {
   protected readonly totals = computed(() => totalsOf(this.record(), this.kind()));
 
   protected readonly is_account = computed(() => ['investment', 'bank'].includes(this.kind()));
+  /** Only the owner of an account can link others. */
+  protected readonly may_add = computed(() => (this.is_account() ? isOnOwnAccount() : mayEdit()));
 
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _page = inject(CurrentPage);

@@ -33,7 +33,7 @@ class DataGuard extends RouteGuard<PaymentMethods> {
     <form class="qf-main" novalidate (submit)="$event.preventDefault(); Save()">
       <div class="qf-card">
         <card-form kind="setup" [holder]="holder()" />
-        <billing-address [contacts]="data().contacts" [submitting]="submitting()" [(contact)]="contact" />
+        <billing-address [contacts]="data().contacts" [submitting]="adding.busy()" [(contact)]="contact" />
       </div>
       @if (data().defaultPaymentMethodId) {
         <ng-checkbox
@@ -49,8 +49,8 @@ class DataGuard extends RouteGuard<PaymentMethods> {
         matButton="filled"
         type="submit"
         [disabled]="!ready()"
-        [class.loadactive]="submitting()"
-        [attr.aria-busy]="submitting()"
+        [class.loadactive]="adding.busy()"
+        [attr.aria-busy]="adding.busy()"
       >
         Save
       </button>
@@ -61,12 +61,14 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<PaymentMethods> {
   protected readonly contact = linkedSignal(() => this.data().contacts[0]);
   protected readonly holder = computed(() => holderOf(this.contact()));
   protected readonly as_primary = signal(false);
-  protected readonly submitting = signal(false);
   protected readonly error_msg = signal('');
 
   protected readonly adding = change({
-    send: (data: { paymentMethodId: string; primary: boolean }, once) =>
-      API.fetchV2({ action: 'payments/AddPaymentMethod', data, encryptprops: ['paymentMethodId'], retry: 2, ...once }),
+    send: async (primary: boolean, once) => {
+      const data = { paymentMethodId: await this._form().ConfirmSetup(await setupSecret()), primary };
+      const options = { encryptprops: ['paymentMethodId'], retry: 2, ...once };
+      return API.fetchV2({ action: 'payments/AddPaymentMethod', data, ...options });
+    },
     says: () => ['your card', 'was saved'],
   });
 
@@ -75,19 +77,14 @@ export class SettingsAddPaymentMethodPage extends VelmoraPage<PaymentMethods> {
   private readonly _toast = inject(Toast);
 
   protected async Save(): Promise<void> {
-    if (this.submitting() || !this.ready()) return;
-    this.submitting.set(true);
+    if (!this.ready()) return;
     this.error_msg.set('');
-    this.adding.clear();
     try {
-      const paymentMethodId = await this._form().ConfirmSetup(await setupSecret());
-      if (!(await this.adding.run({ paymentMethodId, primary: this.as_primary() }))) return;
+      if (!(await this.adding.run(this.as_primary()))) return;
       void this._toast.Show('Saved');
       navigateTo('/settings/billing', { method: 'replace' });
     } catch (failure) {
       this.error_msg.set(paymentProblem(failure));
-    } finally {
-      this.submitting.set(false);
     }
   }
 }

@@ -125,7 +125,7 @@ export class BuyPage extends PlanCheckout {
 
   protected OpenPremiumBenefit(plan: CheckoutPlan): void {
     const selected_plan = planCode(plan) === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'premium';
-    void openUpsell(this._overlay(), '', { show_benefits: true, selected_plan });
+    void openUpsell(this._overlay(), null, { show_benefits: true, selected_plan });
   }
 
   protected OnRedirect(address = this.data().referrer ?? '/settings/billing'): void {

@@ -1,8 +1,9 @@
 import { Component, computed, inject, type OnInit, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import type { Calls } from '../../../contract/calls.ts';
 import type { Invoice, SavedCard } from '../../../contract/checkout.ts';
-import { API } from '../../shared/api/api';
-import { change, type Once } from '../../shared/change/change';
+import { API, type HttpFailure } from '../../shared/api/api';
+import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
 import { accepted } from '../../shared/data/data-module';
 import { FieldMessage } from '../../shared/forms/field-message';
@@ -51,6 +52,13 @@ class DataGuard extends RouteGuard<CardData> {
   }
 }
 
+/** The message for the field that the service refuses, if it names one. */
+function wrongField({ data }: HttpFailure): Partial<typeof texts> {
+  const { field, messages } = (data ?? {}) as Partial<Calls['payments/UpdatePaymentMethod']['refused']>;
+  const name = messages?.includes('SMARTY_STREETS_VALIDATION_ERROR') ? 'line1' : field;
+  return name ? { [name]: texts[name] } : {};
+}
+
 /** A saved card: its expiry date, its billing address, and whether it pays for the plan. */
 @Component({
   selector: 'settings-edit-payment-method-page',
@@ -86,15 +94,20 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
   protected readonly error_msg = signal('');
   /** Saves the card and, if a payment was declined, pays with it. */
   protected readonly saving = change({
-    send: async (paymentMethodId: string, once): Promise<{ wrong?: Partial<typeof texts> }> => {
-      const wrong = await this._UpdatePaymentCall(paymentMethodId, once);
-      if (wrong) return { wrong };
-      if (this.as_primary()) await this._SetDefaultPaymentMethod(paymentMethodId, once);
+    send: async (paymentMethodId: string, once) => {
+      const { expDate, ...details } = this.form.input();
+      const { expMonth = 0, expYear = 0 } = parseExpiry(expDate) ?? {};
+      const data = { paymentMethodId, expMonth, expYear, ...details };
       const { invoice } = this.data();
+      const options = { encryptprops: ['paymentMethodId'], ...once };
+      await API.fetchV2({ action: 'payments/UpdatePaymentMethod', data, ...options });
+      if (this.as_primary())
+        await API.fetch({ data: { action: 'set-default-payment-method', paymentMethodId }, ...options });
       if (invoice) await this._payment.Pay(invoice.invoiceId, () => Promise.resolve(paymentMethodId));
-      return {};
     },
     says: () => (this.data().invoice ? ['your payment', 'was made'] : ['your card', 'was saved']),
+    reason: (refusal) => Object.values(wrongField(refusal))[0] ?? refusal.message,
+    refused: (refusal) => this.form.tell(wrongField(refusal)),
   });
   protected readonly removal = change({
     send: (paymentMethodId: string, once) => {
@@ -119,9 +132,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     this.removal.clear();
     try {
       const { paymentMethod, invoice } = this.data();
-      const answer = await this.saving.run(paymentMethod.payment_method_id);
-      if (answer?.wrong) this.form.tell(answer.wrong);
-      else if (answer) this._GoToBilling(invoice ? 'Paid' : 'Saved');
+      if (await this.saving.run(paymentMethod.payment_method_id)) this._GoToBilling(invoice ? 'Paid' : 'Saved');
     } catch (failure) {
       this.error_msg.set(paymentProblem(failure));
     }
@@ -132,27 +143,6 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to remove this payment method?'))) return;
     this.saving.clear();
     if (await this.removal.run(this.data().paymentMethod.payment_method_id)) this._GoToBilling('Removed');
-  }
-
-  /** Returns the message for a field that the service refuses. */
-  private async _UpdatePaymentCall(paymentMethodId: string, once: Once): Promise<Partial<typeof texts> | null> {
-    const { expDate, ...details } = this.form.input();
-    const expiry = parseExpiry(expDate);
-    if (!expiry) return { expDate: texts.expDate };
-    const data = { paymentMethodId, ...expiry, ...details };
-    const options = { data, encryptprops: ['paymentMethodId'], ...once };
-    const answer = await API.fetchV2({ action: 'payments/UpdatePaymentMethod', ...options });
-    if (!answer.error) return null;
-    const unknown = answer.messages?.includes('SMARTY_STREETS_VALIDATION_ERROR');
-    const field = unknown ? 'line1' : answer.field;
-    if (field) return { [field]: texts[field] };
-    accepted(answer);
-    return null;
-  }
-
-  private async _SetDefaultPaymentMethod(paymentMethodId: string, once: Once): Promise<void> {
-    const data = { action: 'set-default-payment-method', paymentMethodId } as const;
-    accepted(await API.fetch({ data, encryptprops: ['paymentMethodId'], ...once }));
   }
 
   private _GoToBilling(done: string): void {

@@ -7,6 +7,8 @@ import { LocalStorage } from '../../shared/core/stored';
 import { DataModule } from '../../shared/data/data-module';
 import type { Answers } from '../../shared/forms/toggles/radio-group';
 import { ProfileFetch } from '../../shared/data/profile-data';
+import { shownAccount } from '../../shared/session/api-session';
+import { hasSession } from '../../shared/session/user-session';
 import { readSignOn } from '../../native/sign-on';
 
 export interface Shares {
@@ -20,19 +22,27 @@ export const GetShares = (): Promise<Shares> =>
     API.fetchV3({ method: 'GET', action: 'QuillfinAccess/GetShares', events: false }),
   );
 
-/** Switches to a shared account; null switches back to the member's own. */
-export async function switchTo(account_id: string | null): Promise<void> {
-  const before = LocalStorage.get('auth-user') ?? null;
+/** This tab shows the account from now on. So do new tabs, and others start over to follow. */
+function show(account_id: string | null): void {
+  shownAccount(account_id);
   LocalStorage.set('auth-user', account_id);
+}
+
+/** Switches to a shared account and opens a page of it; null switches back to the member's own account. */
+export async function switchTo(account_id: string | null, page = '/'): Promise<void> {
+  const before = shownAccount();
+  show(account_id);
   events.emit('$page:dataclear');
+  // The page leads to the sign-in.
+  if (!hasSession()) return navigateTo(page);
   try {
     // With the first answer for this account comes the sign-on record that says what it has.
     await ProfileFetch(true);
     await readSignOn();
-    navigateTo('/');
+    navigateTo(page);
   } catch (failure) {
     if (!(failure instanceof HttpFailure)) throw failure;
-    LocalStorage.set('auth-user', before);
+    show(before);
     // Who may not look at it any more has been told so.
     if (failure.type !== 'session') events.emit('$api:customFail');
   }

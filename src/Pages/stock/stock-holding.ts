@@ -9,7 +9,7 @@ import { aggregateHoldings } from '../../shared/investments/holdings';
 import { chooseAccount, mayEditHoldings, stockAddress } from '../../shared/investments/open-holding';
 import { shares } from '../../shared/investments/shares';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { hasSession, isFullUser } from '../../shared/session/user-session';
+import { hasSession, hasCreditReport } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
 
 /** The member's own shares of this security. Visitors can sign in from here. */
@@ -110,7 +110,7 @@ export class StockHolding {
   protected async Load(): Promise<void> {
     this.failed.set(false);
     // Only full members have accounts with holdings.
-    if (!isFullUser()) return this.records.set([]);
+    if (!hasCreditReport()) return this.records.set([]);
     const answers = await Promise.all([GetHoldingsData(), this._service.LoadAccounts()]).catch(() => null);
     if (answers) this.records.set(answers[0].holdings);
     else this.failed.set(true);

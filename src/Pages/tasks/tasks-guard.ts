@@ -8,7 +8,7 @@ import { TuReportFetch } from '../../shared/data/report-data';
 import { AppData } from '../../shared/http/app-data';
 import { EventsFetch, type TaskLink } from '../../shared/improvement/fitness-data';
 import { type Address, RouteGuard } from '../../shared/page/route-guard';
-import { hasSession } from '../../shared/session/user-session';
+import { isLoggedIn } from '../../shared/session/user-session';
 
 /** A task is a suggestion for a better score, or a new event in the credit report. */
 export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string; event: TimelineEventRecord };
@@ -16,7 +16,7 @@ export type Task = { id: string; alert: ImprovementAlertRecord } | { id: string;
 export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'loginRequired'> {
   /** Why no tasks can be shown. */
   blocked?: 'access' | 'cookies';
-  /** True if the member came from a programme email and isn't signed in. */
+  /** True if the page was opened from a programme email whose member isn't signed in. */
   is_visitor: boolean;
   /** The parameters of the email's link, which are passed on through the sign-in. */
   link: TaskLink & { comm_id?: string };
@@ -36,9 +36,8 @@ export class TasksGuard extends RouteGuard<Tasks> {
 
   async onEnter({ query }: Address): Promise<Tasks> {
     const { token, threshold, email_type, comm_id, key, alert_token } = query as Record<string, string | undefined>;
-    const is_visitor = Boolean(token) && !hasSession();
+    const is_visitor = token !== undefined && !(isLoggedIn() && (await isOwn(token)));
     const link = { token: is_visitor ? token : undefined, threshold, email_type, comm_id };
-    AppData.setKey('apiAccessToken', link.token ?? '');
     AppData.setKey('apiConfirmKey', key ?? '');
     AppData.setKey('apiAlertToken', alert_token ?? '');
 
@@ -74,6 +73,12 @@ export class TasksGuard extends RouteGuard<Tasks> {
     }
   }
 }
+
+/** Whether the email was sent to the member who is signed in. A link that has expired doesn't tell, so they see theirs. */
+const isOwn = (accessToken: string): Promise<boolean> =>
+  API.fetch({ data: { action: 'get-quillstride-events', accessToken }, needs_session: false, silent: true }).then(
+    (answer) => answer.error === true || answer.isOwn,
+  );
 
 /** True if the link in the email has expired. Other failures, such as a lost connection, can be retried. */
 const isRefused = (failure: unknown): boolean =>

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { TimelineEventRecord } from '../../../contract/report.ts';
 import { isDisputed } from '../../shared/timeline/event-texts';
@@ -21,6 +21,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
+import { hasCreditReport, isLoggedIn, isOnOwnAccount } from '../../shared/session/user-session';
 import { objectSerialize } from '../../shared/util/query-text';
 import { counted } from '../../shared/util/numbers';
 import { keepSkipped, type Task, type Tasks, TasksGuard } from './tasks-guard';
@@ -61,6 +62,7 @@ export class TasksComp extends VelmoraPage<Tasks> {
   /** Visitors from an email have no session. For everyone else, the guard has already checked it. */
   protected override readonly _needs_session = false;
 
+  protected readonly needs_report = isLoggedIn() && isOnOwnAccount() && !hasCreditReport();
   private readonly _location = inject(Location);
   private readonly _scroller = inject(ScrollerService);
   protected readonly _lock = viewChild.required(ManageCreditLock);
@@ -111,6 +113,13 @@ export class TasksComp extends VelmoraPage<Tasks> {
   protected readonly opting_out = this._snapshot.busy;
   protected readonly opted_out = signal(false);
   protected readonly optoutpop = signal(false);
+
+  constructor() {
+    super();
+    // On this page, answers count for the member who got the email.
+    effect(() => AppData.setKey('apiAccessToken', this.data().link.token ?? ''));
+    inject(DestroyRef).onDestroy(() => AppData.clearKey('apiAccessToken'));
+  }
 
   protected Start(): void {
     const { link, loginRequired } = this.data();

@@ -16,7 +16,8 @@ export async function download(data: TransactionSearch, service: TransactionsSer
     transaction.transactionDatetime.slice(0, 10),
     transaction.userDisplayMerchantName,
     transaction.userSubcategoryName,
-    service.GetAccountName(transaction.accountId),
+    // A transfer that comes into a chosen account belongs to that one.
+    service.GetAccountName((transaction.localIncomeFlag && transaction.accountIdTo) || transaction.accountId),
     (comesIn(transaction) ? '' : '-') + transaction.amount.toFixed(2),
     transaction.labels.join(', '),
     transaction.note,

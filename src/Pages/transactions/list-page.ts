@@ -1,4 +1,4 @@
-import { computed, Directive, inject, signal, type Type, viewChild } from '@angular/core';
+import { computed, Directive, effect, inject, signal, type Type, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type Params, Router } from '@angular/router';
 import { debounceTime, skip, Subject } from 'rxjs';
@@ -60,6 +60,10 @@ export abstract class FilteredListPage<T> extends VelmoraPage<T> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
+    effect(() => {
+      const last = this.pages.last_page();
+      if (this.currentPage() > last) untracked(() => this._OpenPage(last));
+    });
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
     // Accounts on the free plan aren't synced.

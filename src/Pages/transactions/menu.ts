@@ -2,7 +2,7 @@ import receipt_on from '@phosphor-icons/core/fill/receipt-fill.svg';
 import arrows from '@phosphor-icons/core/regular/arrows-left-right.svg';
 import receipt from '@phosphor-icons/core/regular/receipt.svg';
 import type { MenuRow } from '../../shared/core/menu';
-import { isFullUser, isVelmoraUser } from '../../shared/session/user-session';
+import { hasCreditReport, isVelmoraUser } from '../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -13,5 +13,5 @@ export const menu: MenuRow[] = [
     icon_on: receipt_on,
     when: isVelmoraUser,
   },
-  { label: 'Investment Activity', address: '/investments', group: 'investments', icon: arrows, when: isFullUser },
+  { label: 'Investment Activity', address: '/investments', group: 'investments', icon: arrows, when: hasCreditReport },
 ];

@@ -100,6 +100,8 @@ export class TransactionPages {
   /** The number of rows on this page that haven't been loaded yet. */
   readonly left = computed(() => Math.min(itemPerPage, this._total() - this._offset) - this.transactionData().length);
 
+  readonly last_page = computed(() => (this._total() ? Math.ceil(this._total() / itemPerPage) : Infinity));
+
   private readonly _service = inject(TransactionsService);
   private _search: TransactionSearch = {};
   private _offset = 0;
@@ -139,6 +141,8 @@ export class TransactionPages {
   private _Show(rows: Rows | null): void {
     if (rows) {
       this._total.set(rows.total);
+      // Beyond the last page, the list goes on waiting for that page.
+      if (rows.total > 0 && !rows.transactions.length) return;
       this.transactionData.set(rows.transactions);
     } else this.failed.set(true);
     this.isTransactionLoading.set(false);

@@ -21,37 +21,30 @@ import { cents, formatTotal } from '../../shared/util/money';
   styles: `
     :host {
       flex: 1;
-      min-width: 0;
-      container-type: inline-size;
+      min-width: min(100%, 20rem);
     }
     dl {
-      display: grid;
-      grid-template-columns: repeat(2, max-content);
+      display: flex;
+      flex-wrap: wrap;
       gap: 6px 20px;
-      min-height: 96px;
+      min-height: 48px;
       margin: 0;
       padding: 0 4px;
-    }
-    @media (width >= 600px) {
-      dl {
-        grid-template-columns: repeat(4, max-content);
-        min-height: 48px;
-      }
-    }
-    @container (width < 10rem) {
-      dl {
-        grid-template-columns: 1fr;
-      }
     }
     dd {
       margin: 0;
     }
     dd:not(.qf-support) {
-      font-size: 1.25rem;
+      font-size: 1.125rem;
       font-weight: 600;
       font-stretch: 88%;
       line-height: 1.3;
       white-space: nowrap;
+    }
+    @media (width >= 600px) {
+      dd:not(.qf-support) {
+        font-size: 1.25rem;
+      }
     }
   `,
 })

@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { afterNextRender, Component, effect, inject, signal, type Type, untracked } from '@angular/core';
+import { afterNextRender, Component, effect, inject, Injector, signal, type Type, untracked } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
@@ -11,6 +11,7 @@ import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { returnFocus } from '../../shared/page/return-focus';
 import { mayEdit } from '../../shared/session/user-session';
 import { TransactionsList } from '../../shared/transactions/list/transactions-list';
 import type { MoreAction } from '../../shared/transactions/more-actions/entries';
@@ -56,6 +57,7 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
   protected readonly plus = plus;
   protected readonly may_edit = mayEdit();
 
+  private readonly _injector = inject(Injector);
   protected readonly selection = inject(BulkSelection);
   protected readonly bulk_bar = signal<Type<unknown> | null>(null);
 
@@ -93,8 +95,11 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     const old = this.pages.transactionData().find(({ id }) => id === item.id);
     const is_moved = old && old.transactionDatetime !== item.transactionDatetime;
     if (is_bulk || is_moved) return void this._fetches.next(true);
-    if (children) this.pages.Regroup(item, children);
-    else if (is_delete) this.pages.Remove(item);
+    if (children) {
+      this.pages.Regroup(item, children);
+      const first = `[data-id="${(children[0] ?? item).id}"] button`;
+      afterNextRender(() => returnFocus(document.querySelector(first)), { injector: this._injector });
+    } else if (is_delete) this.pages.Remove(item);
     else this.pages.Replace(item);
     void this.pages.FetchTransactionSummary(true);
   }
@@ -140,10 +145,10 @@ export class TransactionsPage extends FilteredListPage<ReviewSettings> {
     if (await openLinking(this._overlay(), {}, { returnTo: '/transactions' })) this._Load();
   }
 
-  /** The member followed a link to recurring payments, which their plan doesn't include. */
+  /** The member followed a link to reminders for recurring payments, which their plan doesn't include. */
   private async _OfferRecurring(): Promise<void> {
     const { openUpsell } = await import('../../shared/premium/open-upsell');
-    await openUpsell(this._overlay(), 'Recurring', { selected_plan: 'premium' });
+    await openUpsell(this._overlay(), 'bill-reminders');
   }
 
   protected override _OpenPage(page: number, background = false): void {

@@ -7,7 +7,6 @@ import type { Profile } from '../../../contract/profile.ts';
 import type { OffersNotice } from '../../../contract/session.ts';
 import { API } from '../../shared/api/api';
 import { change } from '../../shared/change/change';
-import { accepted } from '../../shared/data/data-module';
 import { ngFocus } from '../../shared/directives/focus';
 import { Icon } from '../../shared/display/icon';
 import { NumberField } from '../../shared/forms/number/number-field';
@@ -90,7 +89,7 @@ export class OffersBanner {
       confirm: 'Confirm',
       required: true,
       save: async (income, once) =>
-        void accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { income }, ...once })),
+        void (await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { income }, ...once })),
     });
     if (saved) this.onDone.emit();
   }

@@ -1,6 +1,7 @@
-import type { Credentials } from '../../native/app-auth';
+import { type Credentials, forgetPassword } from '../../native/app-auth';
 import { requestLogin } from '../../Pages/join/login/login-request';
 import { API, getUserSession, HttpFailure } from '../../shared/api/api';
+import { AppData } from '../../shared/http/app-data';
 import { HandleLoginData } from '../../shared/join/join-module';
 import { apiSession } from '../../shared/session/api-session';
 import { hasSession } from '../../shared/session/user-session';
@@ -46,6 +47,10 @@ export async function renewSession({ email, password }: Credentials): Promise<Re
     const reply = await requestLogin({ email, password, remember: false });
     if (!reply.error) HandleLoginData({ ...reply, remember: false });
     else if (reply.message === 'code needed') return { is: 'code', text: reply.phone ?? '' };
+    else if (reply.message === 'invalid login') {
+      await forgetPassword();
+      AppData.setKey('saved_sign_in_refused', true);
+    }
     return reply.error ? refused : done;
   } catch (failure) {
     return stuck(failure);

@@ -191,11 +191,14 @@ export interface Device {
     crash(): Promise<void>;
   };
   updates: {
-    /** The running bundle, with null for the one that came with the app, and the bundles that failed to start. */
-    state(): Promise<{ label: string | null; failed: string[] }>;
+    /**
+     * The running bundle, with null for the one that came with the app; the one that the next start takes; and those
+     * that failed to start.
+     */
+    state(): Promise<{ label: string | null; next: string | null; failed: string[] }>;
     /** Reports the progress from 0 to 1. Rejects if the download doesn't match its checksum. */
     download(update: UpdatePackage, tell: (done: number) => void): Promise<void>;
-    /** The bundle runs after the next restart. */
+    /** The bundle runs from the next start on. */
     install(update: UpdatePackage): Promise<void>;
     restart(): Promise<void>;
     /** Confirms that the running bundle works. Without this, the previous one comes back. */

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import type { TradelineRecord } from '../../../contract/report.ts';
 import { baseUrl } from '../core/addresses';
 import { events } from '../core/events';
@@ -11,6 +12,10 @@ import type { TradelineLinkingOverlay } from './linking/tradeline-linking-overla
 
 /** The account from whose page the member started, if any. */
 export type LinkedFrom = Pick<LinkingData, 'issuer' | 'tradelineLogicalId' | 'budgetingId' | 'qfLoanType'>;
+
+const _linked = signal(0);
+/** Counts how often accounts were linked, so that pages notice that their transactions are on the way. */
+export const linked = _linked.asReadonly();
 
 interface Options {
   /** The account's link to its bank must be repaired. */
@@ -95,7 +100,9 @@ export async function link(host: ngModalDialog, data: LinkingData): Promise<bool
     navigateTo('/accounts/matching');
     return false;
   }
-  return changed || result?.status === 'refresh';
+  if (!changed && result?.status !== 'refresh') return false;
+  _linked.update((times) => times + 1);
+  return true;
 }
 
 const open = (groups: LinkingData['reportAccounts'] = {}): LinkingData['reportAccounts'] =>

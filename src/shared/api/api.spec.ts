@@ -5,6 +5,7 @@ import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { $http, $httpAbort } from '../http/http-module';
 import { clearQFID, setVisit } from '../http/visit';
+import { shownAccount } from '../session/api-session';
 import { API, apiSession } from './api';
 import { enciphered, Encryption } from './encryption';
 
@@ -22,6 +23,7 @@ beforeEach(() => {
   baseUrl(location.origin);
   setVisit('visit', key);
   apiSession({ pvt_id: '10', sess_id: 's1', qfid: 'visit' });
+  shownAccount(null);
 });
 
 it('enciphers the named fields wherever they stand, lists as one text, and the rest not', () => {
@@ -62,10 +64,19 @@ it.each([
     events.subscribe(name, () => told.push(name)),
   );
   if (acting_on) LocalStorage.set('auth-user', acting_on);
+  shownAccount(acting_on ?? null);
   answers = [() => new Response('', { status: 401 })];
   await expect(API.fetch({ data: { action: 'get-profile' }, headers })).rejects.toMatchObject({ type: 'session' });
   expect(told).toEqual(wanted);
   heard.forEach((one) => one.unsubscribe());
+});
+
+it('makes calls about the account that this tab shows, whatever was chosen in another tab', async () => {
+  shownAccount('20');
+  LocalStorage.set('auth-user', '30');
+  await API.fetch({ data: { action: 'get-profile' } });
+  const headers = new Headers(sent.mock.calls[0]?.[1].headers);
+  expect([headers.get('PrivateID'), headers.get('ActingUserPrivateID')]).toEqual(['20', '10']);
 });
 
 it('a late refusal of a call from before a sign-in repeats the call, and leaves the new session alone', async () => {

@@ -2,6 +2,7 @@ import { untracked } from '@angular/core';
 import type {
   Action,
   CallName,
+  Calls,
   Fields,
   Method,
   Path,
@@ -14,6 +15,7 @@ import type {
 } from '../../../contract/calls.ts';
 import type { ReadingCall, SavesWith } from '../../../contract/reading.ts';
 import type { SessionInfo } from '../../../contract/session.ts';
+import { readNativeCookies } from '../../native/native-cookies';
 import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/addresses';
 import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
@@ -22,10 +24,10 @@ import { dataChanged, isInBackground } from '../core/revision';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { AppData } from '../http/app-data';
-import { HttpFailure } from '../http/failure';
+import { accepted, HttpFailure } from '../http/failure';
 import { $httpWhole, ensureVisit, type HttpAnswer, type HttpOptions } from '../http/http-module';
-import { apiSession, type ApiSession, takeSession } from '../session/api-session';
-import { startOverForOther } from '../session/other-tab';
+import { apiSession, type ApiSession, shownAccount, takeSession } from '../session/api-session';
+import { leaveAccount, signOnCookie, startOverForOther } from '../session/other-tab';
 import { askPassword } from '../session/password-question';
 import { ExpireSession, markSession, setUserDetails } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
@@ -80,9 +82,15 @@ type ActionOptions<N extends Action> = {
 } & CallOptions &
   ByChange<N>;
 
+/** With an id from `change()`, a call succeeds or throws: its answer is never a refusal. */
+type Changing = Pick<Once, 'once'>;
+type Done<N extends CallName> = Promise<Calls[N]['answer']>;
+
+/** With `readheaders`, the whole answer is returned, even if it is a refusal. */
 function fetchAction<N extends Action>(
   options: ActionOptions<N> & { readheaders: true },
 ): Promise<HttpAnswer<Reply<N>>>;
+function fetchAction<N extends Action>(options: ActionOptions<N> & Changing): Done<N>;
 function fetchAction<N extends Action>(options: ActionOptions<N>): Promise<Reply<N>>;
 async function fetchAction<N extends Action>({
   method = 'POST',
@@ -93,30 +101,51 @@ async function fetchAction<N extends Action>({
 }: ActionOptions<N> & { readheaders?: true }): Promise<HttpAnswer<Reply<N>> | Reply<N>> {
   const named = method === 'GET' ? {} : { user_action: options.data.action };
   const answer = await send<Reply<N>>(options.data.action, { method, url, query: { ...query, ...named } }, options);
-  return readheaders ? answer : answer.data;
+  return readheaders ? answer : payload(answer, options);
 }
 
-/** The three ways to call the service. A refusal arrives as an answer, too; data modules turn it into a failure. */
+type MethodOptions<N extends Method> = { action: N } & Sent<N> & CallOptions & ByChange<N>;
+
+function fetchMethod<N extends Method>(options: MethodOptions<N> & Changing): Done<N>;
+function fetchMethod<N extends Method>(options: MethodOptions<N>): Promise<Reply<N>>;
+async function fetchMethod<N extends Method>(options: MethodOptions<N>): Promise<Reply<N>> {
+  const url = `${rpcV2Url()}/${options.action}`;
+  return payload(await send<Reply<N>>(options.action, { method: 'POST', url }, options), options);
+}
+
+type ResourceOptions<V extends Verb, P extends Path<V>> = {
+  method: V;
+  action: P;
+  params?: Record<string, string>;
+} & Sent<Resource<V, P>> &
+  CallOptions &
+  ByChange<Resource<V, P>>;
+
+function fetchResource<V extends Verb, P extends Path<V>>(
+  options: ResourceOptions<V, P> & Changing,
+): Done<Resource<V, P>>;
+function fetchResource<V extends Verb, P extends Path<V>>(
+  options: ResourceOptions<V, P>,
+): Promise<Reply<Resource<V, P>>>;
+async function fetchResource<V extends Verb, P extends Path<V>>(
+  options: ResourceOptions<V, P>,
+): Promise<Reply<Resource<V, P>>> {
+  const { method } = options;
+  const name = `${method} ${String(options.action)}` as Resource<V, P>;
+  const path = String(options.action)
+    .replace(/^\//, '')
+    .replace(/:(\w+)/g, (_, name) => encodeURIComponent(options.params?.[name] ?? ''));
+  return payload(await send<Reply<Resource<V, P>>>(name, { method, url: `${rpcV3Url()}/${path}` }, options), options);
+}
+
+/**
+ * The three ways to call the service. A call that changes something throws if it is refused. Other refusals arrive as
+ * answers; data modules turn them into failures.
+ */
 export const API = {
   fetch: fetchAction,
-
-  async fetchV2<N extends Method>(options: { action: N } & Sent<N> & CallOptions & ByChange<N>): Promise<Reply<N>> {
-    const url = `${rpcV2Url()}/${options.action}`;
-    return (await send<Reply<N>>(options.action, { method: 'POST', url }, options)).data;
-  },
-
-  async fetchV3<V extends Verb, P extends Path<V>>(
-    options: { method: V; action: P; params?: Record<string, string> } & Sent<Resource<V, P>> &
-      CallOptions &
-      ByChange<Resource<V, P>>,
-  ): Promise<Reply<Resource<V, P>>> {
-    const { method } = options;
-    const name = `${method} ${String(options.action)}` as Resource<V, P>;
-    const path = String(options.action)
-      .replace(/^\//, '')
-      .replace(/:(\w+)/g, (_, name) => encodeURIComponent(options.params?.[name] ?? ''));
-    return (await send<Reply<Resource<V, P>>>(name, { method, url: `${rpcV3Url()}/${path}` }, options)).data;
-  },
+  fetchV2: fetchMethod,
+  fetchV3: fetchResource,
 
   /** For the few changes with an address of their own. Visitors can make them, too. */
   async post<N extends Extract<Plain, `POST ${string}`>>(name: N, data: Fields<N> & object): Promise<Reply<N>> {
@@ -125,6 +154,11 @@ export const API = {
     return (await send<Reply<N>>(name, { method: 'POST', url }, options)).data;
   },
 };
+
+function payload<T extends object>({ data, headers }: HttpAnswer<T>, { once }: CallOptions): T {
+  if (once) accepted(data, headers);
+  return data;
+}
 
 let epoch = 0;
 onForget(() => (epoch += 1));
@@ -160,7 +194,10 @@ async function send<T>(
     return answer;
   } catch (failure) {
     if (begun !== epoch) return await dropped;
-    if (failure instanceof HttpFailure && failure.status === 401) throw unauthorizedEmit(headers);
+    if (failure instanceof HttpFailure && failure.status === 401) {
+      if (await hasLostAccess(headers)) return await dropped;
+      throw unauthorizedEmit(headers);
+    }
     throw failure;
   } finally {
     // A call that failed may have changed something, too.
@@ -213,7 +250,7 @@ async function concealed(data: object | undefined, options: CallOptions): Promis
 function identify(session: ApiSession | null, { skip_access_token }: CallOptions): Record<string, string> {
   const token = skip_access_token ? undefined : LocalStorage.get('userAccessToken');
   const own = session?.pvt_id;
-  const acting_on = LocalStorage.get('auth-user');
+  const acting_on = shownAccount();
   return {
     ...(session && { SessionID: session.sess_id, PrivateID: session.pvt_id }),
     ...(token && { AccessToken: token }),
@@ -227,6 +264,18 @@ function noteSession(answer: unknown, in_session: boolean): void {
   if (session && told.sessionId) apiSession({ ...session, sess_id: told.sessionId });
   if (told.expiresIn && told.canExtend !== undefined) armSession(told.expiresIn, told.canExtend);
   else if (in_session) events.emit('$api:in-session');
+}
+
+/**
+ * Whether the call was refused because the account that it was about is no longer shared with the member. The sign-on
+ * record comes with the refusal, and then says that they are on their own account.
+ */
+async function hasLostAccess(headers: Record<string, string>): Promise<boolean> {
+  if (!headers['ActingUserPrivateID']) return false;
+  await readNativeCookies();
+  if (signOnCookie()?.authUser !== null) return false;
+  leaveAccount();
+  return true;
 }
 
 /** An answer of 401: the session is over, or this member may not do that on a shared account. */
@@ -271,8 +320,7 @@ async function lookUp(): Promise<ApiSession> {
 /** Stores a session that was found or has just begun. */
 export function beginSession(info: SessionInfo): ApiSession {
   const session = takeSession(info);
-  // After a reload, the member is still using the shared account.
-  setUserDetails({ ...info.signon, authUser: LocalStorage.get('auth-user') ?? null });
+  setUserDetails({ ...info.signon, authUser: shownAccount() });
   markSession(true);
   armSession(info.expiresIn, info.canExtend);
   return session;

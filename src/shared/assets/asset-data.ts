@@ -5,7 +5,7 @@ import { API } from '../api/api';
 import { ownId } from '../api/own-id';
 import type { Once } from '../change/change';
 import { openAccounts } from '../credit/analysis';
-import { accepted, DataModule } from '../data/data-module';
+import { DataModule } from '../data/data-module';
 
 /** What the member owns besides accounts, the newest last. */
 export const GetAssets = (): Promise<AssetRecord[]> =>
@@ -16,22 +16,22 @@ export const GetAssets = (): Promise<AssetRecord[]> =>
 /** Asks what a home is worth. With `assetId`, an asset that uses the valuation is updated too. */
 export async function GetHomeValue(home: HomeAddress, assetId?: string): Promise<HomeValue> {
   const data = { action: 'get_home_value' as const, ...home, ...(assetId ? { assetId } : { save: false as const }) };
-  return accepted(await API.fetch({ data, encryptprops: Object.keys(home), events: false, ...ownId() }));
+  return await API.fetch({ data, encryptprops: Object.keys(home), events: false, ...ownId() });
 }
 
 export async function DeleteAsset(id: string, once: Once): Promise<void> {
-  accepted(await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once }));
+  await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once });
 }
 
 export async function SaveAsset(id: string, data: AssetInput, once: Once): Promise<void> {
   const action = 'budgeting/assets/:id';
-  accepted(await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once }));
+  await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once });
 }
 
 /** Returns the new asset's id. */
 export async function AddAsset(data: AssetInput & { kind: AssetKind }, once: Once): Promise<string> {
   const action = 'budgeting/assets';
-  const { id } = accepted(await API.fetchV3({ method: 'POST', action, data, ...once }));
+  const { id } = await API.fetchV3({ method: 'POST', action, data, ...once });
   return id;
 }
 

@@ -27,7 +27,7 @@ const rate_type: SavingsQuestion = {
 const prepayment: SavingsQuestion = {
   kind: 'switch',
   field: 'prepaymentPenalty',
-  label: 'Does it cost something to pay this loan off early?',
+  label: 'Is there a fee for paying off this loan early?',
 };
 
 type MaybeQuestions = (SavingsQuestion | false)[];

@@ -1,7 +1,9 @@
+import { CalculateApprOdds, noHistory } from '../../../contract/approval-odds.ts';
 import { creditLevels } from '../../../contract/cards.ts';
 
+export { CalculateApprOdds, CalculateMinCred, lowestLevel } from '../../../contract/approval-odds.ts';
+
 export const scoreRanges = creditLevels;
-export const noHistory = 'No Credit/Limited History';
 
 const looks = ['ultra-appr', 'high-appr', 'med-appr', 'low-appr'] as const;
 /** Classes for levels of credit and for odds, from the best to the worst. */
@@ -28,26 +30,6 @@ export function GetCreditOptions(with_score = false, full_text = false): string[
   return [...options, noHistory];
 }
 
-/** The level that a score belongs to. */
-export const CalculateMinCred = (score: number): string =>
-  scoreRanges.find(({ low }) => score >= low)?.name ?? noHistory;
-
-/** How far a score has to be above the lowest accepted score for each estimate. */
-const odds = [
-  [50, 'Excellent'],
-  [25, 'Very Good'],
-  [0, 'Good'],
-  [-30, 'Fair'],
-] as const;
-
-/** Our estimate for a member's score (0 if there is none) and a card that requires the level. */
-export function CalculateApprOdds(score: number, level: string): string {
-  const needed = scoreRanges.find(({ name }) => name === level)?.low;
-  // Cards without a required score are made for people who don't have one yet.
-  if (!needed) return 'Good';
-  return odds.find(([margin]) => score >= needed + margin)?.[1] ?? 'Limited';
-}
-
 const oddsLooks: Record<string, Look> = {
   excellent: 'ultra-appr',
   outstanding: 'ultra-appr',
@@ -66,11 +48,7 @@ export interface Odds {
   cls: Look | '';
 }
 
-/** The lowest level in a lender's list, such as "Excellent, Good". */
-export const lowestLevel = (accepted: string): string =>
-  ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'].find((level) => accepted.includes(level)) ?? '';
-
 export function oddsFor(score: number, level: string): Odds {
-  const text = CalculateApprOdds(score, level === 'Limited History' ? noHistory : level);
+  const text = CalculateApprOdds(score, level);
   return { text, cls: GetApprLook(text) };
 }

@@ -6,7 +6,6 @@ import { validators } from '../money/_utils';
 import type { CategoryPair } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { LocalStorage } from '../core/stored';
-import { accepted } from '../data/data-module';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { RadioGroup, yesOrNo } from '../forms/toggles/radio-group';
@@ -117,8 +116,8 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
   protected readonly saving = change({
     send: async ({ name, look }: { name: string | null; look: boolean }, once) => {
       const { category } = this.data();
-      if (name) accepted(await this._Send(name, once));
-      if (category && look) accepted(await this._SendLook(category, once));
+      if (name) await this._Send(name, once);
+      if (category && look) await this._SendLook(category, once);
     },
     says: () => [`the category “${this.name().trim()}”`, 'was saved'],
   });
@@ -183,7 +182,7 @@ export class CategoryEditOv extends OverlayContent<CategoryEditData, CategoryEdi
     const { type } = this._service.IsCategoryNameInUse(name, this.data().category?.userCategoryId);
     if (type === 'hidden') return `Your category "${name}" is hidden. You can make it visible again.`;
     if (type === 'deleted') return `You have deleted a category "${name}". You can restore it.`;
-    return type === 'used' ? `You have a category "${name}" already.` : '';
+    return type === 'used' ? `You already have a category called "${name}".` : '';
   }
 
   private _Send(name: string, once: Once) {

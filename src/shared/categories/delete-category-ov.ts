@@ -97,7 +97,11 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
     return this._service.GetCategories(false, [this.data().category.userCategoryId, ...skip]);
   });
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this._Count();
+  }
+
+  private async _Count(): Promise<void> {
     const { userCategoryId: id, isSubcategory } = this.data().category;
     const filter = isSubcategory ? { categories: [id] } : { parentCategories: [id] };
     const options = { method: 'POST', retry: 1, events: false } as const;
@@ -113,6 +117,6 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
     if (this.disableDeleteBtn()) return;
     if (await this.deleting.run(this.target() ?? undefined)) return this.closeDialog?.(true);
     // The category may have got a transaction meanwhile.
-    if (this.count() === 0) this.count.set(-1);
+    await this._Count();
   }
 }

@@ -1,13 +1,12 @@
 import { afterNextRender, ApplicationRef, inject, signal } from '@angular/core';
 import { HttpFailure, type Once } from '../api/api';
-import { accepted } from '../data/data-module';
 import { isTemporary } from '../http/failure';
 import { ChangesUnderWay } from '../overlay/overlay-content';
 import { Toast } from '../overlay/toast';
 import { CurrentPage } from '../page/current-page';
 import { renewQuietly } from '../page/renew-quietly';
 import { stillHere } from '../page/still-here';
-import { RequestIds } from './request-ids';
+import { attempt } from './request-ids';
 
 export type { Once } from '../api/api';
 
@@ -25,8 +24,8 @@ interface ChangeOptions<Input, Answer> {
   refused?: (refusal: HttpFailure) => boolean;
 }
 
-/** The answer without the refusals that it can be, or true if `send` returns nothing. */
-type Done<Answer> = undefined extends Answer ? true : Exclude<Answer, { error: true }>;
+/** What `send` returns, or true if it returns nothing. */
+type Done<Answer> = undefined extends Answer ? true : Answer;
 
 const never = new Promise<never>(() => undefined);
 const capital = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
@@ -72,17 +71,16 @@ class Change<Input, Answer> {
   }
 
   private async _Attempt(input: Input): Promise<{ answer: Done<Answer> | null; is_here: boolean }> {
-    const ids = new RequestIds();
     let answer: Answer;
     try {
-      answer = await this._options.send(input, ids.once);
-      if (answer) accepted(answer);
+      answer = await attempt((once) => this._options.send(input, once));
     } catch (failure) {
-      ids.End(false);
-      if (!(failure instanceof HttpFailure)) throw failure;
+      if (!(failure instanceof HttpFailure)) {
+        if (!(await this._is_here())) this._TellElsewhere(this._Unsure(input));
+        throw failure;
+      }
       return { answer: null, is_here: await this._Fail(input, failure) };
     }
-    ids.End(true);
     const is_here = await this._is_here();
     if (!is_here) this._TellElsewhere(`${capital(this._options.says(input).join(' '))}.`);
     return { answer: (answer ?? true) as Done<Answer>, is_here };
@@ -96,10 +94,12 @@ class Change<Input, Answer> {
     const is_here = await this._is_here();
     const [what, happens] = this._options.says(input);
     if (isTemporary(failure)) {
-      const unsure = `We couldn't tell whether ${what} ${happens}.`;
-      if (!is_here) this._TellElsewhere(`${unsure} Please check before you try again.`);
-      else
-        await this._Tell(`${unsure} ${(await this._current.Renew()) ? 'This is what we have now.' : failure.message}`);
+      if (!is_here) this._TellElsewhere(this._Unsure(input));
+      else {
+        const is_new = await this._current.Renew();
+        const more = is_new ? 'This is what we have now.' : failure.message;
+        await this._Tell(this._Unsure(input, more));
+      }
     } else {
       const reason = this._options.reason?.(failure, input) ?? failure.message;
       const whole = `${capital(what)} ${happens.replace(' ', ' not ')}. ${reason}`;
@@ -107,6 +107,10 @@ class Change<Input, Answer> {
       else if (!this._options.refused?.(failure)) await this._Tell(reason, this._options.reason ? reason : whole);
     }
     return is_here;
+  }
+
+  private _Unsure(input: Input, more = 'Please check before you try again.'): string {
+    return `We couldn't tell whether ${this._options.says(input).join(' ')}. ${more}`;
   }
 
   /** Shows the message in the form if a template reads it, otherwise in a toast. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { CallName } from '../../../contract/calls.ts';
 import { dataChanged } from '../core/revision';
-import { RequestIds } from './request-ids';
+import { attempt } from './request-ids';
 
 beforeEach(() => localStorage.clear());
 
@@ -12,11 +12,13 @@ const set: CallName = 'save-tradeline-input';
 type Run = [name: CallName, completed: boolean, ...requests: object[]];
 /** One run of a change that makes these requests. */
 async function run([name, completed, ...requests]: Run): Promise<string[]> {
-  const ids = new RequestIds();
   const given: string[] = [];
-  for (const data of requests) given.push(await ids.once.once(name, name, data));
-  dataChanged(); // as after every call
-  ids.End(completed);
+  const failure = new Error('lost');
+  await attempt(async ({ once }) => {
+    for (const data of requests) given.push(await once(name, name, data));
+    dataChanged(); // as after every call
+    if (!completed) throw failure;
+  }).catch((thrown: unknown) => expect(thrown).toBe(failure));
   return given;
 }
 const file = (content: string): FormData => {

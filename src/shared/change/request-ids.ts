@@ -72,3 +72,19 @@ export class RequestIds {
       else open.set(key, { ...request, until, as_of });
   }
 }
+
+/**
+ * Sends one choice of the member, with ids of its own. A choice that is made while others are on their way is another
+ * attempt: otherwise, the failure of one would repeat the ids of those that succeeded.
+ */
+export async function attempt<T>(send: (once: Once) => Promise<T>): Promise<T> {
+  const ids = new RequestIds();
+  let completed = false;
+  try {
+    const answer = await send(ids.once);
+    completed = true;
+    return answer;
+  } finally {
+    ids.End(completed);
+  }
+}

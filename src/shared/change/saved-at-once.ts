@@ -1,6 +1,7 @@
 import { computed, linkedSignal, type Signal, signal } from '@angular/core';
 import type { HttpFailure, Once } from '../api/api';
 import { change } from './change';
+import { attempt } from './request-ids';
 
 interface Options<T> {
   /** Saves some of the values. It may return the record as the service has it now. */
@@ -26,10 +27,10 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
   const unsaved = signal<Partial<T>>({});
   const waiting = (): boolean => Object.keys(unsaved()).length > 0;
 
-  async function sendNext(once: Once): Promise<void> {
+  async function sendNext(): Promise<void> {
     const changes = unsaved();
     try {
-      const now = await send(changes, once);
+      const now = await attempt((once) => send(changes, once));
       stored.update((before) => now ?? { ...before, ...changes });
     } finally {
       // What the member has changed again meanwhile is sent next.
@@ -40,9 +41,9 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
   }
 
   const all = change({
-    send: async (_: null, once) => {
+    send: async () => {
       const failures: unknown[] = [];
-      while (waiting()) await sendNext(once).catch((failure: unknown) => failures.push(failure));
+      while (waiting()) await sendNext().catch((failure: unknown) => failures.push(failure));
       if (failures.length) throw failures[0];
     },
     says: () => says,

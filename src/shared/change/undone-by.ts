@@ -14,6 +14,7 @@ export const undoneBy: Partial<Record<CallName, readonly CallName[]>> = {
   'POST budgeting/labels': ['POST budgeting/labels/:id', 'DELETE budgeting/labels/:id'],
   'POST budgeting/rules': ['POST budgeting/rules/:id', 'DELETE budgeting/rules/:id'],
   'POST budgeting/transactions': ['DELETE budgeting/transactions/:id'],
+  'POST budgeting/transactions/importFlow/:source': ['DELETE budgeting/transactions/:id'],
   'POST creditaccount/AddBill': ['POST creditaccount/DisableReporting'],
   'POST creditaccount/BuyProduct': [],
   'POST creditaccount/SchedulePayment': ['POST creditaccount/CancelScheduledPayment'],
@@ -24,6 +25,7 @@ export const undoneBy: Partial<Record<CallName, readonly CallName[]>> = {
     'DELETE widgets/dashboardsettings/:name',
     'POST widgets/dashboardsettings/reset',
   ],
+  'POST user/AddGoal': ['POST user/RemoveGoal'],
   'Profile.SendMessage': [],
   'Reviews.SubmitReply': ['Reviews.SubmitReply', 'Reviews.DeleteReply'],
 };

@@ -1,8 +1,12 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { type CompareCategory, CompareBarService, type CompareItem } from './compare-bar-service';
+import { counted } from '../util/numbers';
 import { ProductLogo } from './product-logo';
 
-/** Appears below a list once a product is chosen. The page opens the comparison, because it knows the products. */
+/**
+ * Appears at the bottom of the screen once a product is chosen. In the document it belongs before the list, so that the
+ * keyboard gets there quickly. The page opens the comparison, because it knows the products.
+ */
 @Component({
   selector: 'compare-bar',
   imports: [ProductLogo],
@@ -15,6 +19,10 @@ export class CompareBar {
 
   private readonly _srv = inject(CompareBarService);
   protected readonly items = computed(() => this._srv.getSavedProducts(this.category()));
+  protected readonly announcement = computed(() => {
+    const count = this.items().length;
+    return count ? `${counted(count, this.category().base === 'Credit Cards' ? 'card' : 'product')} to compare` : '';
+  });
 
   protected removeOne(item: CompareItem): void {
     this._srv.toggleCompare({ compare: false, item });

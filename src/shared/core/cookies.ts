@@ -18,7 +18,7 @@ export const Cookies = {
 
   get(name: CookieName): string | undefined {
     const cookie = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`));
-    return cookie === undefined ? native.get(name) : decode(cookie.slice(name.length + 1));
+    return cookie === undefined ? native.get(name) : decodeCookie(cookie.slice(name.length + 1));
   },
 
   /** With `days` 0 the cookie lasts as long as the web session; a negative number deletes it. */
@@ -35,7 +35,7 @@ export const Cookies = {
   },
 };
 
-function decode(value: string): string {
+export function decodeCookie(value: string): string {
   try {
     return decodeURIComponent(value);
   } catch {

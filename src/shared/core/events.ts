@@ -5,6 +5,8 @@ export interface NavigateRequest {
   url: string;
   method?: 'replace' | 'navigate';
   state?: Record<string, unknown>;
+  /** The page is about the member. If they are using a shared account, they return to their own first. */
+  own?: boolean;
 }
 
 /** The texts of the common error dialog. Without any, it says that the service failed. */

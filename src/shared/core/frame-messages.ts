@@ -19,7 +19,11 @@ export type Relayed = (typeof relayed)[number];
  * already has.
  */
 export type ToFrame =
-  | { type: 'session'; data: { sess_id: string; pvt_id: string; qfid: string; qfencrypt: string } }
+  | {
+      type: 'session';
+      /** `account` is the shared account that the member is using. */
+      data: { sess_id: string; pvt_id: string; qfid: string; qfencrypt: string; account: string | null };
+    }
   /** Answers that the app already holds, by their keys, so that the frame doesn't request them again. */
   | { type: 'routeData'; data: Record<string, unknown> }
   | { type: 'location'; data: string };
@@ -28,4 +32,6 @@ export type FromFrame =
   | { type: 'booted' | 'viewinitiated' | 'ngDialog.opened' | 'ngDialog.closed' }
   /** Answers that a change has made stale, by their key: see `DataModule.Remove`. */
   | { type: 'data-clear'; data: string }
+  /** A message for the member, who may be on a page of the app by now. */
+  | { type: 'toast'; data: string }
   | { type: 'event'; event: Relayed; data?: unknown };

@@ -1,7 +1,7 @@
 import { baseUrl } from './addresses';
 import { events, type NavigateRequest } from './events';
 
-type Options = Pick<NavigateRequest, 'method' | 'state'>;
+type Options = Pick<NavigateRequest, 'method' | 'state' | 'own'>;
 
 /**
  * Every navigation to an address starts here. The address is encoded as a whole, so that its "?", "&" and "#" can't be

@@ -50,6 +50,8 @@ const keys = {
   userAccessToken: member<string>(),
   refreshToken: member<string>(),
   'auth-user': member<string>(),
+  /** Somebody has ended the access to their account. The tab that showed it tells the member once. */
+  lost_access: member<boolean>(),
   full: member<boolean>(),
   enhanced: member<boolean>(),
   crd: member<string>(),
@@ -147,11 +149,14 @@ export const LocalStorage = {
 
   /** `lifetime` is in milliseconds; null removes the entry. */
   set<K extends StoredKey>(key: K, value: Values[K] | null, lifetime?: number): void {
-    // The key may hold an entry of another kind, which `get` would find first.
-    LocalStorage.remove(key);
-    if (value === null) return;
-    store().setItem(nameOf(key, typeof value), typeof value === 'string' ? value : JSON.stringify(value));
+    if (value === null) return LocalStorage.remove(key);
+    const kind = typeof value;
+    // Nothing is removed before the new value is there: other tabs notice each step, and must never find the key empty.
     if (lifetime) store().setItem(nameOf(key, 'expires'), String(Date.now() + lifetime));
+    else store().removeItem(nameOf(key, 'expires'));
+    store().setItem(nameOf(key, kind), typeof value === 'string' ? value : JSON.stringify(value));
+    // The key may hold an entry of another kind, which `get` would find first.
+    for (const other of kinds) if (other !== kind) store().removeItem(nameOf(key, other));
   },
 
   remove(key: StoredKey): void {

@@ -1,12 +1,14 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import type { Feature } from '../../../contract/plan-features.ts';
 import { HttpFailure } from '../api/api';
+import { events } from '../core/events';
 import { navigateTo } from '../core/navigate';
 import { planKey } from '../plans/plan-names';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { Toast } from '../overlay/toast';
 import type { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { openUpsell } from '../premium/open-upsell';
-import { getSignOn, hasSession } from '../session/user-session';
+import { getSignOn, hasSession, isOnOwnAccount } from '../session/user-session';
 import { creditLock, currentLock, isFrozen, loadCreditLock } from './credit-lock';
 import type { LockQuestion } from './credit-lock-ov';
 
@@ -51,7 +53,13 @@ export class ManageCreditLock {
     if (this.loading()) return;
     // Members can come here from an email without being signed in.
     if (!hasSession()) return navigateTo('/join/login?session_expire=1&redirect_to=%2Fidentity-protection');
-    if (this.plan() === 'basic') return this.showPremiumOverlay('TransUnion Credit Lock');
+    if (!isOnOwnAccount())
+      return events.emit('$app:error', {
+        title: 'Credit Lock',
+        content: 'Only the owner of this account can lock or unlock the credit report.',
+        btnText: 'Got it',
+      });
+    if (this.plan() === 'basic') return this.showPremiumOverlay('credit-lock');
     if (!(await this._Known())) return;
     if (this.credit_is_frozen()) return this._SayFrozen();
     const { CreditLockOv } = await import('./credit-lock-ov');
@@ -62,8 +70,8 @@ export class ManageCreditLock {
     this._host().Open(CreditLockOv, question, only_buttons);
   }
 
-  showPremiumOverlay(feature_name = 'Dark Web Monitoring', ad?: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), feature_name, { ad, selected_plan: 'premium' });
+  showPremiumOverlay(feature: Feature = 'dark-web-monitoring', ad?: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._host(), feature, { ad });
   }
 
   /** Loads the status if it isn't known yet. The report must never be locked or unlocked based on a guess. */

@@ -17,20 +17,6 @@ import {
 export * from './formatters';
 export * from './holdings-data';
 
-/** Kinds of alerts about transactions, as the settings name them. */
-export const alertTypes: Readonly<Record<string, string>> = {
-  ACCOUNT_BALANCE_ALERT: 'Account Balance',
-  AVAILABLE_SPENDING_ALERT: 'Available Spending',
-  CREDIT_UTILIZATION_ALERT: 'Credit Utilization',
-  NEW_MERCHANT_ALERT: 'New Merchant',
-  INCOME_ALERT: 'Income',
-  LARGE_PURCHASE_ALERT: 'Large Purchase',
-  SUSPICIOUS_TRANSACTION_ALERT: 'Suspicious Transaction',
-  BANK_FEE_ALERT: 'Bank Fee',
-  SUBSCRIPTION_ALERT: 'Subscription Change',
-  NEW_TRANSACTION_ALERT: 'New Transaction',
-};
-
 /** Pages can open without this record, so a refusal is returned as it is. Callers have to check `error` first. */
 async function orRefused<T>(answer: Promise<T>): Promise<Answer<T>> {
   try {
@@ -156,15 +142,13 @@ export async function LinkAssetWithLoan(
 ): Promise<object> {
   if (!asset_id) throw new Error('Asset id required.');
   const change = async (action: 'link' | 'unlink', accountIds: string[]): Promise<object> =>
-    accepted(
-      await API.fetchV3({
-        method: 'POST',
-        action: `budgeting/assets/:id/${action}` as const,
-        params: { id: asset_id },
-        data: { accountIds },
-        ...once,
-      }),
-    );
+    await API.fetchV3({
+      method: 'POST',
+      action: `budgeting/assets/:id/${action}` as const,
+      params: { id: asset_id },
+      data: { accountIds },
+      ...once,
+    });
   let answer: object = { message: 'Nothing to link-unlink.' };
   if (to_unlink.length) answer = await change('unlink', to_unlink);
   if (to_link.length) answer = await change('link', to_link);

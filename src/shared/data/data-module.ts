@@ -1,8 +1,10 @@
 import type { Answer } from '../../../contract/calls.ts';
-import { HttpFailure } from '../api/api';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
 import { noteRead, revision } from '../core/revision';
+import { accepted } from '../http/failure';
+
+export { accepted } from '../http/failure';
 
 const lifetime = 10 * 60_000;
 /** How often one answer is requested while the data keeps changing. The last answer is returned, but not held. */
@@ -113,9 +115,3 @@ export const DataModule = {
   /** Drops everything without emitting events. */
   Forget: empty,
 };
-
-/** Every data module passes its answers through here, so that nobody can take a refusal for success. */
-export function accepted<T>(answer: Answer<T>): T {
-  if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
-  return answer;
-}

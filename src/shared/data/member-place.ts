@@ -1,4 +1,4 @@
-import { isFullUser } from '../session/user-session';
+import { hasCreditReport } from '../session/user-session';
 import { stringCapitalize } from '../util/texts';
 import { orNothing } from './or-nothing';
 import { TuReportFetch } from './report-data';
@@ -8,7 +8,7 @@ const cityName = (city: string): string => city.trim().split(/\s+/).map(stringCa
 
 /** The city in the member's credit report, such as "Albany, NY"; empty if it is unknown. */
 export async function memberPlace(): Promise<string> {
-  const report = isFullUser() ? await orNothing(TuReportFetch()) : null;
+  const report = hasCreditReport() ? await orNothing(TuReportFetch()) : null;
   const { city = '', stateCode = '' } = report?.userData.addresses[0] ?? {};
   return city && stateCode ? `${cityName(city)}, ${stateCode}` : '';
 }

@@ -42,13 +42,11 @@ export async function PrequalEligible(): Promise<boolean> {
 /** Asks the lenders for offers, after the member has agreed. */
 export async function StartPrequalSearch(record: LoanRequestRecord, once: Once): Promise<void> {
   const data = { ...record, consent: true, adview_pq_start_view_id: PrequalStart.view() };
-  accepted(
-    await API.fetch({
-      data: { action: 'start-prequal-search', ...data },
-      encryptprops: ['phoneForPrequal'],
-      ...once,
-    }),
-  );
+  await API.fetch({
+    data: { action: 'start-prequal-search', ...data },
+    encryptprops: ['phoneForPrequal'],
+    ...once,
+  });
 }
 
 /** How far the search has got, with the offers so far. It is requested again each time. */

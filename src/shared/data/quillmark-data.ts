@@ -1,6 +1,6 @@
 import type { QuillmarkData, QuillmarkRecord, QuillmarkUpdate } from '../../../contract/quillmark.ts';
 import { API, type Once } from '../api/api';
-import { accepted, DataModule } from './data-module';
+import { DataModule } from './data-module';
 
 /** The score record is in `wallet`, the initial values of its forms are in `inputs`. */
 export const GetData = (): Promise<QuillmarkData> =>
@@ -23,13 +23,11 @@ export const GetGlossary = (): Promise<Record<string, string>> =>
 /** The only way to change the record. Any other figure in it may depend on the change, so it is requested again. */
 export async function UpdateInfo(update: QuillmarkUpdate, once: Once): Promise<QuillmarkRecord> {
   try {
-    return accepted(
-      await API.fetchV2({
-        ...once,
-        action: 'user/Quillmark',
-        data: { mode: 'UpdateQuillmark', additionalInfo: update },
-      }),
-    );
+    return await API.fetchV2({
+      ...once,
+      action: 'user/Quillmark',
+      data: { mode: 'UpdateQuillmark', additionalInfo: update },
+    });
   } finally {
     // This also runs if the answer was lost, because the change may have been made.
     ClearQMData();

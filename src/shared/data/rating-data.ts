@@ -17,5 +17,5 @@ export const MyRating = async (pid: string): Promise<number | null> => (await My
 
 /** Saves only the stars. They replace the earlier ones, and a written review keeps its text. */
 export async function SaveRating(pid: string, rtg: number, once: Once): Promise<void> {
-  accepted(await API.fetch({ data: { action: 'rate-item', pid, rtg }, ...once }));
+  await API.fetch({ data: { action: 'rate-item', pid, rtg }, ...once });
 }

@@ -3,7 +3,7 @@ import type { BureauReport, TimelineEvents, TradelineRecord, TradelineUserData }
 import { API, type Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { balanceOf, nameOf } from '../money/account';
-import { accepted, DataModule } from './data-module';
+import { DataModule } from './data-module';
 
 export const TuReportFetch = (): Promise<BureauReport> =>
   DataModule.ResponseAsk('credit-report', async () => {
@@ -20,7 +20,7 @@ export const TuReportClear = (): void => DataModule.Remove('response:/credit-rep
 
 /** Saves what the member enters about accounts. */
 export async function SaveTradelineInput(inputs: TradelineUserData[], once: Pick<Once, 'once'>): Promise<void> {
-  accepted(await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...once }));
+  await API.fetch({ data: { action: 'save-tradeline-input', inputs }, silent: true, ...once });
 }
 
 /** Finds an account by any of its ids, even if it is closed. */

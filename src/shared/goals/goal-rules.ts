@@ -89,14 +89,13 @@ export function errorsOf(reason: string, input: GoalInput, { mode, today, curren
   if (isSavings(reason)) {
     if (!input.goalAmount) errors.goalAmount = 'Please enter an amount.';
     if (!input.accountId) errors.accountId = 'Please choose an account.';
-    if (mode === 'create' && input.goalDate && input.goalDate < today)
-      errors.goalDate = 'Please choose a day that is still to come.';
+    if (mode === 'create' && input.goalDate && input.goalDate < today) errors.goalDate = 'Please choose a future date.';
     return errors;
   }
 
   const date = targetDate(input);
   if (!date) errors.goalDateMonth = 'Please choose a month and a year.';
-  else if (mode === 'create' && date < today) errors.goalDateMonth = 'Please choose a month that is still to come.';
+  else if (mode === 'create' && date < today) errors.goalDateMonth = 'Please choose a future month.';
 
   if (reason === 'increase-credit') {
     const score = input.goalAmount ?? 0;

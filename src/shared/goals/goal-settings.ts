@@ -12,7 +12,6 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import type { Answer } from '../../../contract/calls.ts';
 import type { DebtGoalSettings, GoalRecord, SavingsGoalSettings, ScoreGoalSettings } from '../../../contract/goals.ts';
 import type { BureauReport, TradelineRecord } from '../../../contract/report.ts';
 import { API } from '../api/api';
@@ -120,7 +119,7 @@ export class GoalSettings implements OnInit {
     return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
   });
   protected readonly saving = change({
-    send: (data: SavingsGoalSettings | DebtGoalSettings | ScoreGoalSettings, once): Promise<Answer<{ id: number }>> =>
+    send: (data: SavingsGoalSettings | DebtGoalSettings | ScoreGoalSettings, once): Promise<{ id: number }> =>
       'type' in data
         ? API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once })
         : API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once }),

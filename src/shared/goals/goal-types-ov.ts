@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { Icon } from '../display/icon';
 import { OverlayContent } from '../overlay/overlay-content';
-import { isFullUser } from '../session/user-session';
+import { hasCreditReport } from '../session/user-session';
 import { type GoalChoice, goalTypes } from './goal-types';
 
 /** The list of reasons for a goal, for use on a page or in `GoalTypesOv`. */
@@ -25,7 +25,7 @@ export class GoalTypes {
   readonly onSelect = output<GoalChoice>();
 
   /** Members with a light account have no score that they could raise. */
-  protected readonly types = goalTypes.filter(({ slug }) => isFullUser() || slug !== 'increase-credit');
+  protected readonly types = goalTypes.filter(({ slug }) => hasCreditReport() || slug !== 'increase-credit');
   protected readonly next = next;
 }
 

@@ -1,5 +1,4 @@
 import { Component, computed, DestroyRef, effect, inject, linkedSignal, type OnInit, signal } from '@angular/core';
-import type { Answer } from '../../../contract/calls.ts';
 import type { GoalRecord, GoalTransfer } from '../../../contract/goals.ts';
 import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
@@ -78,7 +77,7 @@ export class MakeGoalTransactionsOv
   protected readonly fetching_transaction = signal(false);
   protected readonly show_vtc_screen = signal(false);
   protected readonly transfer = change({
-    send: (transfer: VirtualTransfer | LinkedTransfer, once): Promise<Answer<object>> => {
+    send: (transfer: VirtualTransfer | LinkedTransfer, once): Promise<object> => {
       const data = { goalId: this.data().goal.id, type: this.data().type, ...transfer };
       return 'transactionId' in data
         ? API.fetchV3({ method: 'POST', action: 'budget/link-goal-transfer', data, ...once })

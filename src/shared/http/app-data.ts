@@ -13,6 +13,8 @@ interface Keys {
   apiAlertToken: string;
   apiUserGroup: string;
   offers_from_tab: string;
+  /** What the phone had saved for the sign-in was refused while the app was locked. The sign-in page says so. */
+  saved_sign_in_refused: true;
   transactionsFile: File;
 }
 

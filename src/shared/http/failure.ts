@@ -1,3 +1,5 @@
+import type { Answer } from '../../../contract/calls.ts';
+
 /** Every failed request throws this. Its message can be shown to members as it is. */
 export class HttpFailure extends Error {
   constructor(
@@ -35,6 +37,12 @@ export class HttpFailure extends Error {
   }
 }
 
+/** Every data module passes its answers through here, so that nobody can take a refusal for success. */
+export function accepted<T>(answer: Answer<T>, headers?: Headers): T {
+  if (answer.error) throw new HttpFailure(200, { data: answer, headers, message: answer.message });
+  return answer;
+}
+
 /** Whether the request may succeed the next time. It may also have been carried out already: nobody knows. */
 export const isTemporary = ({ status }: HttpFailure): boolean => status < 0 || status === 408 || status >= 500;
 
@@ -57,7 +65,7 @@ function textFor(status: number): string {
   if (status === -10)
     return 'Connection could not be established. Please make sure your internet is working properly and try again.';
   if (status === 403) return blockedText;
-  if (status === 408) return 'This takes longer than it should. Please try again.';
+  if (status === 408) return 'This is taking longer than it should. Please try again.';
   if (status === 401) return 'Your session has ended. Please sign in again.';
   if (status === 503) return 'Sorry we are experiencing server issues please try again in a few minutes.';
   return 'Something went wrong on our side. Please try again.';

@@ -128,15 +128,11 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
   const body = method === 'GET' ? undefined : bodyOf(data, headers);
   const is_upload = body instanceof FormData || (typeof body === 'string' && body.length > longest_form);
   const late = AbortSignal.timeout(options.timeout ?? (is_upload ? upload_timeout : default_timeout));
+  const signal = AbortSignal.any([aborted, late]);
+  const { keepalive } = options;
   try {
-    const response = await fetch(address, {
-      method,
-      headers,
-      body,
-      credentials: own ? 'include' : 'omit',
-      keepalive: options.keepalive,
-      signal: AbortSignal.any([aborted, late]),
-    });
+    const asked = fetch(address, { method, headers, body, credentials: own ? 'include' : 'omit', keepalive, signal });
+    const response = await Promise.race([asked, whenAborted(signal)]);
     const text = await response.text();
     const answer = options.expectedType === 'text' ? text : parse(text);
     if (isMaintenance(answer))
@@ -149,6 +145,14 @@ async function sendOnce<T>(options: HttpOptions, aborted: AbortSignal): Promise<
     throw new HttpFailure(late.aborted || (await isConnected()) ? 408 : -10);
   }
 }
+
+/** Rejects when the signal fires. On a phone, `fetch` itself ignores the signal while it sends something. */
+const whenAborted = (signal: AbortSignal): Promise<never> =>
+  new Promise((_, reject) => {
+    const stop = (): void => reject(signal.reason as Error);
+    if (signal.aborted) stop();
+    else signal.addEventListener('abort', stop);
+  });
 
 function bodyOf(data: object, headers: Headers): BodyInit {
   if (data instanceof FormData) return data;

@@ -3,7 +3,6 @@ import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import { ngFocus } from '../directives/focus';
 import { CleanHTML } from '../directives/clean-html';
 import { Icon } from '../display/icon';
-import { mayEdit } from '../session/user-session';
 import { plainText } from '../util/sanitize';
 import type { BrainAlert } from './brain-alert';
 import { QfStrideDismiss } from './qfstride-dismiss';
@@ -22,7 +21,6 @@ import { ScoreProjection } from './score-projection';
 export class AlertFrame {
   readonly card = input.required<BrainAlert>();
   protected readonly caret = caret;
-  protected readonly may_edit = mayEdit;
   protected readonly toggle = computed(() => (this.card().expanded() ? 'Hide Details' : 'Learn More'));
   protected readonly title = computed(() => plainText(this.card().braindata().alertTitle));
 }

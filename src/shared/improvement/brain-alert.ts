@@ -17,7 +17,7 @@ import { change, type Once } from '../change/change';
 import { captureException } from '../core/report';
 import { scoreBand } from '../../../contract/score.ts';
 import { Toast } from '../overlay/toast';
-import { hasSession } from '../session/user-session';
+import { hasSession, mayEdit } from '../session/user-session';
 import { counted } from '../util/numbers';
 import { SendFeedback, SetStatus, visitorToken } from './alert-calls';
 import { type Dismissal, DismissReasons, dismissalsOf } from './dismiss-reasons';
@@ -112,6 +112,12 @@ export abstract class BrainAlert {
   readonly projection: Signal<string> = signal(
     '* Credit score projections assume that your TransUnion credit report does not change in a material way and are based on the VantageScore 3.0 model.',
   );
+
+  /**
+   * Guests who may only look at an account can't answer for its owner. Members who come from an email can, without
+   * signing in.
+   */
+  readonly may_answer = (): boolean => mayEdit() || !hasSession();
 
   readonly expanded = linkedSignal(() => alertViews[this.view()].opens);
   /** The step that the dismiss dialog shows; empty while it is closed. */

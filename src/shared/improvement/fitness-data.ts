@@ -4,7 +4,6 @@ import { API } from '../api/api';
 import { addressKind } from '../core/address-kind';
 import { accepted, DataModule } from '../data/data-module';
 import { AppData } from '../http/app-data';
-import { isLoggedInWithAccessToken } from '../session/user-session';
 import { validateObject, ValidationLogger } from '../util/validation';
 
 /**
@@ -45,8 +44,7 @@ async function askForTasks({ token, threshold, email_type }: TaskLink = {}): Pro
   };
   // Both calls only read, so they can be repeated.
   const options = { silent: true, retry: 1 };
-  if (!token || isLoggedInWithAccessToken())
-    return accepted(await API.fetch({ data: { action: 'get-quillstride-pii', ...data }, ...options }));
+  if (!token) return accepted(await API.fetch({ data: { action: 'get-quillstride-pii', ...data }, ...options }));
   const by_token = { action: 'get-quillstride-events', accessToken: token, ...data } as const;
   return accepted(await API.fetch({ data: by_token, needs_session: false, ...options })).response;
 }

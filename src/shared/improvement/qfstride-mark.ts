@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { CleanHTML } from '../directives/clean-html';
+import { returnFocus } from '../page/return-focus';
 
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
@@ -81,7 +82,7 @@ export class FitnessEventMarkAnimation implements OnInit {
   ngOnInit(): void {
     if (!this.stays()) this._timer = setTimeout(() => this.onFinish.emit(), undo_time);
     // The tapped button is gone, so "Undo" gets the focus.
-    setTimeout(() => this._undo()?.nativeElement.focus({ preventScroll: true }));
+    setTimeout(() => returnFocus(this._undo()?.nativeElement, { preventScroll: true }));
   }
 
   protected Undo(): void {

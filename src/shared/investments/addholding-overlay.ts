@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { featureList } from '../plans/plan-features';
+import { premiumFeatures } from '../plans/plan-features';
 import { OverlayContent } from '../overlay/overlay-content';
 
 interface AddHoldingData {
@@ -24,8 +24,8 @@ interface AddHoldingData {
           <p>Quillfin Premium gives you better budgeting, credit building, and investment capabilities.</p>
           @if (show_premium_features()) {
             <ul>
-              @for (feature of featureList; track feature.title) {
-                <li>{{ feature.title }}</li>
+              @for (feature of features; track feature.name) {
+                <li>{{ feature.name }}</li>
               }
             </ul>
           } @else {
@@ -61,6 +61,6 @@ interface AddHoldingData {
   `,
 })
 export class AddholdingOverlay extends OverlayContent<AddHoldingData, 'premium' | 'finicity' | 'manual'> {
-  protected readonly featureList = featureList;
+  protected readonly features = premiumFeatures;
   protected readonly show_premium_features = signal(false);
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import type { Answer } from '../../../contract/calls.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
@@ -55,7 +54,7 @@ export class CreateHoldingOv extends OverlayContent<{ accountId?: string }, bool
   });
 
   protected readonly adding = change({
-    send: ({ accountId, marketValue, ...input }: HoldingInput, once): Promise<Answer<object>> => {
+    send: ({ accountId, marketValue, ...input }: HoldingInput, once): Promise<object> => {
       if (input.type === 'cash') {
         const action = 'investments/holdings/:accountId/cash';
         const data = { amount: marketValue ?? 0 };

@@ -1,6 +1,5 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import type { Answer } from '../../../contract/calls.ts';
 import type { HoldingRecord } from '../../../contract/holdings.ts';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { API } from '../api/api';
@@ -97,7 +96,7 @@ export class HoldingOv extends OverlayContent<HoldingData, 'updated' | 'account'
   });
   protected readonly no_amount = signal(false);
   protected readonly saving = change({
-    send: (data: { costBasis?: number; marketValue?: number }, once): Promise<Answer<object>> => {
+    send: (data: { costBasis?: number; marketValue?: number }, once): Promise<object> => {
       const params = this._place();
       if (!this.is_cash()) return API.fetchV3({ method: 'POST', action, params, data, ...once });
       const cash = 'investments/holdings/:accountId/cash';

@@ -18,6 +18,7 @@ import other from '@phosphor-icons/core/regular/wrench.svg';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { TransactionsService } from '../money/transactions-service';
 import { Icon } from '../display/icon';
+import { returnFocus } from '../page/return-focus';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
 import { formatDay, today } from '../util/dates';
 import { amountOf, kindOf, securityLine, titleOf } from './activity';
@@ -120,7 +121,6 @@ export class InvestmentItemComp {
   protected _Tell(is_edit: boolean, more: Partial<InvestmentRowEvent> = {}): void {
     const item = this.record();
     this.onEdit.emit({ id: item.id, item, is_edit, is_update: false, is_delete: false, ...more });
-    // When the form closes, the row gets the focus back.
-    if (!is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
+    if (!is_edit) afterNextRender(() => returnFocus(this._line()?.nativeElement), { injector: this._injector });
   }
 }

@@ -4,13 +4,13 @@ import { events } from '../core/events';
 import { addressOf, navigateTo } from '../core/navigate';
 import { onFreePlan } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay/modal-dialog';
-import { isFullUser, isOnOwnAccount, mayEdit } from '../session/user-session';
+import { hasCreditReport, isOnOwnAccount, mayEdit } from '../session/user-session';
 import type { HoldingRow } from './holdings';
 import type { HoldingOv } from './holding-ov';
 
 /** Opens the overlays for holdings, the same way on all pages. Most functions return whether anything has changed. */
 
-export const mayEditHoldings = (): boolean => isFullUser() && mayEdit();
+export const mayEditHoldings = (): boolean => hasCreditReport() && mayEdit();
 
 export const stockAddress = (symbol: string): string => addressOf`/invest/s/${symbol.toLowerCase()}`;
 

@@ -47,6 +47,8 @@ const directScreens = [
   'verify-identity',
   'incorrect',
 ];
+/** States that end the registration, some of them only for a while. */
+const notices = ['incorrect', 'ofac', 'too_many_registration_attempts', 'tu_technical_difficulty'];
 const quillpassEdit = 'quillpass/edit';
 const quillpassScreens = ['verify-email', 'verify-phone', 'reverify-email', 'reverify-phone', 'validate-phone'];
 
@@ -64,7 +66,7 @@ export function HandleUserDropOff(base: string, screen: string): void {
     return open(base, screen, quillpassScreens.includes(screen) ? { data } : {});
   }
   joinData({ regstarted: true, basehref: base });
-  open(base, 'notice', { type: 'welcomeback', next: screen });
+  open(base, 'notice', { type: getSignOn()?.invited ? 'invite' : 'welcomeback', next: screen });
 }
 
 /** Opens a notice: "notice::ofac" means the notice of type "ofac". */
@@ -119,7 +121,7 @@ export function IsFullUserLogin(reply: Partial<Pick<LoginReply, 'fullUser' | 'fo
 export function RegistrationStatusToScreen(status: string): string | undefined {
   const name = status.toLowerCase();
   if (name === 'duplicate') return 'notice::too_many_authentication_tries';
-  if (['incorrect', 'ofac', 'too_many_registration_attempts'].includes(name)) return `notice::${name}`;
+  if (notices.includes(name)) return `notice::${name}`;
   return regScreens.includes(name) || directScreens.includes(name) ? name : undefined;
 }
 
@@ -211,6 +213,7 @@ export function EndRegistration(): void {
   const addresses = [
     inAppPath(redirect),
     plantype && addressOf`/settings/buy?plantype=${plantype}&upgview_id=${upgview_id}&signup=1`,
+    getSignOn()?.invited && '/settings/authorized-users',
     intercept && '/premium/intercept',
     inAppPath(getUserHomepage(true, true, false)),
   ];

@@ -9,8 +9,8 @@ import { ngRating } from '../reviews/rating-box';
 import { heldVisit } from '../http/visit';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import { type Pairs, withQuery } from '../pixels/pixel';
-import { cents, formatMoney } from '../util/money';
-import { numberToCurrency } from '../util/numbers';
+import { cents, formatMoney, formatTotal } from '../util/money';
+import { fee, percent } from './facts';
 import { applyEvent, type LoanKind, offerPairs } from './loan-texts';
 
 /** The address where the member applies, and a function that counts the application. */
@@ -49,11 +49,12 @@ export class LoanOfferItem {
   protected readonly tone = computed(() => lookTones[GetApprLook(this.offer().approvalOddsRating)]);
   protected readonly pairs = computed(() => offerPairs(this.kind(), this.offer(), this.queries()));
   protected readonly figures = computed(() => {
-    const { displayApr, monthlyPayment, estimatedFee } = this.offer();
+    const { displayApr, monthlyPayment, termLength, estimatedFee } = this.offer();
     return [
-      { label: 'APR', value: `${displayApr}%` },
+      { label: 'APR', value: percent(displayApr) },
       { label: 'Each month', value: formatMoney(cents(monthlyPayment)) },
-      { label: 'Fee', value: estimatedFee ? numberToCurrency(estimatedFee) : 'None' },
+      { label: 'Fee', value: fee(estimatedFee) },
+      { label: 'In total', value: formatTotal(cents(monthlyPayment) * termLength) },
     ];
   });
 

@@ -6,7 +6,7 @@ const profileAndInstitutionText =
 const nonCCPagesText =
   'Offers marked “Sponsored” come from companies that pay us when you apply. That can decide which offers you see first, but not our ratings. We don’t show every product there is.';
 const notAdvisorText =
-  'Quillfin isn’t a financial adviser. What you read here is meant to inform you, and isn’t advice for your own case.';
+  'Quillfin isn’t a financial advisor. What you read here is meant to inform you, and isn’t advice for your own case.';
 const accuracyAdText =
   'Rates and fees change. We keep them up to date as well as we can; before you apply, read the terms of the institution.';
 const taskText =

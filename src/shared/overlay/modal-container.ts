@@ -1,6 +1,7 @@
+import { FocusTrapFactory, InteractivityChecker } from '@angular/cdk/a11y';
 import { CdkDialogContainer, type DialogConfig } from '@angular/cdk/dialog';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Component, type ComponentRef } from '@angular/core';
+import { Component, type ComponentRef, Injectable } from '@angular/core';
 import type { ComponentPortal } from '@angular/cdk/portal';
 import close from '@phosphor-icons/core/regular/x.svg';
 import { uniqid } from '../util/uniqid';
@@ -12,10 +13,26 @@ export interface ModalConfig extends DialogConfig {
   leave?: () => void;
 }
 
+/**
+ * Decides where the focus goes after the last field of an overlay. The toolkit takes what is inside closed `<details>`
+ * for visible, and doesn't know that their `<summary>` can have the focus. The focus would then leave the overlay.
+ */
+@Injectable()
+class OverlayFields extends InteractivityChecker {
+  override isVisible(element: HTMLElement): boolean {
+    return element.checkVisibility();
+  }
+
+  override isFocusable(element: HTMLElement): boolean {
+    return super.isFocusable(element) || (element.localName === 'summary' && this.isVisible(element));
+  }
+}
+
 /** The frame of an overlay, with the close button. It uses the overlay's heading as its label. */
 @Component({
   selector: 'modal-container',
   imports: [CdkPortalOutlet, Icon],
+  providers: [FocusTrapFactory, { provide: InteractivityChecker, useClass: OverlayFields }],
   template: `
     <ng-template cdkPortalOutlet />
     @if (_config.withclose) {

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, DestroyRef, inject, Injector, input, signal, type Type } from '@angular/core';
 import { Subject } from 'rxjs';
 import { events } from '../core/events';
+import { returnFocus } from '../page/return-focus';
 import { afterPaint, whenQuiet } from '../util/when-quiet';
 import type { DialogOptions, OpenDialog } from './open-dialog';
 import type { OverlayContent } from './overlay-content';
@@ -40,9 +41,9 @@ function fillScreen(on: boolean, keeps_header: boolean): void {
  * A button in a header can't get the focus back while a full-screen overlay still hides the header, so it gets it once
  * the header is painted again.
  */
-async function returnFocus(opener: Element | null): Promise<void> {
+async function returnFocusTo(opener: Element | null): Promise<void> {
   await afterPaint();
-  if (document.activeElement?.matches('body, main') && opener instanceof HTMLElement) opener.focus();
+  returnFocus(opener);
 }
 
 /** Opens overlays from a page, one at a time. When the page closes, its overlay closes too. */
@@ -117,7 +118,7 @@ export class ngModalDialog {
     options.opened?.(open.component);
 
     await open.closed;
-    if (fullscreen) void returnFocus(opener);
+    if (fullscreen) void returnFocusTo(opener);
     if (this._open === open) this._End();
     const result = await open.result;
     this.onClose.next(result);

@@ -26,10 +26,10 @@ export class CurrentPage {
     return navigation !== null && pathOf(navigation.extractedUrl.toString()) !== pathOf(this._router.url);
   });
 
-  /** Goes to the previous page; for members who came here from outside the app, to the page above. */
-  Back(): void {
+  /** Goes to the previous page; for members who came here from outside the app, to `above`. */
+  Back(above = pageAbove(this._router.url)): void {
     if (this.canGoBack()) this._location.back();
-    else navigateTo(pageAbove(this._router.url), { method: 'replace' });
+    else navigateTo(above, { method: 'replace' });
   }
 
   /** Whether the member came here from another page of the app. */

@@ -64,7 +64,7 @@ export class PageFrame {
 
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** False while the page is set aside, and in the older application's frame while that is hidden. */
-  readonly isShown = (): boolean => this._element.isConnected && innerWidth > 0;
+  readonly isShown = (): boolean => this._element.isConnected && frameElement?.getClientRects().length !== 0;
 
   /** Set by pages that want to ask first. Returning false cancels the navigation. */
   mayLeave = (): boolean => true;

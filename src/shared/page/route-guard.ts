@@ -13,7 +13,7 @@ import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
-import { getSignOn, hasSession, isFullUser, isLightEnhanced } from '../session/user-session';
+import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser } from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 
@@ -136,9 +136,11 @@ function mayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string
     events.emit('$api:invalid-session', url);
     return false;
   }
-  const missing = access === 'full' ? !isFullUser() : access === 'enhanced' && !isFullUser() && !isLightEnhanced();
+  const full = own_account_only ? isFullUser() : hasCreditReport();
+  const missing = access === 'full' ? !full : access === 'enhanced' && !isVelmoraUser();
   const foreign = own_account_only && Boolean(getSignOn()?.authUser);
-  if (missing) navigateTo('/join', { method: 'replace' });
-  else if (foreign) navigateTo('/dashboard?account_sharing=true', { method: 'replace' });
+  const start = hasCreditReport() ? '/dashboard' : '/spending';
+  if (foreign) navigateTo(`${start}?account_sharing=true`, { method: 'replace', state: { own_page: url } });
+  else if (missing) navigateTo(getSignOn()?.authUser ? '/' : '/join', { method: 'replace' });
   return !missing && !foreign;
 }

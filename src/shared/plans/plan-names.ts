@@ -1,9 +1,8 @@
-import type { PlanCode } from '../../../contract/plans.ts';
+import { type PlanCode, type PlanKey, planKeyOf } from '../../../contract/plans.ts';
 import { getSignOn } from '../session/user-session';
 import { base64Of } from '../util/base64';
 
-/** The names of plans on our pages. */
-export type PlanKey = 'basic' | 'premium' | 'premium_plus';
+export type { PlanKey } from '../../../contract/plans.ts';
 export type PaidPlan = Exclude<PlanKey, 'basic'>;
 /** The names of plans in addresses and pixels. */
 export type PlanType = 'basic' | 'premium' | 'premiumplus' | 'premiumexpress';
@@ -14,21 +13,16 @@ interface Member {
   full?: boolean;
 }
 
-function keyOf(code: PlanCode | undefined): PlanKey {
-  if (code === 'QUILLFIN_PREMIUM') return 'premium';
-  return code === 'QUILLFIN_PREMIUM_PLUS' ? 'premium_plus' : 'basic';
-}
-
 /**
  * The plan of the account that the member looks at. On a shared account, pages offer what its owner's plan includes.
  */
-export const planKey = (member: Member | undefined): PlanKey => keyOf(member?.viewedPlan ?? member?.userPlan);
+export const planKey = (member: Member | undefined): PlanKey => planKeyOf(member?.viewedPlan ?? member?.userPlan);
 
 /** Whether the account that the member looks at is on the free plan. */
 export const onFreePlan = (): boolean => planKey(getSignOn()) === 'basic';
 
 /** The member's own plan, for whatever is about buying, paying, sharing and their own settings. */
-export const ownPlanKey = (member: Member | undefined): PlanKey => keyOf(member?.userPlan);
+export const ownPlanKey = (member: Member | undefined): PlanKey => planKeyOf(member?.userPlan);
 
 /** Whether the member bought Premium before they finished signing up. */
 export const isExpress = (member: Member | undefined): boolean => member?.userPlan === 'QUILLFIN_PREMIUM_EXPRESS';

@@ -1,3 +1,4 @@
+import { type Feature, type PlanFeature, planFeatures } from '../../../contract/plan-features.ts';
 import { events } from '../core/events';
 import { appLocation, inAppPath } from '../core/navigate';
 import { ownPlanKey } from '../plans/plan-names';
@@ -7,21 +8,18 @@ import { getSignOn } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
 import type { UpsellData } from './premium-feature-ov/upsell-data';
 
-export interface UpsellOptions extends Pick<
-  UpsellData,
-  'selected_plan' | 'plural' | 'show_benefits' | 'referrer' | 'view_id'
-> {
+export interface UpsellOptions extends Pick<UpsellData, 'selected_plan' | 'show_benefits' | 'referrer' | 'view_id'> {
   /** The tapped button. Its first tap is counted, and the purchase is connected with it. */
   ad?: AdPixelViewDirective;
 }
 
 /**
- * Offers Premium to members who tried to use one of its features. Resolves when they close the offer. Guests on a shared
- * account can't buy it, and are told so.
+ * Offers the plan that includes a feature to members who tried to use it; null offers a plan as a whole. Resolves when
+ * they close the offer. Guests on a shared account can't buy it, and are told so.
  */
 export async function openUpsell(
   host: ngModalDialog,
-  feature_name: string,
+  key: Feature | null,
   { ad, ...options }: UpsellOptions = {},
 ): Promise<void> {
   if (getSignOn()?.authUser)
@@ -33,11 +31,14 @@ export async function openUpsell(
   if (ad && !ad.is_clicked) void ad.TriggerClickPixel({ should_return: true });
   const overlay = await import('./premium-feature-ov/premium-feature-ov').catch(() => null);
   if (!overlay) return events.emit('$api:customFail');
+  const feature: PlanFeature | null = key && planFeatures[key];
   const signon = getSignOn();
   const full = isNativeApp() || innerWidth < 768;
   const data: UpsellData = {
-    feature_name,
-    plural: / (Alerts|Updates)$/.test(feature_name),
+    feature_name: feature?.name,
+    plural: feature?.plural,
+    description: feature?.text,
+    selected_plan: feature?.plan,
     fetchowndata: true,
     show_top_nav: full,
     current_plan: ownPlanKey(signon),

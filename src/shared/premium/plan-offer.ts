@@ -1,11 +1,10 @@
 import { Component, computed, input, output, viewChild } from '@angular/core';
-import { onFreePlan, type PaidPlan } from '../plans/plan-names';
+import { onFreePlan } from '../plans/plan-names';
+import { type Feature, planFeatures } from '../../../contract/plan-features.ts';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
 import { openUpsell } from './open-upsell';
-
-const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Premium+' };
 
 /**
  * Replaces a feature that the member's plan doesn't include. The content describes the feature; below it are the plan
@@ -25,31 +24,32 @@ const plans: Record<PaidPlan, string> = { premium: 'Premium', premium_plus: 'Pre
       [adview-section]="section()"
       [addl-queries]="queries()"
       [ad-disabled]="!is_basic"
-      [attr.aria-label]="name() + ': ' + feature()"
+      [attr.aria-label]="plan() + ': ' + label()"
       (click)="Offer(ad)"
     >
-      {{ name() }}
+      {{ plan() }}
     </button>
     <modal-dialog />
   `,
   styleUrl: 'plan-offer.scss',
 })
 export class PlanOffer {
-  /** The feature's name in the offer, such as "Transaction Alerts". */
-  readonly feature = input.required<string>();
-  readonly plan = input<PaidPlan>('premium');
+  readonly feature = input.required<Feature>();
   /** The section name for the pixels. `queries` adds more data to them. */
   readonly section = input.required<string>();
   readonly queries = input<Pairs>({});
   /** The member has closed the offer. They may have bought the plan. */
   readonly done = output();
 
-  protected readonly name = computed(() => plans[this.plan()]);
+  protected readonly label = computed(() => planFeatures[this.feature()].name);
+  protected readonly plan = computed(() =>
+    planFeatures[this.feature()].plan === 'premium_plus' ? 'Premium+' : 'Premium',
+  );
   protected readonly is_basic = onFreePlan();
   private readonly _host = viewChild.required(ngModalDialog);
 
   protected async Offer(ad: AdPixelViewDirective): Promise<void> {
-    await openUpsell(this._host(), this.feature(), { selected_plan: this.plan(), ad });
+    await openUpsell(this._host(), this.feature(), { ad });
     this.done.emit();
   }
 }

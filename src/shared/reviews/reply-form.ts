@@ -1,7 +1,7 @@
 import { Component, type ElementRef, input, linkedSignal, output, viewChild } from '@angular/core';
-import type { Answer } from '../../../contract/calls.ts';
 import { change, type Once } from '../change/change';
 import { ngFocus } from '../directives/focus';
+import { returnFocus } from '../page/return-focus';
 import { FieldMessage } from '../forms/field-message';
 import { uniqid } from '../util/uniqid';
 import { askSignIn } from './reviews-data';
@@ -56,7 +56,7 @@ export class ReplyForm {
   readonly label = input.required<string>();
   readonly initial = input('');
   readonly login = input.required<'review-login' | 'answer-submit-login'>();
-  readonly send = input.required<(txt: string, once: Once) => Promise<Answer<object>>>();
+  readonly send = input.required<(txt: string, once: Once) => Promise<object>>();
   readonly closed = output();
 
   protected readonly id = uniqid('reply-');
@@ -76,6 +76,6 @@ export class ReplyForm {
 
   protected async Submit(): Promise<void> {
     if (await this._reply.run(this.text())) this.closed.emit();
-    else this._box().nativeElement.focus();
+    else returnFocus(this._box().nativeElement);
   }
 }

@@ -150,7 +150,6 @@ export class ReviewsComp {
   protected readonly SubmitReply = async (txt: string, once: Once) => {
     const { review = '', id } = this.reply() ?? {};
     const answer = await SubmitComment({ rid: review, id, txt }, once);
-    if (answer.error) return answer;
     this._Change(review, ({ comments: before, total_comments }) => {
       const comments = this._own.written(before, answer.comment);
       return { comments, total_comments: total_comments + comments.length - before.length };

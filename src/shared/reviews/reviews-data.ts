@@ -37,7 +37,7 @@ export const SubmitComment = (data: { rid: string; id?: string; txt: string }, o
 
 export async function DeleteComment(rid: string, once: Once): Promise<void> {
   const data = { action: 'Reviews.DeleteReply', rid } as const;
-  accepted(await API.fetch({ ...open, ...form, url: ajaxUrl(), data, ...once }));
+  await API.fetch({ ...open, ...form, url: ajaxUrl(), data, ...once });
 }
 
 /**

@@ -1,6 +1,6 @@
 import { Component, computed, effect, input, signal } from '@angular/core';
 import type { MyReview } from '../../../contract/ratings.ts';
-import { change } from '../change/change';
+import { savedAtOnce } from '../change/saved-at-once';
 import { MyReviewFetch, SaveRating } from '../data/rating-data';
 import { ratingWords, starFills } from '../display/rating-box/rating';
 import { Star } from '../display/rating-box/star';
@@ -16,12 +16,12 @@ const star_size = { width: 28, height: 25.7 };
     <div class="title" role="heading" [id]="uid()" [attr.aria-level]="level()">
       Share your experience with {{ name() }}
     </div>
-    <div class="stars" role="group" [attr.aria-labelledby]="uid()" [attr.aria-busy]="rating.busy()">
+    <div class="stars" role="group" [attr.aria-labelledby]="uid()" [attr.aria-busy]="is_saving()">
       @for (star of stars(); track $index) {
         <button
           type="button"
           [attr.aria-label]="$index + 1 + ' of 5, ' + ratingWords[$index]"
-          [attr.aria-pressed]="$index + 1 === review()?.rtg"
+          [attr.aria-pressed]="$index + 1 === rating().rtg"
           (mouseenter)="startRating($event, $index, 'add')"
           (mouseleave)="startRating($event, $index, 'remove')"
           (click)="startRating($event, $index, 'add')"
@@ -54,13 +54,14 @@ export class TradelineReviewComp {
   protected readonly star_size = star_size;
   protected readonly review = signal<MyReview | null>(null);
   protected readonly showReviewInput = signal(false);
-  protected readonly rating = change({
-    send: (rtg: number, once) => SaveRating(this.uid(), rtg, once),
-    says: () => ['your rating', 'was saved'],
+  protected readonly rating = savedAtOnce(() => ({ rtg: this.review()?.rtg ?? 0 }), {
+    send: async ({ rtg = 0 }, once) => void (await SaveRating(this.uid(), rtg, once)),
+    says: ['your rating', 'was saved'],
   });
+  protected readonly is_saving = computed(() => 'rtg' in this.rating.unsaved());
   /** The number of stars under the mouse. */
   private readonly _pointed = signal<number | null>(null);
-  protected readonly stars = computed(() => starFills(this._pointed() ?? this.review()?.rtg ?? 0));
+  protected readonly stars = computed(() => starFills(this._pointed() ?? this.rating().rtg));
   protected readonly reviewdate = computed(() => DateToText(this.review()?.date, { shortM: true }));
 
   constructor() {
@@ -70,17 +71,16 @@ export class TradelineReviewComp {
   /** If the earlier review can't be loaded, the member can still give stars. */
   private async _Load(uid: string): Promise<void> {
     const review = await MyReviewFetch(uid).catch(() => null);
-    if (uid === this.uid() && !this.rating.busy()) this.review.set(review);
+    if (uid === this.uid() && !this.is_saving()) this.review.set(review);
   }
 
   protected startRating(event: Event, index: number, action: 'add' | 'remove'): void {
-    this._pointed.set(action === 'add' ? index + 1 : null);
+    // Touch screens have no event for leaving the stars, so a tap shows the new rating itself.
+    this._pointed.set(action === 'add' && event.type !== 'click' ? index + 1 : null);
     if (event.type === 'click') void this._Save(index + 1);
   }
 
   private async _Save(rtg: number): Promise<void> {
-    if (await this.rating.run(rtg)) await this._Load(this.uid());
-    // Touch screens have no event for leaving the stars, so show the saved rating from now on.
-    this._pointed.set(null);
+    if (await this.rating.save({ rtg })) await this._Load(this.uid());
   }
 }

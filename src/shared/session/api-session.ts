@@ -1,5 +1,7 @@
 import { signal } from '@angular/core';
 import type { SessionInfo } from '../../../contract/session.ts';
+import { onForget } from '../core/forget';
+import { LocalStorage } from '../core/stored';
 import { setVisit } from '../http/visit';
 
 /** What a call must carry to count as the member's. It is held in memory only. */
@@ -19,10 +21,29 @@ export function apiSession(record?: ApiSession | null): ApiSession | null {
   return session();
 }
 
+/** undefined until somebody has signed in in this tab. */
+const account = signal<string | null | undefined>(undefined);
+onForget(() => account.set(undefined));
+
+/**
+ * The account that this tab shows and all its calls are about: the private id of the member who shares it, or null for
+ * the member's own account. With an argument, stores it first.
+ */
+export function shownAccount(id?: string | null): string | null {
+  if (id !== undefined) account.set(id);
+  return account() ?? null;
+}
+
+/** Whether the member has switched to another account in another tab. `auth-user` is the latest choice of all tabs. */
+export const isLeftBehind = (): boolean =>
+  account() !== undefined && account() !== (LocalStorage.get('auth-user') ?? null);
+
 /** Stores the session that the service reports when it finds or begins one. */
 export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt, signon }: SessionInfo): ApiSession {
   setVisit(__qfid, qfencrypt);
   const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid, public_id: signon.id };
   session.set(new_session);
+  // After a reload, the member is still using the shared account. After a new sign-in, the tab still shows what it did.
+  if (account() === undefined) account.set(LocalStorage.get('auth-user') ?? null);
   return new_session;
 }

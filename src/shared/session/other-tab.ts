@@ -1,6 +1,7 @@
 import type { SignOnRecord } from '../../../contract/session.ts';
 import { Cookies } from '../core/cookies';
-import { apiSession } from './api-session';
+import { LocalStorage } from '../core/stored';
+import { apiSession, isLeftBehind } from './api-session';
 
 /** The sign-on record that came with the newest answer to any tab: JSON, or its Base64 form. */
 export function signOnCookie(): Partial<SignOnRecord> | undefined {
@@ -9,14 +10,35 @@ export function signOnCookie(): Partial<SignOnRecord> | undefined {
 }
 
 /**
- * When somebody else has signed in in another tab, this tab starts over: it may neither show the data of the first
- * member nor send what they have typed. Returns whether that is so.
+ * The account that this tab shows is no longer shared with the member. All tabs start over with the member's own
+ * account, so that nothing that was meant for the other one ends up there.
+ */
+export function leaveAccount(): void {
+  LocalStorage.withSession(() => LocalStorage.set('lost_access', true));
+  LocalStorage.set('auth-user', null);
+  // The page that the member was on belongs to the other account.
+  LocalStorage.remove('last_visited_page');
+  startOverForOther();
+}
+
+function hasOtherMember(): boolean {
+  const own = apiSession()?.public_id;
+  const id = signOnCookie()?.id;
+  return Boolean(own && id && id !== own);
+}
+
+let starting_over = false;
+export const isStartingOver = (): boolean => starting_over;
+
+/**
+ * When somebody else has signed in in another tab, or the member has switched to another account there, this tab starts
+ * over: it may neither go on showing the data of the first account nor save anything that was meant for it. Returns
+ * whether that is so.
  */
 export function startOverForOther(): boolean {
-  const session = apiSession();
-  const id = signOnCookie()?.id;
-  if (!session?.public_id || !id || id === session.public_id) return false;
-  apiSession(null);
-  location.replace('/');
+  if (starting_over || !(hasOtherMember() || isLeftBehind())) return starting_over;
+  starting_over = true;
+  // The older application runs in a frame, and the whole tab has to start over.
+  parent.location.replace('/');
   return true;
 }

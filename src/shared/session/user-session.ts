@@ -70,9 +70,12 @@ export const isLoggedIn = (): boolean => hasSession() || isLoggedInWithAccessTok
 export const isOnOwnAccount = (): boolean => isLoggedIn() && !record()?.authUser;
 /** Whether the member may change what they look at. Linking banks and paying are only for the owner of an account. */
 export const mayEdit = (): boolean => record()?.may_edit === true;
+/** Whether the member has finished signing up, for whatever is about joining, buying and their own settings. */
 export const isFullUser = (): boolean => record()?.full === true;
+/** Whether the account that the member looks at has a credit report. Most pages and menus depend on that. */
+export const hasCreditReport = (): boolean => record()?.has_report === true;
 export const isLightEnhanced = (): boolean => record()?.enhanced === true && !isFullUser();
-export const isVelmoraUser = (): boolean => isLoggedIn() && (isFullUser() || isLightEnhanced());
+export const isVelmoraUser = (): boolean => isLoggedIn() && (isFullUser() || isLightEnhanced() || hasCreditReport());
 
 const isIn = (ids: string[]): boolean => ids.includes(record()?.groupId ?? '');
 export const isTestGroup = (): boolean => isIn(settings.groups.test);

@@ -4,6 +4,7 @@ import { type Navigation, Router } from '@angular/router';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import type { ngModalDialog } from '../overlay/modal-dialog';
 import { PageFrame } from '../page/page-frame';
+import { isStartingOver } from '../session/other-tab';
 import { hasSession } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
 
@@ -14,8 +15,11 @@ const question = {
   keepBtnText: 'Stay',
 };
 
-/** To be called by a page whose changes are saved with a button. `is_changed` tells whether there are unsaved ones. */
-export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => boolean): void {
+/**
+ * To be called by a page whose changes are saved with a button. `is_changed` tells whether there are unsaved ones. While
+ * they are being saved, members can leave: `change()` tells them the result wherever they are.
+ */
+export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => boolean, is_saving: () => boolean): void {
   const router = inject(Router);
   const location = inject(Location);
   const frame = inject(PageFrame);
@@ -32,9 +36,9 @@ export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => bo
     else await router.navigateByUrl(extractedUrl, extras);
   }
 
-  // When the tab is closed or reloaded, the browser asks in its own words.
+  // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
   const askOfBrowser = (event: Event): void => {
-    if (is_changed() && hasSession() && frame.isShown()) event.preventDefault();
+    if (is_changed() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
   };
   if (!isNativeApp()) {
     addEventListener('beforeunload', askOfBrowser);
@@ -44,7 +48,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => bo
   // When the session has ended, the page is set aside with everything on it.
   frame.mayLeave = () => {
     const navigation = router.currentNavigation();
-    if (is_sure || !navigation || !is_changed() || !hasSession()) return true;
+    if (is_sure || is_saving() || !navigation || !is_changed() || !hasSession()) return true;
     void ask(navigation);
     return false;
   };

@@ -1,6 +1,5 @@
 import { Component, computed, linkedSignal, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { Answer } from '../../../contract/calls.ts';
 import type { EmailRecord } from '../../../contract/settings.ts';
 import { API } from '../api/api';
 import { change, type Once } from '../change/change';
@@ -13,6 +12,7 @@ import { OverlayContent } from '../overlay';
 import { messageForm } from './message-form';
 import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';
+import { keepAddress } from './quick-login';
 
 export interface EmailSetupData {
   type: 'add' | 'edit';
@@ -69,7 +69,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected readonly support = settings.support;
   protected readonly needcaptcha = signal(false);
   protected readonly saving = change({
-    send: ({ ask }: { ask: (once: Once) => Promise<Answer<object>>; says: Says }, once) => ask(once),
+    send: ({ ask }: { ask: (once: Once) => Promise<object>; says: Says }, once) => ask(once).then(keepAddress),
     says: ({ says }) => says,
     reason: () => 'Something went wrong. Please try again.',
     refused: ({ message }) => this.CheckXhr(message),
@@ -210,7 +210,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   /** Returns whether the request succeeded. */
-  private async _Run(ask: (once: Once) => Promise<Answer<object>>, says: Says): Promise<boolean> {
+  private async _Run(ask: (once: Once) => Promise<object>, says: Says): Promise<boolean> {
     this.blocked.set(false);
     return Boolean(await this.saving.run({ ask, says }));
   }

@@ -9,14 +9,11 @@ const secret = { encryptprops: ['phone', 'number', 'phoneNumber'], apiencryptpro
 export const updatePhone = (
   data: { phone: string; password?: string; code?: string; captcha?: string },
   once: Once,
-): Promise<Reply<'update-phone'>> => API.fetch({ data: { action: 'update-phone', ...data }, ...secret, ...once });
+): Promise<object> => API.fetch({ data: { action: 'update-phone', ...data }, ...secret, ...once });
 
 export const sendPhoneCode = (number: string, once?: Once): Promise<Reply<'phone_send_verify_code'>> =>
   API.fetch({ data: { action: 'phone_send_verify_code', number }, ...secret, ...once });
 
 /** Saves what the member wants text messages for. The phone number is part of the same record. */
-export const saveNotifications = (
-  Request: Partial<NotificationSettings>,
-  once: Once,
-): Promise<Reply<'update-notification-info'>> =>
+export const saveNotifications = (Request: Partial<NotificationSettings>, once: Once): Promise<object> =>
   API.fetch({ data: { action: 'update-notification-info', Request }, ...secret, ...once });

@@ -1,4 +1,21 @@
+import type { EmailRecord } from '../../../contract/settings.ts';
 import { events } from '../core/events';
+import { captureException } from '../core/report';
+import { isNativeApp } from '../util/platform';
+
+/**
+ * Passes on the answer to a change of the member's addresses, and saves the primary one on the phone, so that a PIN or
+ * biometrics still sign in. This belongs to the call: the member may have left the page when the answer comes.
+ */
+export async function keepAddress<A extends object>(answer: A): Promise<A> {
+  const { emails } = answer as { emails?: readonly EmailRecord[] };
+  const email = emails?.find(({ primary }) => primary)?.value;
+  if (email && isNativeApp()) {
+    const { saveUser } = await import('../../native/app-auth');
+    await saveUser(email).catch(captureException);
+  }
+  return answer;
+}
 
 /**
  * Updates the password that the phone stores for signing in with a PIN or biometrics. If neither is set up, nothing is

@@ -4,7 +4,6 @@ import { API } from '../api/api';
 import type { Once } from '../change/change';
 import { Cookies } from '../core/cookies';
 import { navigateTo } from '../core/navigate';
-import { accepted } from '../data/data-module';
 import { formValue } from '../forms/form-value';
 import { VelmoraPage } from '../page/route-page';
 import { isFullUser } from '../session/user-session';
@@ -44,9 +43,9 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
 
   /** Saves the values. Rejects if the service refuses. */
   protected async UpdatePrivateInfoOptOut(data: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
-    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once }));
+    await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once });
     if (optout !== (Cookies.get('optout') === '1')) {
-      accepted(await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...once }));
+      await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...once });
       Cookies.set('optout', optout ? '1' : '0', 365);
     }
   }
@@ -54,8 +53,7 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
   /** Saves the names first, then everything else. */
   protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
     const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
-    if (first_name || last_name)
-      accepted(await API.fetch({ data: { action: 'update-name', first_name, last_name }, ...once }));
+    if (first_name || last_name) await API.fetch({ data: { action: 'update-name', first_name, last_name }, ...once });
     await this.UpdatePrivateInfoOptOut(rest, optout, once);
   }
 

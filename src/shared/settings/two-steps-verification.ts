@@ -1,9 +1,8 @@
 import { Component, computed, type OnInit, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { form, FormField, validateTree } from '@angular/forms/signals';
-import type { Answer } from '../../../contract/calls.ts';
 import type { NotificationSettings } from '../../../contract/settings.ts';
-import type { HttpFailure } from '../api/api';
+import { HttpFailure } from '../api/api';
 import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { CodeField } from '../forms/code/code-field';
@@ -69,7 +68,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   protected readonly phone = signal({ number: '', password: '', code: '' });
   /** The outcome of the last step, if the member was told. */
   protected readonly saving = change({
-    send: (ask: (once: Once) => Promise<Answer<object>>, once) => ask(once),
+    send: (ask: (once: Once) => Promise<unknown>, once) => ask(once),
     says: () => ['your phone number', 'was saved'],
     refused: (failure) => this._Refused(failure),
   });
@@ -124,7 +123,10 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       return this._Tell('number', typed ? texts.number : 'Please enter your mobile phone number.');
     if (invalid && typed === phone?.number) return this._Tell('number', texts.unreachable);
     if (skip_phone_pwd) void this.CheckPhone();
-    else this.step.set('confirm_pass');
+    else {
+      this.step.set('confirm_pass');
+      this._Focus('password');
+    }
   }
 
   protected RemovePhone(): void {
@@ -141,10 +143,12 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     if (!password && !this.data().skip_phone_pwd) return this._Tell('password', 'Please enter your password.');
     this.captcha.set(false);
     const checked = await this.saving.run(async (once) => {
-      const allowed = await updatePhone({ phone: this._Number(), password: this._Password(), captcha }, once);
-      if (this.removing()) return allowed.error ? allowed : saveNotifications(without_phone, once);
-      // The number can be used once it is verified.
-      return allowed.error && allowed.message === 'phone verify' ? {} : allowed;
+      const data = { phone: this._Number(), password: this._Password(), captcha };
+      await updatePhone(data, once).catch((failure: unknown) => {
+        // The number can be used once it is verified.
+        if (!(failure instanceof HttpFailure && failure.message === 'phone verify')) throw failure;
+      });
+      if (this.removing()) await saveNotifications(without_phone, once);
     });
     if (!checked) return;
     if (this.removing()) this.closeDialog?.({ phone: '', updated: true });
@@ -157,16 +161,18 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     this.phone.update((typed) => ({ ...typed, code: '' }));
     if (!(await this.code.run(this._Number()))) return false;
     this.step.set('confirm_code');
+    this._Focus('code');
     return true;
   };
 
-  async CheckSMS(): Promise<void> {
+  async CheckSMS(captcha?: string): Promise<void> {
     const { code } = this.phone();
     if (!/^\d{6}$/.test(code.trim())) return this._Tell('code', 'The code must be a 6 digit number');
-    const data = { phone: this._Number(), password: this._Password(), code: code.trim() };
+    const data = { phone: this._Number(), password: this._Password(), code: code.trim(), captcha };
+    this.captcha.set(false);
     const saved = await this.saving.run(async (once) => {
-      const changed = await updatePhone(data, once);
-      return changed.error ? changed : this._Save(once);
+      await updatePhone(data, once);
+      await this._Save(once);
     });
     if (saved) this.closeDialog?.({ phone: this._Number(), updated: true });
   }
@@ -212,7 +218,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
     return this.data().skip_phone_pwd ? undefined : this.phone().password;
   }
 
-  private _Save(once: Once): Promise<Answer<object>> {
+  private _Save(once: Once): Promise<object> {
     return saveNotifications({ phoneNumber: this._Number(), ...this.data().turnOn }, once);
   }
 
@@ -235,7 +241,7 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       this.step.set('confirm_pass');
       this._Tell('password', texts.password);
     } else if (refused.startsWith('captcha')) {
-      this.step.set('confirm_pass');
+      if (this.step() !== 'confirm_code') this.step.set('confirm_pass');
       this.captcha.set(true);
     } else if (refused === 'invalid code') {
       // Clear the field: the form sends itself at six digits, so correcting a single digit would send the code too

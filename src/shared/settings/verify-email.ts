@@ -12,6 +12,7 @@ import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { wait } from '../util/turns';
 import { messageForm } from './message-form';
+import { keepAddress } from './quick-login';
 
 const secret = { encryptprops: ['Email', 'PreviousEmail'], apiencryptprops: ['Password'], events: false };
 
@@ -56,7 +57,7 @@ export class VerifyEmail {
   });
   private readonly _address = change({
     send: (data: Omit<Fields<'update-user-email'>, 'action'>, once) =>
-      API.fetch({ data: { action: 'update-user-email', ...data }, ...secret, ...once }),
+      API.fetch({ data: { action: 'update-user-email', ...data }, ...secret, ...once }).then(keepAddress),
     says: () => ['your email address', 'was changed'],
     refused: ({ message }) => this._Refused(message),
   });

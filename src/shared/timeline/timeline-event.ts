@@ -24,13 +24,11 @@ import person from '@phosphor-icons/core/regular/identification-card.svg';
 import star from '@phosphor-icons/core/regular/star.svg';
 import spending from '@phosphor-icons/core/regular/wallet.svg';
 import account from '@phosphor-icons/core/regular/bank.svg';
-import type { Answer } from '../../../contract/calls.ts';
 import type { Inquiry, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../../contract/report.ts';
 import { API } from '../api/api';
 import { change, type Once } from '../change/change';
 import { events } from '../core/events';
 import { settings } from '../core/settings';
-import { accepted } from '../data/data-module';
 import { findAccount, TuReportFetch } from '../data/report-data';
 import { CleanHTML } from '../directives/clean-html';
 import { ImageError, ngImg } from '../directives/images';
@@ -38,6 +36,8 @@ import { IntersectObserver } from '../directives/intersect-observer';
 import { ScrollerService } from '../directives/scroller-service';
 import { TouchGestures } from '../directives/touch-gestures';
 import { Icon } from '../display/icon';
+import { Toast } from '../overlay/toast';
+import { returnFocus } from '../page/return-focus';
 import { sendPixel } from '../pixels/pixel';
 import { TrdLinkNotice } from '../reviews/link-notice';
 import { getSignOn, mayEdit } from '../session/user-session';
@@ -56,7 +56,7 @@ const icons: Record<string, string> = {
 };
 
 /** A request that saves an answer, or takes it back. */
-type Request = (once: Once) => Promise<Answer<TimelineVerdict>>;
+type Request = (once: Once) => Promise<TimelineVerdict>;
 
 /** How long an answer can be undone, in milliseconds. */
 const undo_time = 5_000;
@@ -116,7 +116,7 @@ export class TimelineEvent {
   protected readonly inprogress = signal('');
   private readonly _answering = change({
     send: async (ask: Request, once) => {
-      const answer = accepted(await ask(once));
+      const answer = await ask(once);
       events.emit('$app:alerts', answer.unread);
       return answer;
     },
@@ -143,6 +143,7 @@ export class TimelineEvent {
   private readonly _title = viewChild<ElementRef<HTMLElement>>('title');
   private readonly _undo_button = viewChild<ElementRef<HTMLElement>>('undo');
   private readonly _injector = inject(Injector);
+  private readonly _toast = inject(Toast);
 
   constructor() {
     const destroyed = inject(DestroyRef);
@@ -217,9 +218,10 @@ export class TimelineEvent {
     if (!(await this._Answer(action.name, (once) => this._SendResolution(status, once)))) return;
     if (status === 'CONFIRMED' || status === 'FIXED')
       this._OfferUndo(status === 'FIXED' ? 'fixed' : 'confirm', (once) => this._SendResolution(null, once));
+    else void this._toast.Show('Saved. Tell us here once it’s settled.');
   }
 
-  private _SendAccuracy(value: boolean | null, once: Once): Promise<Answer<TimelineVerdict>> {
+  private _SendAccuracy(value: boolean | null, once: Once): Promise<TimelineVerdict> {
     const params = { eventID: this.data().eventId, value };
     return API.fetch({ data: { action: 'timeline_confirm', params }, silent: true, ...once });
   }
@@ -227,7 +229,7 @@ export class TimelineEvent {
   private _SendResolution(
     value: 'CONFIRMED' | 'FIXED' | 'NOTACCURATE' | 'WORKING_ON' | null,
     once: Once,
-  ): Promise<Answer<TimelineVerdict>> {
+  ): Promise<TimelineVerdict> {
     const params = { eventID: this.data().eventId, value };
     return API.fetch({ data: { action: 'timeline_resolve', params }, silent: true, ...once });
   }
@@ -257,7 +259,7 @@ export class TimelineEvent {
     this.to_be_removed.set(true);
     this._CountDown();
     // The tapped button is gone, so "Undo" gets the focus.
-    afterNextRender(() => this._undo_button()?.nativeElement.focus({ preventScroll: true }), {
+    afterNextRender(() => returnFocus(this._undo_button()?.nativeElement, { preventScroll: true }), {
       injector: this._injector,
     });
   }

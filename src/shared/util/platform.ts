@@ -7,12 +7,15 @@ declare global {
   }
 }
 
-export const isOnPhone = (): boolean => !isServerRender() && window.Capacitor?.isNativePlatform?.() === true;
+/** An iPhone has it only in the top window, not in the frame of the older application. */
+const bridge = (): Window['Capacitor'] => (isServerRender() ? undefined : top?.Capacitor);
+
+export const isOnPhone = (): boolean => bridge()?.isNativePlatform?.() === true;
 
 /** For development, `?shell=` makes a browser behave like a phone, for as long as the tab is open. */
 function chooseShell(): Shell {
   if (isServerRender()) return 'web';
-  if (isOnPhone()) return window.Capacitor?.getPlatform?.() === 'ios' ? 'ios' : 'android';
+  if (isOnPhone()) return bridge()?.getPlatform?.() === 'ios' ? 'ios' : 'android';
   const requested = new URLSearchParams(location.search).get('shell');
   try {
     if (requested) sessionStorage.setItem('shell', requested);

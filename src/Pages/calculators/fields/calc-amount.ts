@@ -29,7 +29,8 @@ export class CalcAmount {
     return typeof value === 'number' ? value : null;
   });
   protected readonly options = computed(() => ({
-    decimalPlaces: this.amount().noOfDecimals ?? 2,
+    // Where only whole numbers are allowed, "2.5" gets a message. Without the point it would become 25.
+    decimalPlaces: this.amount().noOfDecimals || 2,
     selectOnFocus: true,
     correctOnBlur: false,
   }));

@@ -1,4 +1,5 @@
 import { Component, viewChild } from '@angular/core';
+import type { Feature } from '../../../../contract/plan-features.ts';
 import type { ShownPrice } from '../../../shared/plans/plan-prices';
 import { ngModalDialog } from '../../../shared/overlay';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -15,12 +16,12 @@ import type { GalleryEntry } from '../gallery-entry';
       ad-type="upgrade"
       adview-section="gallery"
       #button="adPixel"
-      (click)="Open('Dark Web Monitoring', button)"
+      (click)="Open('dark-web-monitoring', button)"
     >
       Dark Web Monitoring
     </button>
-    <button class="grey-brds" type="button" (click)="Open('TransUnion Credit Lock')">Credit lock</button>
-    <button class="grey-brds" type="button" (click)="Open('Premium', undefined, true)">Benefits</button>
+    <button class="grey-brds" type="button" (click)="Open('credit-lock')">Credit lock</button>
+    <button class="grey-brds" type="button" (click)="Open(null, undefined, true)">Benefits</button>
     <modal-dialog #host />
   `,
   styles: `
@@ -32,7 +33,7 @@ import type { GalleryEntry } from '../gallery-entry';
 class Upsell {
   private readonly _host = viewChild.required<ngModalDialog>('host');
 
-  protected Open(feature: string, ad?: AdPixelViewDirective, show_benefits = false): void {
+  protected Open(feature: Feature | null, ad?: AdPixelViewDirective, show_benefits = false): void {
     void openUpsell(this._host(), feature, { ad, show_benefits });
   }
 }

@@ -1,9 +1,14 @@
 import { Component, computed, linkedSignal, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
-import type { AccountRule, AlertAccount, AlertRules } from '../../../../contract/monitoring.ts';
+import {
+  type AccountRule,
+  type AlertAccount,
+  type AlertKind,
+  alertKinds,
+  type AlertRules,
+} from '../../../../contract/monitoring.ts';
 import { change } from '../../../shared/change/change';
-import { alertTypes } from '../../../shared/data/account-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
@@ -29,27 +34,13 @@ import {
 import { saveRules } from './save-rules';
 
 export interface AlertChoice {
-  alertType: string;
+  alertType: AlertKind;
   /** The accounts that this alert can apply to. */
   accounts: AlertAccount[];
   rules: AlertRules;
 }
 
-const explained: Record<string, string> = {
-  ACCOUNT_BALANCE_ALERT:
-    'Get an alert when a card’s balance goes above a threshold, or any other balance falls below it.',
-  AVAILABLE_SPENDING_ALERT: 'Get an alert when there is little left to spend.',
-  CREDIT_UTILIZATION_ALERT: 'Using little of your credit is good for your score.',
-  NEW_MERCHANT_ALERT: 'Get an alert when you pay somebody for the first time.',
-  INCOME_ALERT: 'Get an alert when money comes in.',
-  LARGE_PURCHASE_ALERT: 'Get an alert for purchases that are much larger than usual.',
-  SUSPICIOUS_TRANSACTION_ALERT: 'Get an alert for transactions that look as if somebody else made them.',
-  BANK_FEE_ALERT: 'Get an alert when your bank charges a fee.',
-  SUBSCRIPTION_ALERT: 'Get an alert when the price of a subscription changes.',
-  NEW_TRANSACTION_ALERT: 'Get a notification for every transaction you make on your synced accounts.',
-};
-
-/** Changes the settings of one type of alert. Returns the settings as they were saved. */
+/** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
   imports: [Checkbox, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
@@ -69,9 +60,9 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly thresholdOptions = { decimalPlaces: 2, selectOnFocus: true, emptyNull: false };
   protected readonly today = today();
 
-  protected readonly title = computed(() => alertTypes[this.data().alertType] ?? '');
-  protected readonly explanation = computed(() => explained[this.data().alertType] ?? '');
   protected readonly type = computed(() => this.data().alertType);
+  protected readonly title = computed(() => alertKinds[this.type()].name);
+  protected readonly explanation = computed(() => alertKinds[this.type()].explanation);
   protected readonly has_thresholds = computed(() =>
     ['ACCOUNT_BALANCE_ALERT', 'AVAILABLE_SPENDING_ALERT'].includes(this.type()),
   );

@@ -17,7 +17,7 @@ it.each([
   ['AVAILABLE_SPENDING_ALERT', ['Checking', 'Credit Card']],
   ['INCOME_ALERT', ['Checking']],
   ['BANK_FEE_ALERT', types],
-])('%s offers its accounts', (type, offered) =>
+] as const)('%s offers its accounts', (type, offered) =>
   expect(GetAccounts(accounts, type).map(({ id }) => id)).toEqual(offered),
 );
 

@@ -1,4 +1,4 @@
-import type { AccountRule, AlertAccount, AlertRule, AlertRules } from '../../../../contract/monitoring.ts';
+import type { AccountRule, AlertAccount, AlertKind, AlertRule, AlertRules } from '../../../../contract/monitoring.ts';
 
 export type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
 export const kinds: { key: Kind; title: string }[] = [
@@ -9,14 +9,14 @@ export const kinds: { key: Kind; title: string }[] = [
 ];
 
 const without_balance = ['Line of Credit', 'Cash_In_Hand', 'Loans', 'Car Loan', 'Home Loan', 'Student Loan', 'Other'];
-const offered: Record<string, (type: string) => boolean> = {
+const offered: Partial<Record<AlertKind, (type: string) => boolean>> = {
   ACCOUNT_BALANCE_ALERT: (type) => !without_balance.includes(type),
   AVAILABLE_SPENDING_ALERT: (type) => type === 'Credit Card' || type === 'Checking',
   INCOME_ALERT: (type) => type === 'Checking',
 };
 
-/** The accounts that this type of alert can apply to. */
-export const GetAccounts = (accounts: readonly AlertAccount[], alertType: string): AlertAccount[] =>
+/** The accounts that this kind of alert can apply to. */
+export const GetAccounts = (accounts: readonly AlertAccount[], alertType: AlertKind): AlertAccount[] =>
   accounts.filter(({ type }) => offered[alertType]?.(type) ?? true);
 
 export const rulesOf = (rules: AlertRules): AlertRule[] => kinds.flatMap(({ key }) => rules[key] ?? []);

@@ -13,7 +13,6 @@ import {
 import { MatButton } from '@angular/material/button';
 import shown from '@phosphor-icons/core/regular/eye.svg';
 import hidden from '@phosphor-icons/core/regular/eye-slash.svg';
-import type { Answer } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitorType } from '../../../../contract/monitoring.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
@@ -23,15 +22,17 @@ import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { Recaptcha } from '../../../shared/outside/recaptcha';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
 import { phoneDigits } from '../../../shared/util/phone-number';
 import { breachesText, checkOutcome } from './dark-web-check';
+import type { ItemProof } from './monitoring-calls';
 import { inputRule, itemProblem, monitor_types, nameOf, needsCode } from './monitor-types';
 
 interface MonitoringInput {
   monitor_item: string;
   monitor_type: MonitorType;
-  verificationCode: string | null;
+  proof: ItemProof;
 }
 
 export interface AddToMonitoring {
@@ -41,7 +42,7 @@ export interface AddToMonitoring {
   plan: PlanKey;
   /** The types to choose from. If missing, all types are offered. */
   types?: readonly MonitorType[];
-  submitData: (item: MonitoringInput, once: Once) => Promise<Answer<MonitorData>>;
+  submitData: (item: MonitoringInput, once: Once) => Promise<void>;
   updateData?: (item: { monitor_item: string; monitor_type: MonitorType; api_data?: MonitorData }) => void;
   getMonitorData?: () => Promise<MonitorData>;
   isNewItemExposed?: () => boolean;
@@ -49,6 +50,12 @@ export interface AddToMonitoring {
 }
 
 const wrong = 'Something went wrong.';
+/** The service's other refusals can be shown as they are. */
+const refusals: Record<string, string> = {
+  'invalid code': 'This code isn’t right. Please check it, or request another one.',
+  'limit exceeded': 'Too many wrong codes. Please try again later.',
+  'validation error': wrong,
+};
 
 /**
  * Adds an item to look for on the dark web: verifies that it belongs to the member, then shows what the first search
@@ -56,7 +63,7 @@ const wrong = 'Something went wrong.';
  */
 @Component({
   selector: 'add-to-monitoring-ov',
-  imports: [CodeField, DropDown, FieldMessage, Icon, MatButton, ResendButton],
+  imports: [CodeField, DropDown, FieldMessage, Icon, MatButton, Recaptcha, ResendButton],
   templateUrl: 'add-to-monitoring-ov.html',
   styleUrl: 'add-to-monitoring-ov.scss',
 })
@@ -68,6 +75,7 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   protected readonly monitor_type = signal<MonitorType>('email');
   protected readonly monitor_item = signal('');
   protected readonly verification_code = signal('');
+  protected readonly needs_captcha = signal(false);
   protected readonly errors = signal({ monitor_item: '', verification_code: '' });
   private readonly _saving = change({
     send: (item: MonitoringInput, once) => this.data().submitData(item, once),
@@ -145,18 +153,20 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
     this._password_input_type.update((hides) => !hides);
   }
 
-  protected async next(): Promise<void> {
+  /** `captcha` is a token, once the service has asked for one. */
+  protected async next(captcha?: string): Promise<void> {
     if (this.is_loading()) return;
     const type = this.monitor_type();
     if (this.screen() === 'initial') {
       const problem = itemProblem(type, this.monitor_item());
       if (problem) return this._Wrong('monitor_item', problem);
       if (needsCode(type)) return void (await this.sendVerificationCode());
-      return this._sendUpdateData(null, true);
+      return this._sendUpdateData({}, true);
     }
     if (this.verification_code().length < 6)
       return this._Wrong('verification_code', 'Please enter the 6 digits of the code.');
-    await this._sendUpdateData(this.verification_code(), type === 'email' && !!this.data().getMonitorData);
+    const proof = { verificationCode: this.verification_code(), captcha };
+    await this._sendUpdateData(proof, type === 'email' && !!this.data().getMonitorData);
   }
 
   /** Returns false if the code couldn't be sent. */
@@ -172,11 +182,13 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
       events: false,
     }).catch((failure: unknown) => {
       if (!(failure instanceof HttpFailure)) throw failure;
-      return { error: true as const };
+      return { error: true as const, message: wrong };
     });
     this._sending_code.set(false);
     if (answer.error) {
-      this._Wrong(this.screen() === 'initial' ? 'monitor_item' : 'verification_code', wrong);
+      const { message = wrong } = answer;
+      const problem = refusals[message] ?? message;
+      this._Wrong(this.screen() === 'initial' ? 'monitor_item' : 'verification_code', problem);
       return false;
     }
     this.screen.set('verify-code');
@@ -189,16 +201,17 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
   }
 
   /** `waits`: whether to show the screen that waits for the first search. */
-  private async _sendUpdateData(verificationCode: string | null, waits: boolean): Promise<void> {
+  private async _sendUpdateData(proof: ItemProof, waits: boolean): Promise<void> {
     const from = this.screen();
     const item = { monitor_item: this.monitor_item(), monitor_type: this.monitor_type() };
+    this.needs_captcha.set(false);
     this._started = Date.now();
     this._from = from;
     if (waits) {
       this.dark_web_checking.set(true);
       this.screen.set('check-darkweb');
     }
-    if (!(await this._saving.run({ ...item, verificationCode }))) {
+    if (!(await this._saving.run({ ...item, proof }))) {
       this.dark_web_checking.set(false);
       if (this.screen() === 'check-darkweb') this.screen.set(from);
       return;
@@ -211,14 +224,14 @@ export class AddToMonitoringOv extends OverlayContent<AddToMonitoring, 'view-det
 
   /** Returns to the screen with the field that caused the problem. */
   private _Refused(problem: string): void {
+    if (problem.startsWith('captcha')) {
+      this.screen.set('verify-code');
+      return this.needs_captcha.set(true);
+    }
     this.verification_code.set('');
     const is_code = this._from === 'verify-code' && /code|limit/.test(problem);
     this.screen.set(is_code ? 'verify-code' : 'initial');
-    const texts: Record<string, string> = {
-      'invalid code': 'This code isn’t right. Please check it, or request another one.',
-      'limit exceeded': 'Too many wrong codes. Please try again later.',
-    };
-    this._Wrong(is_code ? 'verification_code' : 'monitor_item', texts[problem] ?? problem);
+    this._Wrong(is_code ? 'verification_code' : 'monitor_item', refusals[problem] ?? problem);
   }
 
   private async _Check(item: { monitor_item: string; monitor_type: MonitorType }): Promise<void> {

@@ -20,6 +20,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { DateToText } from '../../../shared/util/dates';
 import { counted } from '../../../shared/util/numbers';
 import { wait } from '../../../shared/util/turns';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import type { AddToMonitoring } from './add-to-monitoring-ov';
 import { breachesText } from './dark-web-check';
 import { monitor_types, nameOf } from './monitor-types';
@@ -44,7 +45,8 @@ const itemOf = (raw_data: MonitoredRecord): MonitoredItem => ({
   is_exposed: raw_data.exposedCount > 0,
   exposed_count: raw_data.exposedCount,
   exposed_at_formatted: day(raw_data.exposedAt),
-  can_edit: raw_data.canRemove && (raw_data.type === 'email' || raw_data.type === 'phone'),
+  // Guests don't get the owner's phone numbers, so they can't replace one.
+  can_edit: raw_data.canRemove && (raw_data.type === 'email' || raw_data.phone !== undefined),
   can_remove: raw_data.canRemove,
   raw_data,
 });
@@ -68,6 +70,8 @@ export class DarkWebMonitoring {
   /** An item was added, changed or searched for, so there may be new alerts. */
   readonly onFetchFreshTimelineEvents = output();
 
+  protected readonly is_own = isOnOwnAccount();
+  protected readonly may_edit = mayEdit();
   protected readonly pencil = pencil;
   protected readonly trash = trash;
   protected readonly breachesText = breachesText;
@@ -105,7 +109,7 @@ export class DarkWebMonitoring {
   private readonly _removal = change({
     send: async ({ type, id }: { type: MonitorType; id: string }, once) => {
       const entries = this._Entries(type).filter((entry) => entry.id !== id);
-      return this._Take(await submitData(type, entries, null, once));
+      this._data.set(await submitData(type, entries, {}, once));
     },
     says: ({ type }) => [`your ${nameOf(type).lower}`, 'was removed'],
   });
@@ -122,9 +126,9 @@ export class DarkWebMonitoring {
       type,
       plan: this.plan(),
       types: this.sections().flatMap((section) => (section.is_open ? [section.type] : [])),
-      submitData: async ({ monitor_item, monitor_type, verificationCode }, once) => {
+      submitData: async ({ monitor_item, monitor_type, proof }, once) => {
         const entries = [...this._Entries(monitor_type), { value: monitor_item }];
-        return this._Take(await submitData(monitor_type, entries, verificationCode, once));
+        this._data.set(await submitData(monitor_type, entries, proof, once));
       },
       getMonitorData: async () => {
         await wait(pause);
@@ -145,11 +149,11 @@ export class DarkWebMonitoring {
       edit_content: number ?? title,
       type,
       plan: this.plan(),
-      submitData: async ({ monitor_item, verificationCode }, once) => {
+      submitData: async ({ monitor_item, proof }, once) => {
         const edit: MonitorEdit = number
           ? { added_phone: monitor_item, removed_phone: [number] }
           : { added_email: monitor_item, removed_email: [title] };
-        return this._Take(await submitEditData(edit, verificationCode, once));
+        this._data.set(await submitEditData(edit, proof, once));
       },
     });
   }
@@ -198,17 +202,11 @@ export class DarkWebMonitoring {
   }
 
   protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), 'Dark Web Monitoring', { ad, selected_plan: 'premium' });
+    return openUpsell(this._host(), 'dark-web-monitoring', { ad });
   }
 
   private _Entries(type: MonitorType): { id: string }[] {
     return this._data().items.flatMap((item) => (item.type === type ? [{ id: item.id }] : []));
-  }
-
-  /** Keeps the current data if the service has refused the change. */
-  private _Take<T extends Awaited<ReturnType<typeof submitData>>>(answer: T): T {
-    if (!answer.error) this._data.set(answer);
-    return answer;
   }
 
   private async _Open(data: AddToMonitoring): Promise<void> {

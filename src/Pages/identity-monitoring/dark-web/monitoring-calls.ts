@@ -1,12 +1,15 @@
-import type { Answer } from '../../../../contract/calls.ts';
+import type { Fields } from '../../../../contract/calls.ts';
 import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../../../contract/monitoring.ts';
 import { API } from '../../../shared/api/api';
 import type { Once } from '../../../shared/change/change';
 import { fieldsFor } from './monitor-types';
 
-const save = (fields: MonitoredFields, code: string | null, once: Once): Promise<Answer<MonitorData>> =>
+/** The code that was sent to a new item, and a captcha if the service has asked for one. */
+export type ItemProof = Pick<Fields<'user_monitoring_data'>, 'verificationCode' | 'captcha'>;
+
+const save = (fields: MonitoredFields, proof: ItemProof, once: Once): Promise<MonitorData> =>
   API.fetch({
-    data: { action: 'user_monitoring_data', update: true, ...(code && { verificationCode: code }), ...fields },
+    data: { action: 'user_monitoring_data', update: true, ...proof, ...fields },
     encryptprops: ['verificationCode', ...Object.keys(fields)],
     silent: true,
     ...once,
@@ -16,9 +19,9 @@ const save = (fields: MonitoredFields, code: string | null, once: Once): Promise
 export const submitData = (
   type: MonitorType,
   items: readonly MonitoredEntry[],
-  verificationCode: string | null,
+  proof: ItemProof,
   once: Once,
-): Promise<Answer<MonitorData>> => save(fieldsFor({ [type]: items }), verificationCode, once);
+): Promise<MonitorData> => save(fieldsFor({ [type]: items }), proof, once);
 
 export interface MonitorEdit {
   added_email?: string;
@@ -28,12 +31,9 @@ export interface MonitorEdit {
 }
 
 /** Replaces one item with another. */
-export const submitEditData = (
-  edit: MonitorEdit,
-  verificationCode: string | null,
-  once: Once,
-): Promise<Answer<MonitorData>> => save(fieldsFor(edit), verificationCode, once);
+export const submitEditData = (edit: MonitorEdit, proof: ItemProof, once: Once): Promise<MonitorData> =>
+  save(fieldsFor(edit), proof, once);
 
 /** Runs the one free search that each member gets. */
-export const searchOnce = (once: Once): Promise<Answer<MonitorData>> =>
+export const searchOnce = (once: Once): Promise<MonitorData> =>
   API.fetch({ data: { action: 'user_monitoring_data', update: true, runOneTimeCheck: true }, silent: true, ...once });

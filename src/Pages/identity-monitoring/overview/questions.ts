@@ -1,5 +1,6 @@
 import { Component, input, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
+import type { Feature } from '../../../../contract/plan-features.ts';
 import { Icon } from '../../../shared/display/icon';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
@@ -10,7 +11,7 @@ interface Question {
   question: string;
   answer: string;
   /** The Premium feature that would help with this question. */
-  feature?: string;
+  feature?: Feature;
 }
 
 const questions: Question[] = [
@@ -27,7 +28,7 @@ const questions: Question[] = [
   {
     question: 'How can I keep others from borrowing in my name?',
     answer: 'Lock your credit report: lenders can’t open it until you unlock it again.',
-    feature: 'TransUnion Credit Lock',
+    feature: 'credit-lock',
   },
   {
     question: 'Can anybody at Quillfin read what I have monitored?',
@@ -91,7 +92,7 @@ export class IdentityQuestions {
     this.expanded.update((all) => toggleItem(all, index));
   }
 
-  protected OnClickUpgradeLink(feature: string, ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._host(), feature, { ad, selected_plan: 'premium' });
+  protected OnClickUpgradeLink(feature: Feature, ad: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._host(), feature, { ad });
   }
 }

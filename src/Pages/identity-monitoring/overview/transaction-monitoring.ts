@@ -8,6 +8,7 @@ import { Icon } from '../../../shared/display/icon';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 
 type Summary = IdentityProtection['transactions'];
 
@@ -31,6 +32,8 @@ export class TransactionMonitoring {
   /** An account was linked, so there is something to monitor now. */
   readonly changed = output();
 
+  protected readonly is_own = isOnOwnAccount();
+  protected readonly has_alerts = computed(() => !this.is_basic() && this.summary().accountsMonitored > 0);
   protected readonly next = next;
   protected readonly is_basic = computed(() => this.plan() === 'basic');
   protected readonly message = computed(() => {
@@ -61,13 +64,13 @@ export class TransactionMonitoring {
   }
 
   protected async OpenTransactionsOv(ad: AdPixelViewDirective): Promise<void> {
-    if (this.is_basic()) return openUpsell(this._host(), 'Transaction Alerts', { ad, selected_plan: 'premium' });
+    if (this.is_basic()) return openUpsell(this._host(), 'transaction-alerts', { ad });
     if (this.summary().accountsMonitored) return navigateTo('/transactions');
     await this._Link();
   }
 
   protected async goToManageAlerts(ad: AdPixelViewDirective): Promise<void> {
-    if (this.is_basic()) return openUpsell(this._host(), 'Transaction Alerts', { ad, selected_plan: 'premium' });
+    if (this.is_basic()) return openUpsell(this._host(), 'transaction-alerts', { ad });
     if (this.summary().accountsMonitored) return navigateTo('/identity-protection/manage-alerts');
     const { SyncToMonitorOv } = await import('./sync-to-monitor-ov');
     if (await this._host().Ask(SyncToMonitorOv)) await this._Link();

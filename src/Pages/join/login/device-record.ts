@@ -7,20 +7,26 @@ import { isNativeAndroid, isNativeApp, isNativeIOS } from '../../../shared/util/
 export async function clientFingerPrint(): Promise<DeviceRecord> {
   const { userAgent, language } = navigator;
   const native = isNativeApp();
-  const [, os = '', version = ''] = /(Android|iPhone OS|Mac OS X|Windows NT|Linux)[ /]?([\d._]*)/.exec(userAgent) ?? [];
   const platform = isNativeAndroid() ? 'android' : isNativeIOS() ? 'ios' : 'web';
   return {
     deviceUniqueId: await browserId(),
     siteId: native ? null : (Cookies.get('site_id') ?? null),
     cookiesEnabled: String(!native && Cookies.enabled()),
     userAgent,
-    os: `${os} ${version.replace(/_/g, '.')}`.trim(),
-    deviceType: /\b(iPhone|iPad|Pixel[^;)]*|SM-\w+)/.exec(userAgent)?.[1] ?? 'Browser',
+    os: systemOf(userAgent),
+    deviceType: /\b(iPhone|iPad|Pixel( (?!Build)\w+)*|SM-\w+)/.exec(userAgent)?.[1] ?? 'Browser',
     timeZone: timeZone(Intl.DateTimeFormat().resolvedOptions().timeZone, new Date()),
     language,
     platform,
     doNotTrack: String(native && navigator.doNotTrack === '1'),
   };
+}
+
+/** The operating system and its version. Android also calls itself Linux. */
+export function systemOf(userAgent: string): string {
+  const system = /(Android|iPhone OS|Mac OS X|Windows NT|Linux(?!.*Android))[ /]?([\d._]*)/;
+  const [, name = '', version = ''] = system.exec(userAgent) ?? [];
+  return `${name} ${version.replace(/_/g, '.')}`.trim();
 }
 
 /** The name of a time zone. If it has characters other than letters, the minutes behind UTC are sent instead. */

@@ -92,7 +92,8 @@ export abstract class LoginBase {
   }
 
   protected Leave(field: keyof Credentials): void {
-    this.left.update((left) => ({ ...left, [field]: true }));
+    // Whoever only passes through an empty form hasn't made a mistake.
+    if (this.input()[field]) this.left.update((left) => ({ ...left, [field]: true }));
   }
 
   protected async Submit(): Promise<void> {
@@ -132,9 +133,9 @@ export abstract class LoginBase {
     void this.Login();
   }
 
-  protected _Refused({ message = '', phone = '', can_change_phone = false }: Refusal): void {
+  protected _Refused({ message = '', phone = '', can_change_phone = false, days }: Refusal): void {
     this.needcaptcha.set(message.startsWith('captcha'));
-    if (message === 'account locked') return navigateTo('/join/incorrect');
+    if (message === 'account locked') return navigateTo('/join/incorrect', { state: { days } });
     if (message === 'code needed') {
       const { email, password, remember } = this.input();
       AppData.group('join:/loginverify', { email, password, remember, can_change_phone, lastfour: phone });

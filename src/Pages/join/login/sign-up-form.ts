@@ -37,8 +37,8 @@ const builder_plan = '/settings/buy?plantype=premium&signup=1&from=credit-builde
 })
 export class SignUpForm {
   readonly query = input.required<SignInQuery>();
-  /** Switches to the sign-in form. */
-  readonly login = input.required<() => void>();
+  /** Switches to the sign-in form, with the address that was typed here. */
+  readonly login = input.required<(email: string) => void>();
 
   /** For features that only need a name: creates an account without a credit report. */
   protected readonly light_signup = computed(() => this.query().tab === 'light');

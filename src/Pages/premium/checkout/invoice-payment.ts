@@ -1,6 +1,5 @@
 import { API } from '../../../shared/api/api';
 import { ownId } from '../../../shared/api/own-id';
-import { accepted } from '../../../shared/data/data-module';
 import { Confirmation } from './payments';
 
 /** Pays one invoice, with any number of attempts. The service charges the member only once. */
@@ -16,7 +15,7 @@ export class InvoicePayment {
     if (payment !== this._request.payment) this._request = { payment, id: crypto.randomUUID() };
     const data = { action: 'pay-invoice', invoiceId, paymentMethodId } as const;
     const options = { encryptprops: ['invoiceId', 'paymentMethodId'], retry: 2, events: false };
-    const { clientSecret } = accepted(await API.fetch({ data, ...options, ...ownId(this._request.id) }));
+    const { clientSecret } = await API.fetch({ data, ...options, ...ownId(this._request.id) });
     if (clientSecret) await this._confirmation.Confirm(clientSecret);
   }
 }

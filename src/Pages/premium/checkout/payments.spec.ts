@@ -16,7 +16,7 @@ it('checks a payment whose confirmation was lost, but not one that was refused',
   const payment = new Confirmation(() => Promise.resolve(cards));
 
   expect(await payment.Resume()).toBe(false);
-  await expect(payment.Confirm('secret')).rejects.toThrow('No connection');
+  await expect(payment.Confirm('secret')).rejects.toThrow('Connection could not be established');
   await expect(payment.Resume()).rejects.toThrow('Declined');
   expect(await payment.Resume()).toBe(false);
   expect(confirmCardPayment.mock.calls).toEqual([['secret'], ['secret']]);

@@ -8,14 +8,15 @@ import { openCards } from '../../../shared/outside/cards';
 import type { CardResult } from '../../../shared/outside/interfaces';
 import { hasSession, isFullUser } from '../../../shared/session/user-session';
 
-/** The payment processor refused the card. Its message can be shown to the member. */
-export class CardRefused extends Error {}
-
 const cardFailed = 'Payment with this card failed, please try again!';
 
+/** Throws if the payment processor refused the card, or if its answer was lost. */
 export function cardId(result: CardResult): string {
-  if (result.error) throw new CardRefused(result.error.message || cardFailed);
-  return result.id;
+  if (!result.error) return result.id;
+  const { type, message } = result.error;
+  throw type === 'api_connection_error'
+    ? new HttpFailure(-10)
+    : new HttpFailure(200, { message: message || cardFailed });
 }
 
 /** The trial can't start without a synced account. */
@@ -25,8 +26,7 @@ export class SyncMissing extends Error {
 
 /** The message for a failed payment. Unexpected errors are also reported, and the member can try again. */
 export function paymentProblem(failure: unknown): string {
-  if (failure instanceof HttpFailure || failure instanceof CardRefused || failure instanceof SyncMissing)
-    return failure.message;
+  if (failure instanceof HttpFailure || failure instanceof SyncMissing) return failure.message;
   captureException(failure);
   return cardFailed;
 }
@@ -97,11 +97,15 @@ export class Confirmation {
   constructor(private readonly _open = openCards) {}
 
   async Confirm(clientSecret: string): Promise<void> {
-    this._secret = clientSecret;
+    await this._Confirm(await decrypted(clientSecret));
+  }
+
+  private async _Confirm(secret: string): Promise<void> {
+    this._secret = secret;
     // The processor confirms the payment in its own window, so its form needs no place on the page.
     const cards = await this._open(document.createElement('div'));
     try {
-      const result = await cards.confirmCardPayment(await decrypted(clientSecret));
+      const result = await cards.confirmCardPayment(secret);
       if (result.error?.type !== 'api_connection_error') this._secret = null;
       this._confirmed = cardId(result);
     } finally {
@@ -113,7 +117,7 @@ export class Confirmation {
   /** Continues an unfinished payment. Returns false if there is none. */
   async Resume(): Promise<boolean> {
     if (this._confirmed) await this._Report();
-    else if (this._secret) await this.Confirm(this._secret);
+    else if (this._secret) await this._Confirm(this._secret);
     else return false;
     return true;
   }
@@ -121,7 +125,7 @@ export class Confirmation {
   private async _Report(): Promise<void> {
     const paymentId = this._confirmed ?? '';
     const options = { retry: 2, events: false, ...ownId(paymentId) };
-    accepted(await API.fetchV2({ action: 'payments/ConfirmPayment', data: { paymentId }, ...options }));
+    await API.fetchV2({ action: 'payments/ConfirmPayment', data: { paymentId }, ...options });
     this._confirmed = null;
   }
 }

@@ -163,7 +163,6 @@ function featurePage(slug: string): Landing | undefined {
   return {
     title: tile.heading,
     text: tile.bullets?.join('. ') ?? tileText(tile, {}),
-    ...(tile.plus && { is_premium_plus: true }),
     is_feature: true,
     runs: [
       beside.filter((tile_id) => tile_id !== id),

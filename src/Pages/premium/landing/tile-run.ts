@@ -15,8 +15,8 @@ import { type Tile, type TileId, tiles, type Wording } from './tiles';
         <div>
           <p class="qf-support qf-muted">
             {{ tile.title }}
-            @if (tile.plus) {
-              <span class="qf-tag plan">Premium+</span>
+            @if (tile.with_plan) {
+              <span class="qf-tag plan">Premium{{ words().is_premium_plus ? '+' : '' }}</span>
             }
           </p>
           <h2>{{ tile.heading }}</h2>

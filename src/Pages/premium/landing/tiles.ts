@@ -1,3 +1,4 @@
+import { planFeatures } from '../../../../contract/plan-features.ts';
 import accounts from '@phosphor-icons/core/regular/bank.svg';
 import alert from '@phosphor-icons/core/regular/bell-ringing.svg';
 import bill from '@phosphor-icons/core/regular/receipt.svg';
@@ -30,8 +31,8 @@ export interface Tile {
   bullets?: string[];
   /** The page with more information. */
   page?: string;
-  /** Only included in Premium+. */
-  plus?: true;
+  /** Names the plan that the page presents. */
+  with_plan?: true;
 }
 
 const inProduct = ({ product }: Wording): string =>
@@ -45,7 +46,7 @@ const inProduct = ({ product }: Wording): string =>
 export const tiles = {
   credit_lock: {
     icon: lock,
-    title: 'Credit Lock',
+    title: planFeatures['credit-lock'].name,
     heading: 'Lock & unlock your credit report easily',
     text: '',
     bullets: [
@@ -57,7 +58,7 @@ export const tiles = {
   },
   loan_monitoring: {
     icon: alert,
-    title: 'Enhanced Loan Monitoring',
+    title: planFeatures['loan-monitoring'].name,
     heading: 'Get alerts about loans not on your credit report',
     text: 'Fraudsters take out payday loans and others that never reach a credit report. We look for those too.',
   },
@@ -75,20 +76,19 @@ export const tiles = {
   },
   identity_theft_insurance: {
     icon: shield,
-    title: 'Identity Theft Insurance',
+    title: planFeatures['identity-insurance'].name,
     heading: 'Get $1 million in coverage',
     text: 'If your identity is stolen, you are covered for up to $1 million.',
   },
   identity_theft_restoration: {
     icon: help,
-    title: 'Identity Theft Restoration',
+    title: planFeatures['identity-restoration'].name,
     heading: 'Access U.S. based identity restoration experts',
     text: 'A restoration expert helps you get your name back.',
-    plus: true,
   },
   dark_web_monitoring: {
     icon: search,
-    title: 'Dark Web Monitoring',
+    title: planFeatures['dark-web-monitoring'].name,
     heading: 'Shine a light on the dark web',
     text: 'Quillfin scans billions of data points every day, and tells you when your information is exposed.',
   },
@@ -100,23 +100,23 @@ export const tiles = {
   },
   usps_address_monitoring: {
     icon: mail,
-    title: 'USPS Address Monitoring',
+    title: planFeatures['usps-address-monitoring'].name,
     heading: 'Protect your mailing address',
     text: 'Keep fraudsters from rerouting your mail.',
   },
   bank_account_monitoring: {
     icon: accounts,
-    title: 'Bank Account Takeover Monitoring',
+    title: planFeatures['bank-account-monitoring'].name,
     heading: 'Keep your cash safe from fraud',
     text: 'We watch your bank accounts for changes that fraudsters make.',
-    plus: true,
+    with_plan: true,
   },
   criminal_activity_monitoring: {
     icon: shield,
-    title: 'Criminal Activity Monitoring',
+    title: planFeatures['criminal-monitoring'].name,
     heading: 'Keep your criminal record clean',
     text: 'Get an alert when a crime is committed in your name.',
-    plus: true,
+    with_plan: true,
   },
   personalized_experience: {
     icon: dashboard,
@@ -134,38 +134,38 @@ export const tiles = {
   },
   subscription_manager: {
     icon: bill,
-    title: 'Subscription Manager',
+    title: planFeatures.recurring.name,
     heading: 'Manage your subscriptions with ease',
     text: (words: Wording) => `Every subscription, what it costs and when it renews, ${inProduct(words)}.`,
   },
   savings_goals: {
     icon: target,
-    title: 'Savings Goals',
+    title: planFeatures.goals.name,
     heading: 'Save for what matters to you',
     text: 'Name what you are saving for, and see how far you are with every deposit.',
   },
   budgeting: {
     icon: budget,
-    title: 'Budgeting',
+    title: planFeatures.budget.name,
     heading: 'A budget that keeps itself',
     text: (words: Wording) =>
       `Get a budget that is made for you. ${words.product ? `Quillfin's ${words.product} categorizes your expenses automatically.` : 'Your expenses will automatically be categorized.'}`,
   },
   net_worth: {
     icon: growth,
-    title: 'Net Worth',
+    title: planFeatures['net-worth'].name,
     heading: 'Grow your net worth',
     text: 'See what you own and owe over time, updated from your synced accounts.',
   },
   automatic_financial_account_sync: {
     icon: accounts,
-    title: 'Automatic Financial Account Sync',
+    title: planFeatures['automatic-sync'].name,
     heading: 'Monitor all your accounts in one place',
     text: (words: Wording) => `Link your bank, card, loan and investment accounts ${inProduct(words)}.`,
   },
   transaction_alerts: {
     icon: alert,
-    title: 'Transaction Alerts',
+    title: planFeatures['transaction-alerts'].name,
     heading: 'Get notified for suspicious activity',
     text: 'Choose alerts for suspicious transactions, large purchases and new merchants.',
   },
@@ -189,13 +189,13 @@ export const tiles = {
   },
   account_sharing: {
     icon: people,
-    title: 'Account Sharing',
+    title: planFeatures['account-sharing'].name,
     heading: 'Collaborative budgeting & credit monitoring',
     text: 'Run the family’s finances together, teach your children, help a parent, or ask a professional. You decide who may look, and who may change something.',
   },
   custom_dashboard: {
     icon: dashboard,
-    title: 'Custom Dashboards',
+    title: planFeatures['custom-dashboards'].name,
     heading: 'Your dashboards, your way!',
     text: 'Keep several dashboards, and choose the one that you see first.',
   },
@@ -219,7 +219,7 @@ export const tiles = {
   },
   creditBuilder: {
     icon: growth,
-    title: 'Credit Builder',
+    title: planFeatures['credit-builder'].name,
     heading: 'Build credit history with your rent and everyday bills',
     text: 'We report your rent, phone and utility payments to TransUnion.',
     page: '/premium/credit-builder',

@@ -27,7 +27,7 @@ export interface ShownCard {
   imports: [AdPixelViewDirective, FeatureBenefits, Icon, MatButton],
   template: `
     <section class="qf-card" [attr.aria-labelledby]="'plan-' + card().key">
-      <div class="head">
+      <div class="qf-card-head">
         <h2 [id]="'plan-' + card().key">{{ card().name }}</h2>
         @if (card().price.badge; as text) {
           <span class="qf-tag good">{{ text }}</span>

@@ -29,6 +29,12 @@ it.each([
     ['Upgrade & Switch Billing', 'Upgrade Now'],
   ],
   [
+    'premium by the month, with an unpaid invoice',
+    who('premium', 'MONTH', { is_unpaid: true }),
+    ['Current Plan', 'Pay Invoice First'],
+    ['Pay Invoice First', 'Pay Invoice First'],
+  ],
+  [
     'premium plus by the month',
     who('premium_plus', 'MONTH'),
     ['Downgrade', 'Downgrade & Switch Billing'],

@@ -13,12 +13,17 @@ export interface Chooser {
   /** The member is in a trial and hasn't paid yet. */
   is_trial: boolean;
   is_logged_in: boolean;
+  /** The member has to pay an invoice before they can change their plan. */
+  is_unpaid?: boolean;
 }
 
-/** The label of a plan's button, and what it does: open the checkout, schedule a change, take it back, or nothing. */
+/**
+ * The label of a plan's button, and what it does: open the checkout, schedule a change, take it back, pay an invoice, or
+ * nothing.
+ */
 export interface Choice {
   label: string;
-  does: 'buy' | 'change' | 'keep' | null;
+  does: 'buy' | 'change' | 'keep' | 'pay' | null;
 }
 
 const buy = (label: string): Choice => ({ label, does: 'buy' });
@@ -26,6 +31,11 @@ const change = (label: string): Choice => ({ label, does: 'change' });
 const nothing = (label: string): Choice => ({ label, does: null });
 
 export function choiceFor(card: PaidPlan, price: Price, annual: boolean, who: Chooser): Choice {
+  const choice = usualChoice(card, price, annual, who);
+  return who.is_unpaid && choice.does ? { label: 'Pay Invoice First', does: 'pay' } : choice;
+}
+
+function usualChoice(card: PaidPlan, price: Price, annual: boolean, who: Chooser): Choice {
   const { plan, active_interval, is_combined, is_trial, is_logged_in } = who;
   if (!is_logged_in) return buy(price.freeTrial ? startTrialText(price) : 'Sign Up');
   const switches = is_combined && active_interval !== (annual ? 'YEAR' : 'MONTH');

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
-import { featureList } from '../../../shared/plans/plan-features';
+import { premiumFeatures } from '../../../shared/plans/plan-features';
 import { TextField } from '../../../shared/forms/text-field';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
@@ -34,7 +34,7 @@ const reasons: Record<string, string> = {
   styleUrl: 'overlays.scss',
 })
 export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResult> {
-  protected readonly features = featureList;
+  protected readonly features = premiumFeatures;
   protected readonly show_features = signal(false);
   protected readonly form = messageForm({ name: '', email: '' });
   protected readonly access = access;

@@ -6,7 +6,6 @@ import children from '@phosphor-icons/core/regular/piggy-bank.svg';
 import parents from '@phosphor-icons/core/regular/shield-check.svg';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { ShareRecord } from '../../../../contract/settings.ts';
-import type { Answer } from '../../../../contract/calls.ts';
 import type { HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
@@ -16,11 +15,11 @@ import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { DeleteConfirmOv, ngModalDialog } from '../../../shared/overlay';
-import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
+import { pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { getSignOn } from '../../../shared/session/user-session';
+import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { GetShares, shareCalls, type Shares } from '../shares';
@@ -34,7 +33,7 @@ interface UsersData extends Shares {
 
 interface ShareChange {
   shareToken: string;
-  send: (shareToken: string, once: Once) => Promise<Answer<{ message: string }>>;
+  send: (shareToken: string, once: Once) => Promise<{ message: string }>;
   says: readonly [what: string, happens: `was ${string}`];
 }
 
@@ -44,6 +43,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<UsersData> {
+    if (getSignOn()?.invited && !isVelmoraUser()) redirectTo('/join');
     const [shares, profile, prices] = await Promise.all([
       GetShares(),
       ProfileFetch(),
@@ -97,7 +97,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const price = priceText(this.data().premium?.price.effectivePrice);
     const result = await this._modal().Ask(AddAuthorizedUserOv, { at_limit, allowed, price });
     if (result?.action === 'upgrade') {
-      await openUpsell(this._modal(), 'Account Sharing', { selected_plan: 'premium', ad });
+      await openUpsell(this._modal(), 'account-sharing', { ad });
       await this.DataRetry();
     } else if (result) {
       // After a lost answer, the list may have the new user already.

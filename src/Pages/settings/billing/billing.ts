@@ -23,6 +23,7 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 import { today } from '../../../shared/util/dates';
 import { isNativeIOS } from '../../../shared/util/platform';
 import { cardName, spokenCard } from '../../premium/checkout/card-name';
+import { confirmCancel } from '../../premium/confirm-cancel';
 import { confirmChange, ShowiOSSubscriptionDialog, storeSteps } from '../../premium/confirm-change';
 import { cancelSubscription, keepSubscription } from '../../premium/plan-changes';
 import { GetPlanPrices, type PlanPrices } from '../../premium/plan-prices';
@@ -122,12 +123,8 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
   protected async CancelSubscription(plan: Subscription): Promise<void> {
     if (this.loading()) return;
     if (plan.isAppleOrder) return ShowiOSSubscriptionDialog(this._ConfirmDialog());
-    const { productTitle: title, currentPeriodEndDate: end } = plan;
-    const then = plan.hasFailedPayment
-      ? `Your ${title} features end now.`
-      : `You will have access to all ${title} features until ${end}.`;
-    if (!(await confirmChange(this._ConfirmDialog(), 'Are you sure you want to cancel your subscription?', then)))
-      return;
+    const { productTitle: title, currentPeriodEndDate: end, hasFailedPayment } = plan;
+    if (!(await confirmCancel(this._ConfirmDialog(), title, hasFailedPayment ? undefined : end))) return;
     if (await this.cancellation.run(plan.orderId))
       navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
   }

@@ -114,7 +114,8 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
       this._Answered(await this._Send());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      events.emit('$app:error', {});
+      // Without a connection, it isn't our engineers who have to solve the problem.
+      events.emit('$app:error', failure.status < 0 ? { title: 'Not sent', content: failure.message } : {});
     } finally {
       this.form_pending.set(false);
     }

@@ -101,7 +101,7 @@ export const documents = {
       {
         id: 'withdrawing',
         title: 'Changing your mind',
-        text: 'Write to our support. Parts of the service need this consent.',
+        text: 'Contact support. Parts of the service need this consent.',
       },
     ],
   },
@@ -157,7 +157,7 @@ export const documents = {
       {
         id: 'what-we-do',
         title: 'What we do',
-        text: 'Every page can be used with a keyboard and with a screen reader, and follows the text size and the colours that you have chosen.',
+        text: 'Every page can be used with a keyboard and with a screen reader, and follows the text size and the colors that you have chosen.',
       },
       {
         id: 'tell-us',

@@ -24,6 +24,7 @@ import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { notSaved } from '../../../shared/settings/not-saved';
 import { PasswordForm } from '../../../shared/settings/password-form';
 import { plain } from '../../../shared/settings/plain';
+import { keepAddress } from '../../../shared/settings/quick-login';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { isNativeApp } from '../../../shared/util/platform';
 import { SettingsHead } from '../../../shared/settings/settings-head';
@@ -85,7 +86,11 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   protected readonly primary_email_changing = signal('');
   private readonly _primary = change({
     send: (Email: string, once) =>
-      API.fetch({ data: { action: 'make-primary-user-email', Request: { Email } }, encryptprops: ['Email'], ...once }),
+      API.fetch({
+        data: { action: 'make-primary-user-email', Request: { Email } },
+        encryptprops: ['Email'],
+        ...once,
+      }).then(keepAddress),
     says: () => ['your primary email address', 'was changed'],
     reason: () => notSaved,
   });
@@ -93,7 +98,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
   protected readonly switches = savedAtOnce(() => ({ qfsnapshot: this.data().snapshot.status ?? false }), {
     send: async ({ qfsnapshot: flag = false }, once) =>
-      void accepted(await API.fetch({ data: { action: 'update_snapshot', flag }, ...once })),
+      void (await API.fetch({ data: { action: 'update_snapshot', flag }, ...once })),
     says: ['your Quillstride Snapshot', 'was changed'],
     reason: () => notSaved,
   });

@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { RouterLink } from '@angular/router';
+import { type Feature, includes } from '../../../../contract/plan-features.ts';
 import {
   type CommunitySettings,
   communityTopics,
@@ -17,7 +18,7 @@ import type { NotificationSettings } from '../../../../contract/settings.ts';
 import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { accepted } from '../../../shared/data/data-module';
-import { type PaidPlan, ownPlanKey } from '../../../shared/plans/plan-names';
+import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { type Choice, DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multiple';
@@ -79,15 +80,15 @@ async function pushIsOn(): Promise<boolean> {
 
 type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
 
-/** The topics that need a paid plan. All others are included in every plan. */
-const planOf: Partial<Record<TextTopic, PaidPlan>> = {
-  enhancedLoanMonitoring: 'premium',
-  darkWeb: 'premium',
-  transactionAlerts: 'premium',
-  creditLockFreeze: 'premium',
-  nameAddress: 'premium_plus',
-  bankAccounts: 'premium_plus',
-  criminal: 'premium_plus',
+/** The topics that belong to a feature of a paid plan. All others are included in every plan. */
+const featureOf: Partial<Record<TextTopic, Feature>> = {
+  enhancedLoanMonitoring: 'loan-monitoring',
+  darkWeb: 'dark-web-monitoring',
+  transactionAlerts: 'transaction-alerts',
+  creditLockFreeze: 'credit-lock',
+  nameAddress: 'identity-texts',
+  bankAccounts: 'identity-texts',
+  criminal: 'identity-texts',
 };
 
 /** Mails about a new score are turned on and off together with the score updates. */
@@ -124,7 +125,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     ['MONTHLY', 'Monthly'],
     ['NEVER', 'Never'],
   ] as const;
-  protected readonly texts = entries(textTopics).map(([key, label]) => ({ key, label, plan: planOf[key] }));
+  protected readonly texts = entries(textTopics).map(([key, label]) => ({ key, label, feature: featureOf[key] }));
   protected readonly savings = entries(savingsMails);
   protected readonly tiers = mailTiers;
   protected readonly activities = [
@@ -135,12 +136,12 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   ] as const;
 
   protected readonly settings = savedAtOnce(() => this.data().settings, {
-    send: async (changes, once) => void accepted(await saveNotifications(changes, once)),
+    send: async (changes, once) => void (await saveNotifications(changes, once)),
     ...about('credit'),
   });
   protected readonly community = savedAtOnce(() => this.data().community, {
     send: async (changes, once) =>
-      void accepted(await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, ...once })),
+      void (await API.fetch({ data: { action: 'set_notification_rpc', ...changes }, ...once })),
     ...about('profile'),
   });
   /** `on`: the emails that the member has turned on again here. */
@@ -150,7 +151,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
         return { commId, emailType, emailStatus: 'true' as const };
       });
       const data = { action: 'update_subscription_logged', preferences, tierSelected: tier } as const;
-      accepted(await API.fetch({ data, ...once }));
+      await API.fetch({ data, ...once });
     },
     ...about('profile'),
   });
@@ -158,7 +159,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   protected readonly push_topics = savedAtOnce((): PushSettings => this.data().push, {
     send: async ({ CREDIT_SCORE_ALERT = false }, once) => {
       const data = { CREDIT_SCORE_ALERT };
-      accepted(await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, ...once }));
+      await API.fetchV2({ action: 'settings/UpdateUserPushSettings', data, ...once });
     },
     ...about('credit'),
   });
@@ -188,8 +189,8 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
   private readonly _toast = inject(Toast);
   private readonly _host = viewChild.required(ngModalDialog);
 
-  protected Lacks(plan: PaidPlan): boolean {
-    return this.is_user_basic() || (plan === 'premium_plus' && this._plan() !== plan);
+  protected Lacks(feature: Feature): boolean {
+    return !includes(this._plan(), feature);
   }
 
   protected async Save(changes: Partial<NotificationSettings>): Promise<void> {

@@ -106,7 +106,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
         ...(landing && { selectedLandingPage: landingKey(landing, this.landings) }),
         ...(bottomNavigation && { bottomNavigation }),
       };
-      accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once }));
+      await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once });
       if (bottomNavigation) LocalStorage.set('userBtmNav', bottomNavigation);
       setUserDetails({}); // makes the tab bar read the new setting
     },

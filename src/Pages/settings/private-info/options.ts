@@ -42,12 +42,13 @@ export const isPicked = (key: string): key is Picked => key in options;
 export const labelOf = ({ labels, values }: Options<unknown>, value: unknown): string =>
   labels[values.indexOf(value)] ?? '';
 
-/**
- * The percentage of the page that is filled in. It starts at 50%, because the service already knows half of the data.
- */
+/** How many answers the service has from the credit report. */
+const alreadyKnown = 8;
+
+/** The percentage of the answers that are known. */
 export function completion(info: Partial<PrivateInfo>): number {
   const { maritalStatus, occupation, education, income, heightFeet, heightInches, tobaccoUsage } = info;
-  const answered = [
+  const answers = [
     maritalStatus,
     occupation,
     education,
@@ -57,8 +58,9 @@ export function completion(info: Partial<PrivateInfo>): number {
     Number(heightFeet) > 0 && heightInches,
     (info.weight ?? 0) > 0,
     tobaccoUsage,
-  ].filter(Boolean).length;
-  return Math.round(((8 + answered) * 100) / 17);
+  ];
+  const known = alreadyKnown + answers.filter(Boolean).length;
+  return Math.round((known * 100) / (alreadyKnown + answers.length));
 }
 
 export type NameError = 'required' | 'minlength' | 'invalid';

@@ -142,7 +142,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     super();
     followFragment();
     const saved = computed(() => JSON.stringify(this.ParseInitialData(this.data())));
-    askBeforeLeaving(this._modal, () => JSON.stringify(this.settings()) !== saved());
+    askBeforeLeaving(this._modal, () => JSON.stringify(this.settings()) !== saved(), this.info.busy);
   }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {

@@ -147,7 +147,7 @@ export class PublicInfoForm implements OnInit {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   constructor() {
-    askBeforeLeaving(this._modal, this.changed);
+    askBeforeLeaving(this._modal, this.changed, this.saving);
   }
 
   ngOnInit(): void {

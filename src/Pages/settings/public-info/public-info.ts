@@ -4,6 +4,7 @@ import type { PublicSettings } from '../../../../contract/public-info.ts';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { accepted } from '../../../shared/data/data-module';
+import { ProfileFetch } from '../../../shared/data/profile-data';
 import { Plume } from '../../../shared/display/plume';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -50,7 +51,10 @@ export class SettingsPublicInfo extends VelmoraPage<PublicSettings> {
   protected readonly record = linkedSignal(() => this.data());
   protected readonly isActivated = computed(() => this.record().active !== false);
   protected readonly activation = change({
-    send: (_: null, once) => API.fetch({ data: { action: 'activate_public_profile' }, ...once }),
+    send: async (_: null, once) => {
+      const { firstName: first_name, lastName: last_name } = await ProfileFetch();
+      return API.fetch({ data: { action: 'activate_public_profile', first_name, last_name }, ...once });
+    },
     says: () => ['your public profile', 'was activated'],
     reason: () => 'Error activating your profile... Please try again',
   });

@@ -5,6 +5,7 @@ import { change } from '../../../shared/change/change';
 import { ngFocus } from '../../../shared/directives/focus';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { returnFocus } from '../../../shared/page/return-focus';
 import { mayEdit } from '../../../shared/session/user-session';
 import { dollars, readSigned, signedText } from './budget-rules';
 
@@ -46,6 +47,8 @@ export class BudgetAmount {
   protected readonly old_amount = signal(0);
   /** The amount that the field begins with. */
   protected readonly shown_amount = signal(0);
+  /** The field is back because its amount wasn't saved. */
+  protected readonly reopened = signal(false);
   private _typed: number | null = null;
 
   protected readonly text = computed(
@@ -56,6 +59,7 @@ export class BudgetAmount {
   protected readonly options = { decimalPlaces: 0, selectOnFocus: true };
   private readonly _current = inject(CurrentPage);
   private readonly _button = viewChild<ElementRef<HTMLElement>>('button');
+  private readonly _field = viewChild<ElementRef<HTMLElement>>('field');
 
   protected Edit(): void {
     if (this.isLoadingAmount()) return;
@@ -63,6 +67,7 @@ export class BudgetAmount {
     this.shown_amount.set(this.old_amount());
     this._typed = this.old_amount();
     this.saving.clear();
+    this.reopened.set(false);
     this.isEditAmount.set(true);
   }
 
@@ -95,10 +100,12 @@ export class BudgetAmount {
     if (await this.saving.run(amount)) return this._current.DataRetry();
     // What was typed isn't lost. The member can correct it, or save it again.
     this.shown_amount.set(amount);
+    this.reopened.set(true);
     this.isEditAmount.set(true);
+    setTimeout(() => returnFocus(this._field()?.nativeElement));
   }
 
   private _Focus(): void {
-    setTimeout(() => this._button()?.nativeElement.focus());
+    setTimeout(() => returnFocus(this._button()?.nativeElement));
   }
 }

@@ -3,10 +3,9 @@ import type { BudgetSettings } from '../../../../contract/budget.ts';
 import type { Priority } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
-import { accepted } from '../../../shared/data/data-module';
 import { CurrentPage } from '../../../shared/page/current-page';
 
-type Send = (once: Once) => Promise<Parameters<typeof accepted>[0]>;
+type Send = (once: Once) => Promise<unknown>;
 /** The words for the messages, as `change()` takes them. */
 type Says = readonly [what: string, happens: `${'was' | 'were'} ${string}`];
 
@@ -79,15 +78,10 @@ export class BudgetChanges {
   SavePriority(transactionIds: string[], priority: Priority): Promise<boolean> {
     const data = { transactionIds, priority };
     const send: Send = async (once) => {
-      const answer = await API.fetchV3({
-        method: 'POST',
-        action: 'budgeting/transactions/bulk-edit',
-        data,
-        ...once,
-      });
-      if (accepted(answer).failedCount)
+      const action = 'budgeting/transactions/bulk-edit';
+      const { failedCount } = await API.fetchV3({ method: 'POST', action, data, ...once });
+      if (failedCount)
         throw new HttpFailure(200, { message: "Some transactions couldn't be changed. Please try again." });
-      return answer;
     };
     return this._Run(['the new priority', 'was saved'], this._priorities(send));
   }

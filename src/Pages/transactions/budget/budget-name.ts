@@ -7,6 +7,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { returnFocus } from '../../../shared/page/return-focus';
 
 /** The heading of a line. Names that the member chose can be changed. */
 @Component({
@@ -85,7 +86,7 @@ export class BudgetName {
   protected Close(by_key: boolean): void {
     this.saving.clear();
     this.isEditName.set(false);
-    if (by_key) setTimeout(() => this._button()?.nativeElement.focus());
+    if (by_key) setTimeout(() => returnFocus(this._button()?.nativeElement));
   }
 
   /** The field stays open until the name is saved, so that nothing typed is lost. */

@@ -16,7 +16,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
-import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { counted } from '../../../shared/util/numbers';
 import { BudgetChanges } from './budget-changes';
 import { BudgetRow } from './budget-row';
@@ -73,7 +73,7 @@ export class BudgetingPage extends VelmoraPage<Budget> {
   protected readonly month = linkedSignal(() => this.data().month);
   protected readonly may_edit = mayEdit();
   /** Members with a light account were never asked what they earn and spend. Without transactions, a draft is empty. */
-  protected readonly can_draft = computed(() => isFullUser() || this.month().basis !== 'entered');
+  protected readonly can_draft = computed(() => hasCreditReport() || this.month().basis !== 'entered');
   protected readonly is_by_bucket = computed(() => this.month().budgetingMode === 'BY_BUCKET');
   protected readonly leftover = computed(() =>
     this.month().active_month_type === 'current' ? leftoverText(this.month().leftover) : '',

@@ -7,7 +7,6 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
-import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
@@ -50,9 +49,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected readonly transaction_review_settings = savedAtOnce(() => choicesOf(this.data().review), {
     send: async (_, once) => {
       const call = { method: 'POST', action: 'budgeting/transactions/review/update-settings' } as const;
-      const stored = accepted(
-        await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once }),
-      );
+      const stored = await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once });
       LocalStorage.set('tr_review_sett', stored);
       void this._service.GetTransactionToReview(true);
     },
@@ -63,7 +60,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
     {
       send: async ({ showRemainingIncomeIndicator: showRemainingIncomeWaterFall = false }, once) => {
         const call = { method: 'POST', action: 'budget/set-budgeting-setting' } as const;
-        accepted(await API.fetchV3({ ...call, data: { showRemainingIncomeWaterFall }, ...once }));
+        await API.fetchV3({ ...call, data: { showRemainingIncomeWaterFall }, ...once });
       },
       says: ['your settings', 'were saved'],
     },
@@ -75,7 +72,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
 
   protected ChangeSetting<K extends keyof ReviewChoices>(field: K, value: ReviewChoices[K]): void {
     if (field === 'transactionWithAlert' && value && this.is_basic())
-      void openUpsell(this._overlay(), 'Transaction Alerts', { selected_plan: 'premium' });
+      void openUpsell(this._overlay(), 'transaction-alerts');
     else void this.transaction_review_settings.save(changed(this.transaction_review_settings(), field, value));
   }
 

@@ -8,6 +8,7 @@ import { Icon } from '../../../shared/display/icon';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { DeleteConfirmOv } from '../../../shared/overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
+import { returnFocus } from '../../../shared/page/return-focus';
 
 export type LabelFormEvent = 'saved' | 'deleted' | 'cancelled';
 
@@ -63,9 +64,7 @@ export class TransactionLabelEditComponent {
     effect(() => {
       const is_form = this.is_form();
       if (is_form) this._field()?.nativeElement.focus();
-      // Returns the focus to the label, unless another form was opened in the meantime.
-      else if (was_form && (!document.activeElement || document.activeElement === document.body))
-        this._row()?.nativeElement.focus();
+      else if (was_form) returnFocus(this._row()?.nativeElement);
       was_form = is_form;
     });
   }
@@ -82,7 +81,7 @@ export class TransactionLabelEditComponent {
     if (labelText.length > longestLabel) return this._Wrong(`Enter a name of at most ${longestLabel} characters.`);
     if (labelText === this.label()) return this.OnLabelFormEvent.emit('cancelled');
     if (await this.saving.run(labelText)) this.OnLabelFormEvent.emit('saved');
-    else this._field()?.nativeElement.focus();
+    else returnFocus(this._field()?.nativeElement);
   }
 
   protected async Delete(): Promise<void> {

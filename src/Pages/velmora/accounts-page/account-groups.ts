@@ -1,5 +1,5 @@
+import { syncState } from '../../../../contract/account.ts';
 import type { AccountKind, BureauReport, LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
-import { syncState } from '../../../shared/accounts/sync-state';
 import { balanceOf } from './account-facts';
 
 /** Accounts with a common heading. */

@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
+import { syncState } from '../../../../contract/account.ts';
 import { link, openLinking } from '../../../shared/accounts/open-linking';
-import { syncState } from '../../../shared/accounts/sync-state';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API } from '../../../shared/api/api';
 import { savingsQuestions } from '../../../shared/card-savings/savings-questions';
@@ -17,7 +17,9 @@ import { AppContainer, ngModalDialog } from '../../../shared/overlay/modal-dialo
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
-import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
+import { openUpsell } from '../../../shared/premium/open-upsell';
+import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
@@ -39,6 +41,7 @@ import { limitOf } from '../../../shared/money/account';
 const tags = {
   synced: { text: 'Synced', look: '' },
   manual: { text: 'Manual', look: '' },
+  paused: { text: 'Updates paused', look: '' },
   expired: { text: 'Needs your attention', look: 'warn' },
   'bank-issue': { text: 'Bank Issue', look: 'warn' },
   none: null,
@@ -87,10 +90,10 @@ export class TradelineLayout {
   );
 
   protected readonly is_own = isOnOwnAccount();
-  protected readonly may_edit = isFullUser() && mayEdit();
+  protected readonly may_edit = hasCreditReport() && mayEdit();
   protected readonly by_hand = computed(() => {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
-    return this.may_edit && !!account && !account.synced;
+    return this.may_edit && !!account && (!account.synced || this.state() === 'paused');
   });
   protected readonly creditor = computed(() => plainText(this.tradeline().creditorSubInfoName ?? this.name()));
   protected readonly has_questions = computed(() => {
@@ -166,6 +169,10 @@ export class TradelineLayout {
       returnTo: `/accounts/${idOf(account)}`,
     }).finally(() => this.fetching_acc.set(false));
     if (changed) await this._Refresh();
+  }
+
+  protected Upgrade(ad: AdPixelViewDirective): Promise<void> {
+    return openUpsell(this._overlay(), 'automatic-sync', { ad });
   }
 
   protected async StopSyncing(): Promise<void> {

@@ -22,6 +22,12 @@ import { cents, formatMoney } from '../../../shared/util/money';
         <dt>Not for a goal</dt>
         <dd>{{ money(available()) }}</dd>
       </div>
+      @if (missing()) {
+        <div>
+          <dt>Missing for your goals</dt>
+          <dd>{{ money(missing()) }}</dd>
+        </div>
+      }
     </dl>
   `,
   styleUrl: 'facts.scss',
@@ -35,6 +41,10 @@ export class TrdAccountGoals {
   protected readonly money = formatMoney;
   protected readonly cents = ({ currentAmount }: GoalRecord): number => cents(currentAmount ?? 0);
   protected readonly available = computed(() =>
-    this.goals().reduce((left, goal) => left - this.cents(goal), this.balance()),
+    Math.max(
+      0,
+      this.goals().reduce((left, goal) => left - this.cents(goal), this.balance()),
+    ),
   );
+  protected readonly missing = computed(() => cents(this.goals().find(({ missing }) => missing)?.missing ?? 0));
 }

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
+import { syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
-import { syncState } from '../../../shared/accounts/sync-state';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { DateToText } from '../../../shared/util/dates';
 
@@ -16,6 +16,9 @@ import { DateToText } from '../../../shared/util/dates';
     p + * {
       margin-top: 12px;
     }
+    .qf-button + .qf-link {
+      margin-left: 16px;
+    }
   `,
   host: { class: 'qf-card' },
 })
@@ -29,8 +32,11 @@ export class TrdLinkedDetails {
   readonly link = output<{ fix: boolean; view_id: string }>();
   readonly sync = output();
   readonly stop = output();
+  /** The member wants the plan with which the updates go on. */
+  readonly offer = output<AdPixelViewDirective>();
 
   protected readonly state = computed(() => syncState(this.account()));
+  protected readonly paused_since = computed(() => DateToText(this._known()?.pausedSince, { noCurrentYear: true }));
   private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
   protected readonly issue = computed(() => this._known()?.finicityDetails?.tooltipText.replace(/^N\/A$/, ''));
   protected readonly last_updated = computed(() =>

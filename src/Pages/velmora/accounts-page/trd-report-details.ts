@@ -38,6 +38,7 @@ export function reportRows(account: TradelineRecord): Row[] {
     { label: 'Min. Monthly Payment', value: payment ? money(payment / 100) : '' },
     { label: 'Balance', value: money(account.balance) },
     { label: 'Amount Past Due', value: amountPastDue ? money(amountPastDue) : '' },
+    { label: 'Past Due Since', value: DateToText(account.pastDueSince, { shortM: true }) },
     { label: 'Credit Limit', value: limitOf(account) ? money(limitOf(account) / 100) : '', more: true },
     { label: 'Highest Balance', value: highestBalance ? money(highestBalance) : '', more: true },
     { label: 'Account Condition', value: account.openClosedSymbol === 'C' ? 'Closed' : 'Open', more: true },

@@ -3,7 +3,6 @@ import type { BillChange, BillRecord } from '../../../../contract/account-pages.
 import { HasNotificationPermissions } from '../../../native/app-notifications';
 import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
-import { accepted } from '../../../shared/data/data-module';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
@@ -36,7 +35,7 @@ export class TrdUpcomingPayment {
     send: async (data, once) => {
       const action = 'budgeting/rules/subscription-rules/:id';
       const params = { id: this.account_id() };
-      return accepted(await API.fetchV3({ method: 'POST', action, params, data, ...once }))[0];
+      return (await API.fetchV3({ method: 'POST', action, params, data, ...once }))[0];
     },
     says: ['the upcoming payment', 'was changed'],
   });

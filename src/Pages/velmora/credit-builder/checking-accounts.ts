@@ -2,6 +2,7 @@ import { booleanAttribute, Component, input, output, signal } from '@angular/cor
 import bank from '@phosphor-icons/core/regular/bank.svg';
 import type { CheckingAccount } from '../../../../contract/credit-builder.ts';
 import { Icon } from '../../../shared/display/icon';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 
 /** Checking accounts with the logos of their banks. If an account has stopped syncing, it can be repaired here. */
 @Component({
@@ -23,10 +24,12 @@ import { Icon } from '../../../shared/display/icon';
             <p class="qf-support">
               Your checking account has stopped syncing. Please fix the issue to resume reporting.
             </p>
-            <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
+            @if (is_own) {
+              <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
+            }
           }
         </div>
-        @if (removable()) {
+        @if (is_own && removable()) {
           <button
             class="qf-link"
             type="button"
@@ -66,6 +69,7 @@ export class CheckingAccounts {
   readonly fix = output<CheckingAccount>();
   readonly remove = output<CheckingAccount>();
 
+  protected readonly is_own = isOnOwnAccount();
   protected readonly bank = bank;
   /** Logos that failed to load. */
   private readonly _broken = signal<readonly string[]>([]);

@@ -43,6 +43,7 @@ export class CreditAccountTab {
   /** A member on the free plan wants to open an account. */
   readonly premium = output<string>();
 
+  protected readonly is_own = isOnOwnAccount();
   protected readonly right = right;
   protected readonly files = files;
   protected readonly standing = standing;

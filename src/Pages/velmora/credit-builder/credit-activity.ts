@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { StatementTransaction } from '../../../../contract/credit-builder.ts';
 import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransaction } from './statements';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 
 /** The purchases and payments of the credit account. Scheduled payments can be cancelled. */
 @Component({
@@ -12,7 +13,7 @@ import { FormatTransactionAmount, IsFailedPaymentTransaction, IsPaymentTransacti
           <div class="qf-name">{{ row.display_name }}</div>
           <div class="qf-support qf-muted">
             {{ row.effectiveDateStr }}
-            @if (row.schedPaymentPublicId; as id) {
+            @if (is_own && row.schedPaymentPublicId; as id) {
               •
               <button
                 class="qf-link"
@@ -58,6 +59,7 @@ export class CreditActivity {
   readonly rows = input.required<readonly StatementTransaction[]>();
   /** The id of the payment that is being cancelled. */
   readonly canceling = input<string | null>(null);
+  protected readonly is_own = isOnOwnAccount();
   readonly onCancel = output<StatementTransaction>();
 
   protected readonly FormatTransactionAmount = FormatTransactionAmount;

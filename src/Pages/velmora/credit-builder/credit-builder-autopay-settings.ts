@@ -1,15 +1,9 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type {
-  AutopayAmountType,
-  CheckingAccount,
-  PaymentPage,
-  ScheduledPayment,
-} from '../../../../contract/credit-builder.ts';
+import type { AutopayAmountType, CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { accepted } from '../../../shared/data/data-module';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { formValue } from '../../../shared/forms/form-value';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
@@ -39,6 +33,7 @@ export class CreditBuilderAutopaySettingsGuard extends PaymentGuard {}
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
 export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
+  protected readonly is_own = isOnOwnAccount();
   protected readonly types: [AutopayAmountType, string][] = [
     ['AMOUNT_DUE', 'Minimum amount due'],
     ['STATEMENT_BALANCE', 'Statement balance'],
@@ -68,7 +63,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
       const financialAccountId = this.payer();
       if (financialAccountId !== this.data().financialAccountId) {
         const action = 'creditaccount/ChooseAccount';
-        accepted(await API.fetchV3({ method: 'POST', action, data: { financialAccountId }, events: false, ...once }));
+        await API.fetchV3({ method: 'POST', action, data: { financialAccountId }, events: false, ...once });
       }
       const autopayOptIn = this.auto_pay();
       const chosen = { autopayDay: Number(this.selectedDay()), autopayAmountType: this.amountType() };
@@ -81,8 +76,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
 
   private readonly _linking = viewChild.required<ngModalDialog>('linking');
   private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
-  private readonly _actions = new PaymentActions(() => this._confirmation());
-  protected readonly canceling_payment_id = this._actions.canceling_payment_id;
+  protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _page = inject(CurrentPage);
   private _pending_autopay: boolean | null = null;
 
@@ -106,7 +100,7 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   }
 
   protected async SaveSettings(): Promise<void> {
-    if (this.canceling_payment_id()) return;
+    if (this.actions.canceling_payment_id()) return;
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (await this.settings.run({})) this.onBack();
   }
@@ -117,16 +111,6 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
     const options = { fix: !!account, returnTo: '/credit-builder/autopay-settings' };
     if (await openLinking(this._linking(), { ...from, qfLoanType: 'Bank Account' }, options))
       await Renew(() => this.DataRetry());
-  }
-
-  protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (await this._actions.Cancel(row)) await this.DataRetry();
-  }
-
-  protected async EnableScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (!isOnOwnAccount()) return ShowAuthorizationError();
-    if (await this._actions.Enable(row)) await this.DataRetry();
   }
 
   protected onBack(): void {

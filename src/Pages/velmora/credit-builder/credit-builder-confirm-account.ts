@@ -2,7 +2,6 @@ import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChil
 import { MatButton } from '@angular/material/button';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import type { CheckingAccount, CreditAccountOpening } from '../../../../contract/credit-builder.ts';
-import type { Reply } from '../../../../contract/calls.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
@@ -55,7 +54,7 @@ const animation = 300;
 /** Milliseconds until a new account is ready. */
 const preparing = 5_000;
 
-type Ask = (once: Once) => Promise<Reply<'POST creditaccount/ConfirmInfo'>>;
+type Ask = (once: Once) => Promise<unknown>;
 
 /**
  * Opens the Quillfin Credit Account in several steps. Members who left return to the first step that isn't complete.
@@ -80,12 +79,9 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
   protected readonly should_animate = signal(false);
   protected readonly reverse_anim = signal(false);
   private readonly _step = change({
-    send: async (ask: Ask, once) => {
-      const answer = await ask(once);
-      if (answer.error) tellRefused(answer, 'This was not saved');
-      return { saved: !answer.error };
-    },
+    send: (ask: Ask, once) => ask(once),
     says: () => ['this step', 'was saved'],
+    refused: tellRefused('This was not saved'),
   });
   protected readonly submitting = this._step.busy;
   protected readonly back_title = signal('Back');
@@ -202,9 +198,8 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
     const action = 'creditaccount/StorePaymentInfo';
     this.OpenSyncOverlay();
     const opened = await this._Submit(async (once) => {
-      const answer = await API.fetchV3({ method: 'POST', action, data, ...once });
-      if (!answer.error) await wait(preparing);
-      return answer;
+      await API.fetchV3({ method: 'POST', action, data, ...once });
+      await wait(preparing);
     });
     await this._loadingTransaction().Close();
     if (!opened || this._destroy.destroyed) return;
@@ -247,8 +242,7 @@ export class CreditBuilderConfirmAccountPage extends VelmoraPage<CreditAccountOp
 
   /** Returns true if the service accepted the data. After a refusal, the same screen stays. */
   private async _Submit(ask: Ask): Promise<boolean> {
-    const answer = await this._step.run(ask);
-    return !!answer?.saved;
+    return (await this._step.run(ask)) !== null;
   }
 
   private _Forward(next: Screen): void {

@@ -10,6 +10,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { CreditActivity } from './credit-activity';
 import { downloadStatement } from './download';
 import { PaymentActions } from './payment-actions';
@@ -25,6 +26,7 @@ import { StatementsGuard } from './statements-guard';
   styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
 })
 export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountStatements> {
+  protected readonly is_own = isOnOwnAccount();
   protected readonly download = download;
 
   protected readonly statements = computed(() => this.data().statements);

@@ -3,6 +3,7 @@ import { afterNextRender, Component, computed, inject, signal, viewChild } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { ActivatedRoute } from '@angular/router';
+import type { Feature } from '../../../../contract/plan-features.ts';
 import type { CreditAccountPage, ReportingPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
@@ -140,12 +141,8 @@ export class CreditBuilderPage extends VelmoraPage<CreditBuilder> {
     this._loadingTransaction().Open(WaitingOv, { title: 'Syncing your account', text });
   }
 
-  protected showPremiumOverlay(
-    feature = 'Credit Builder',
-    plan: 'premium' | 'premium_plus' = 'premium',
-    view_id?: string,
-  ): void {
-    void openUpsell(this._notificationModal(), feature, { selected_plan: plan, view_id });
+  protected showPremiumOverlay(feature: Feature = 'credit-builder', view_id?: string): void {
+    void openUpsell(this._notificationModal(), feature, { view_id });
   }
 
   protected async Link({ account, fix = false }: LinkRequest): Promise<void> {

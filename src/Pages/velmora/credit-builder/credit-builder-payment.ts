@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { CheckingAccount, PaymentPage, ScheduledPayment } from '../../../../contract/credit-builder.ts';
+import type { CheckingAccount, PaymentPage } from '../../../../contract/credit-builder.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
@@ -40,6 +40,7 @@ import { ScheduledPayments } from './scheduled-payments';
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
 export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
+  protected readonly is_own = isOnOwnAccount();
   protected readonly currentBalanceDisplay = computed(() => this.data().currentBalanceStr);
   /** The amount as it was typed. */
   protected readonly amount = signal('');
@@ -79,9 +80,8 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
 
   private readonly _confirmation = viewChild.required<ngModalDialog>('confirmation');
   private readonly _accountLinking = viewChild.required<ngModalDialog>('accountLinking');
-  private readonly _actions = new PaymentActions(() => this._confirmation());
+  protected readonly actions = new PaymentActions(() => this._confirmation());
   private readonly _toast = inject(Toast);
-  protected readonly canceling_payment_id = this._actions.canceling_payment_id;
 
   protected SetAmount(input: string): void {
     this.amount_required_error.set(false);
@@ -108,14 +108,6 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     const { payment } = answer;
     void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
     await this.RefreshPage();
-  }
-
-  protected async CancelScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (await this._actions.Cancel(row)) await this.DataRetry();
-  }
-
-  protected async EnableScheduledPayment(row: ScheduledPayment): Promise<void> {
-    if (await this._actions.Enable(row)) await this.DataRetry();
   }
 
   protected GoToAutopaySettings(): void {

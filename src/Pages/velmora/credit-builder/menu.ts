@@ -1,7 +1,7 @@
 import builder_on from '@phosphor-icons/core/fill/stairs-fill.svg';
 import builder from '@phosphor-icons/core/regular/stairs.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { isFullUser } from '../../../shared/session/user-session';
+import { hasCreditReport } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -10,6 +10,6 @@ export const menu: MenuRow[] = [
     group: 'credit',
     icon: builder,
     icon_on: builder_on,
-    when: isFullUser,
+    when: hasCreditReport,
   },
 ];

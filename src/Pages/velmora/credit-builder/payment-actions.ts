@@ -15,11 +15,15 @@ interface PaymentChange {
 }
 
 /** Reports a refusal, and shows the service's message if there is one. */
-export function tellRefused(answer: { message?: string; validationError?: string }, title: string): void {
-  const content = answer.message ?? answer.validationError;
-  events.emit('$server:error', { status: 200, data: answer, nooverlay: !!content });
-  if (content) events.emit('$app:error', { title, content, btnText: 'Got it', generic: false });
-}
+export const tellRefused =
+  (title: string) =>
+  ({ data }: HttpFailure): true => {
+    const { message, validationError } = data as { message?: string; validationError?: string };
+    const content = message ?? validationError;
+    events.emit('$server:error', { status: 200, data, nooverlay: !!content });
+    if (content) events.emit('$app:error', { title, content, btnText: 'Got it', generic: false });
+    return true;
+  };
 
 /** Decrypts a value. If that fails, the value is returned as it is. */
 export async function deciphered(value: string): Promise<string> {
@@ -45,15 +49,15 @@ export class PaymentActions {
       // The header turns off the general message for members who can't change this account.
       const options = { encryptprops: ['schedPaymentPublicId'], headers: { 'X-Read-Only': 'true' }, ...once };
       try {
-        const answer = await API.fetchV3({ method: 'POST', action, data, ...options });
-        if (answer.error) tellRefused(answer, 'This payment was not changed');
-        return { done: !answer.error };
+        await API.fetchV3({ method: 'POST', action, data, ...options });
       } catch (failure) {
         if (failure instanceof HttpFailure && failure.data === 'noaccess') ShowAuthorizationError();
         throw failure;
       }
     },
     says: () => ['this payment', 'was changed'],
+    reason: ({ data, message }) => (data as { validationError?: string } | undefined)?.validationError ?? message,
+    refused: tellRefused('This payment was not changed'),
   });
 
   constructor(private readonly _confirmation: () => ngModalDialog) {}
@@ -82,8 +86,8 @@ export class PaymentActions {
   private async _Send(action: PaymentChange['action'], id: string): Promise<boolean> {
     if (this.canceling_payment_id()) return false;
     this.canceling_payment_id.set(id);
-    const answer = await this._change.run({ action, id });
+    const changed = await this._change.run({ action, id });
     this.canceling_payment_id.set(null);
-    return !!answer?.done;
+    return changed !== null;
   }
 }

@@ -44,6 +44,7 @@ export class ReportingTab {
   /** The member's accounts have changed. */
   readonly changed = output();
 
+  protected readonly is_own = isOnOwnAccount();
   protected readonly up = up;
   protected readonly down = down;
   protected readonly counted = counted;

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { API } from '../../../shared/api/api';
+import { API, HttpFailure } from '../../../shared/api/api';
 import { ownId } from '../../../shared/api/own-id';
 import { Toast } from '../../../shared/overlay/toast';
 import { redirectTo } from '../../../shared/page/route-guard';
@@ -10,7 +10,14 @@ import { redirectTo } from '../../../shared/page/route-guard';
  */
 export async function confirmEmail(key: string): Promise<never> {
   const toast = inject(Toast);
-  const reply = await API.fetch({ data: { action: 'activate-user-token', key }, events: false, ...ownId() });
-  if (reply.error) void toast.Show(reply.message ?? '');
+  const data = { action: 'activate-user-token', key } as const;
+  const result = await API.fetch({ data, events: false, ...ownId() }).then(
+    () => 'Your email address is confirmed.',
+    (failure: unknown) => {
+      if (failure instanceof HttpFailure && failure.status === 200) return failure.message;
+      throw failure;
+    },
+  );
+  void toast.Show(result);
   redirectTo('/credit-report');
 }

@@ -19,7 +19,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
-import { isFullUser } from '../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount } from '../../../shared/session/user-session';
 import { plain } from '../../../shared/settings/plain';
 import { VerifyEmail } from '../../../shared/settings/verify-email';
 import { DateToText } from '../../../shared/util/dates';
@@ -63,7 +63,7 @@ export class CreditReportGuard extends RouteGuard<CreditReport> {
       TuReportFetch(),
       ProfileFetch(),
       // If the credit lock can't be loaded, the report still opens. Tapping the lock loads it again.
-      isFullUser() && loadCreditLock().catch(() => null),
+      hasCreditReport() && loadCreditLock().catch(() => null),
     ]);
     // The report may be available later, so this answer isn't stored.
     if (!hasReport(report)) TuReportClear();
@@ -133,7 +133,8 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
     return !!this.linked_id() && !has_record && !lists.some((list) => this._Holds(list));
   });
 
-  protected readonly is_full = isFullUser();
+  protected readonly is_full = hasCreditReport();
+  protected readonly is_own = isOnOwnAccount();
   protected readonly lock_state = computed(() => {
     const lock = currentLock();
     if (!lock) return { label: '', is_on: false, icon: locked };

@@ -6,7 +6,7 @@ import clock from '@phosphor-icons/core/regular/clock-counter-clockwise.svg';
 import file from '@phosphor-icons/core/regular/file-text.svg';
 import sliders from '@phosphor-icons/core/regular/sliders-horizontal.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { isFullUser, isVelmoraUser } from '../../../shared/session/user-session';
+import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -31,6 +31,6 @@ export const menu: MenuRow[] = [
     address: '/credit-analysis?jump_to=simulator',
     group: 'credit',
     icon: sliders,
-    when: isFullUser,
+    when: () => getSignOn()?.has_score === true,
   },
 ];

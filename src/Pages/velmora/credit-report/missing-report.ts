@@ -5,7 +5,7 @@ import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
 import { Plume } from '../../../shared/display/plume';
 import { FailureBlock } from '../../../shared/page/failure-block';
-import { isFullUser } from '../../../shared/session/user-session';
+import { hasCreditReport } from '../../../shared/session/user-session';
 import { ReportNotice } from './report-notice';
 
 /**
@@ -42,7 +42,7 @@ import { ReportNotice } from './report-notice';
   `,
 })
 export class MissingReport {
-  protected readonly is_full = isFullUser();
+  protected readonly is_full = hasCreditReport();
   protected readonly logout = (): void => events.emit('$app:logout');
   protected readonly support = settings.support;
   /** The id with which customer support can find the member. */

@@ -6,6 +6,7 @@ import type {
   ReportUser,
   TradelineRecord,
 } from '../../../../contract/report.ts';
+import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { limitText, reportedPayment } from '../../../shared/money/account';
 
@@ -58,11 +59,14 @@ const lines = (label: string, texts: readonly string[]): Fact[] =>
 
 /** The facts above an account's payment history. */
 export function paymentFacts(account: TradelineRecord): Fact[] {
-  const { openClosedSymbol, payStatus, latePaymentStatus: late, amountPastDue } = account;
+  const { openClosedSymbol, payStatus, latePaymentStatus: late, amountPastDue, pastDueSince } = account;
   return [
     // For open accounts, the bureau's payment status is meaningless.
     ...(openClosedSymbol === 'O' ? [] : [{ label: 'Payment Status', value: payStatus, bad: late }]),
     { label: 'Amount Past Due', value: amount(amountPastDue), bad: isDue(account) },
+    ...(pastDueSince
+      ? [{ label: 'Past Due Since', value: DateToText(pastDueSince, { shortM: true }), bad: true }]
+      : []),
   ];
 }
 

@@ -1,6 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, type ElementRef, signal, type Type, viewChild } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import check from '@phosphor-icons/core/regular/check.svg';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -31,7 +30,6 @@ export const dashboardParts = [
   NgComponentOutlet,
   ngModalDialog,
   Plume,
-  RouterLink,
   TradelineSyncing,
   WidgetAdd,
   WidgetGrid,

@@ -1,7 +1,8 @@
 import { afterNextRender, computed, DestroyRef, Directive, inject, Injector, signal, viewChild } from '@angular/core';
-import type { BalanceRow, DashboardRecord, WidgetSettings } from '../../../../contract/dashboard.ts';
+import type { BalanceRow, DashboardRecord } from '../../../../contract/dashboard.ts';
 import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
+import { attempt } from '../../../shared/change/request-ids';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
@@ -62,12 +63,14 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
       await this.BeforeAddWidget?.(once);
       while (this._unsaved.length) {
         const places = this._unsaved;
-        const widgets = places.map(({ id, column }) => ({ id, sett: { column } as WidgetSettings }));
+        const widgets = places.map(({ id, column }) => ({ id, sett: { column } }));
         const live = this.options.dashboard()?.live ?? false;
-        await this.options.Save((dashboardName) => {
-          const data = { dashboardName, live, widgets };
-          return API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once });
-        }, this._moved_on);
+        await attempt((once) =>
+          this.options.Save((dashboardName) => {
+            const data = { dashboardName, live, widgets };
+            return API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once });
+          }, this._moved_on),
+        );
         if (this._unsaved === places) this._unsaved = [];
       }
     },

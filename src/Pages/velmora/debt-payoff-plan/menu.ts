@@ -1,7 +1,7 @@
 import coins_on from '@phosphor-icons/core/fill/hand-coins-fill.svg';
 import coins from '@phosphor-icons/core/regular/hand-coins.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { getSignOn, isEvilGroup, isFullUser } from '../../../shared/session/user-session';
+import { getSignOn, isEvilGroup, hasCreditReport } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -10,6 +10,6 @@ export const menu: MenuRow[] = [
     group: 'dashboards',
     icon: coins,
     icon_on: coins_on,
-    when: () => isFullUser() && getSignOn()?.has_debt === true && !isEvilGroup(),
+    when: () => hasCreditReport() && getSignOn()?.has_debt === true && !isEvilGroup(),
   },
 ];

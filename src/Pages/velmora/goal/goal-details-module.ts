@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
-import type { Answer } from '../../../../contract/calls.ts';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import type { ImprovementAlertRecord } from '../../../../contract/programme.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
@@ -26,7 +25,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
-import { cents, formatTotal } from '../../../shared/util/money';
+import { cents, formatMoney, formatTotal } from '../../../shared/util/money';
 
 interface GoalDetails {
   goal: GoalRecord;
@@ -105,6 +104,10 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
     return date && `by ${date}`;
   });
   protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
+  protected readonly missing = computed(() => {
+    const { missing } = this.goal();
+    return missing ? formatMoney(cents(missing)) : '';
+  });
 
   protected readonly last_updated_content = computed(() => {
     const { goalReason, currentDebt, historyFormatted } = this.goal();
@@ -123,7 +126,7 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   protected readonly has_more = computed(() => this.recent().length < this.goal().transactions.length);
 
   private readonly _deletion = change({
-    send: (id: string, once): Promise<Answer<object>> =>
+    send: (id: string, once): Promise<object> =>
       this.is_savings()
         ? API.fetchV3({ method: 'POST', action: 'budget/delete-savings-goal', data: { goalId: id }, ...once })
         : API.fetchV3({ method: 'POST', action: 'user/RemoveGoal', data: { id }, ...once }),

@@ -5,6 +5,7 @@ import { Icon } from '../../../shared/display/icon';
 import { amountText, progressOf } from '../../../shared/goals/goal-rules';
 import { goalIcon } from '../../../shared/goals/goal-types';
 import { DateToText } from '../../../shared/util/dates';
+import { cents, formatMoney } from '../../../shared/util/money';
 
 /** A goal in the list, with a link to its page. */
 @Component({
@@ -23,6 +24,9 @@ import { DateToText } from '../../../shared/util/dates';
           <span>Goal: {{ target() }}</span>
           <span>{{ progress().label }}</span>
         </span>
+        @if (goal().missing; as missing) {
+          <span class="missing qf-support">{{ money(missing) }} missing</span>
+        }
       </span>
     </a>
   `,
@@ -31,6 +35,7 @@ import { DateToText } from '../../../shared/util/dates';
 export class GoalRow {
   readonly goal = input.required<GoalRecord>();
 
+  protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
   protected readonly icon = computed(() => goalIcon(this.goal().goalReason));
   protected readonly progress = computed(() => progressOf(this.goal()));
   protected readonly target = computed(() => {

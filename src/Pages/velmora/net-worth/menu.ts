@@ -2,7 +2,7 @@ import scales_on from '@phosphor-icons/core/fill/scales-fill.svg';
 import growth from '@phosphor-icons/core/regular/chart-line-up.svg';
 import scales from '@phosphor-icons/core/regular/scales.svg';
 import type { MenuRow } from '../../../shared/core/menu';
-import { isFullUser, isVelmoraUser } from '../../../shared/session/user-session';
+import { hasCreditReport, isVelmoraUser } from '../../../shared/session/user-session';
 
 export const menu: MenuRow[] = [
   {
@@ -13,5 +13,5 @@ export const menu: MenuRow[] = [
     icon_on: scales_on,
     when: isVelmoraUser,
   },
-  { label: 'Portfolio', address: '/portfolio', group: 'investments', icon: growth, when: isFullUser },
+  { label: 'Portfolio', address: '/portfolio', group: 'investments', icon: growth, when: hasCreditReport },
 ];

@@ -34,7 +34,7 @@ import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { isFullUser, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
@@ -83,9 +83,9 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly total = formatTotal;
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
-  protected readonly may_edit = isFullUser() && mayEdit();
+  protected readonly may_edit = hasCreditReport() && mayEdit();
   /** Members with a light account have no credit report, so nobody knows what they owe. */
-  protected readonly no_debt = isFullUser()
+  protected readonly no_debt = hasCreditReport()
     ? 'You have no debt.'
     : 'Once you have your credit report, your loans and cards appear here.';
 
@@ -140,7 +140,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   }
 
   protected showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    return openUpsell(this._overlay(), 'Account Syncing', { ad });
+    return openUpsell(this._overlay(), 'automatic-sync', { ad });
   }
 
   /** Adds an account or asset. The overlays are loaded on demand. */

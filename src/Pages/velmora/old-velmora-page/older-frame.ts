@@ -2,7 +2,8 @@ import { Component, computed, effect, type ElementRef, inject, linkedSignal, vie
 import { events } from '../../../shared/core/events';
 import type { FromFrame, ToFrame } from '../../../shared/core/frame-messages';
 import { heldVisit } from '../../../shared/http/visit';
-import { apiSession } from '../../../shared/session/api-session';
+import { Toast } from '../../../shared/overlay/toast';
+import { apiSession, shownAccount } from '../../../shared/session/api-session';
 import { getSignOn } from '../../../shared/session/user-session';
 import { hear } from './from-frame';
 import { offerModules } from './older-modules';
@@ -26,6 +27,7 @@ const visitor = 'visitor';
 })
 export class OlderFrame {
   protected readonly place = inject(OlderPlace);
+  private readonly _toast = inject(Toast);
   private readonly _frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   /**
@@ -52,7 +54,7 @@ export class OlderFrame {
     effect(() => {
       const [session, visit] = [apiSession(), heldVisit()];
       if (this._booted() && session && visit)
-        this._Tell({ type: 'session', data: { ...session, qfencrypt: visit.key } });
+        this._Tell({ type: 'session', data: { ...session, qfencrypt: visit.key, account: shownAccount() } });
     });
     effect(() => {
       const page = this.place.page();
@@ -73,6 +75,7 @@ export class OlderFrame {
   protected _OnMessage({ source, origin, data }: MessageEvent<FromFrame>): void {
     if (!source || source !== this._window() || origin !== location.origin) return;
     if (data.type === 'booted') this._booted.set(true);
+    else if (data.type === 'toast') void this._toast.Show(data.data);
     else hear(data);
   }
 }

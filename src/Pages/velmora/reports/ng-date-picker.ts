@@ -10,6 +10,8 @@ const presets = [
   { optionLabel: 'Last 365 days', days: 365 },
 ];
 
+const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1 - days), endDate: today() });
+
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
@@ -37,7 +39,7 @@ const presets = [
         type="date"
         min="2000-01-01"
         [value]="typed().startDate"
-        [max]="today"
+        [max]="today()"
         (change)="Set({ startDate: from.value || null })"
       />
     </label>
@@ -48,7 +50,7 @@ const presets = [
         type="date"
         min="2000-01-01"
         [value]="typed().endDate"
-        [max]="today"
+        [max]="today()"
         (change)="Set({ endDate: to.value || null })"
       />
     </label>
@@ -93,24 +95,23 @@ export class NgDatePickerComponent {
   readonly defaultOptionId = input('date-ranges');
   readonly rangeChange = output<DateRange>();
 
-  protected readonly today = today();
+  protected readonly today = today;
   /** The dates as they are in the fields. The report covers them once they are in order. */
   protected readonly typed = linkedSignal(() => {
     const { startDate, endDate } = this.range();
     return { startDate, endDate };
   });
-  protected readonly problem = computed(() => rangeProblem(this.typed(), this.today));
+  protected readonly problem = computed(() => rangeProblem(this.typed(), today()));
   protected readonly dateDropDownOptions = computed(() => {
     const { startDate, endDate } = this.range();
-    return presets.map(({ optionLabel, days }) => ({
-      optionLabel,
-      days,
-      isSelected: endDate === this.today && startDate === shiftDays(today(), 1 - days),
-    }));
+    return presets.map(({ optionLabel, days }) => {
+      const last = lastDays(days);
+      return { optionLabel, days, isSelected: endDate === last.endDate && startDate === last.startDate };
+    });
   });
 
   protected updateSelection({ days }: { days: number }): void {
-    this.rangeChange.emit({ startDate: shiftDays(today(), 1 - days), endDate: this.today });
+    this.rangeChange.emit(lastDays(days));
   }
 
   protected Set(changes: Partial<DateRange>): void {

@@ -36,6 +36,7 @@ const all = 'All';
   styleUrl: 'store-page.scss',
 })
 export class StorePage extends VelmoraPage<StorePageData> {
+  protected readonly is_own = isOnOwnAccount();
   protected readonly active_tab = signal<'store' | 'past_purchases'>('store');
   protected readonly typeValues = computed(() => [all, ...new Set(this.data().products.map(({ type }) => type))]);
   protected readonly typeSelected = linkedSignal<readonly string[], string>({
@@ -71,17 +72,18 @@ export class StorePage extends VelmoraPage<StorePageData> {
       product,
       purchased,
       obstacle: purchased ? null : this._ObstacleTo(product),
+      overdue_since: this.data().pastDueSinceStr ?? '',
     });
     if (result === 'payment') navigateTo('/credit-builder/payment');
     else if (result === 'account') navigateTo('/credit-builder');
-    else if (result === 'upgrade') await openUpsell(this._dialog(), 'Store', { selected_plan: 'premium' });
+    else if (result === 'upgrade') await openUpsell(this._dialog(), 'credit-builder');
     // The product may have been bought, no matter how the dialog was closed.
     else if (!purchased) await this.DataRetry();
   }
 
   private _ObstacleTo({ id }: StoreItem): Obstacle | null {
-    const { delinquent, hasAccount, affordable } = this.data();
-    if (delinquent) return 'delinquent';
+    const { pastDueSinceStr, hasAccount, affordable } = this.data();
+    if (pastDueSinceStr) return 'delinquent';
     if (onFreePlan()) return 'basic';
     if (!hasAccount) return 'no-account';
     return affordable[id] ? null : 'insufficient-credit';

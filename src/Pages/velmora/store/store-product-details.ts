@@ -17,6 +17,8 @@ export interface ProductDetails {
   /** The member has already bought this product. */
   purchased: boolean;
   obstacle: Obstacle | null;
+  /** The day since which a payment is overdue; empty if none is. */
+  overdue_since: string;
 }
 
 /** The reason why the member can't buy the product. */

@@ -24,7 +24,6 @@ import { navigateTo } from '../../../shared/core/navigate';
 import { captureMessage } from '../../../shared/core/report';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
-import { accepted } from '../../../shared/data/data-module';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import type { UpgradePrices } from '../../../shared/plans/plan-prices';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -202,7 +201,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
 
   private async _Confirm(ids: string[], once: Pick<Once, 'once'>): Promise<void> {
     const data = { action: 'timeline_confirm_all', ids } as const;
-    const { unread } = accepted(await API.fetch({ data, silent: true, events: false, ...once }));
+    const { unread } = await API.fetch({ data, silent: true, events: false, ...once });
     events.emit('$app:alerts', unread);
   }
 
@@ -268,7 +267,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
   }
 
   protected async showPremiumOverlay(ad: AdPixelViewDirective): Promise<void> {
-    await openUpsell(this._host(), 'Dark Web Monitoring', { ad, selected_plan: 'premium' });
+    await openUpsell(this._host(), 'dark-web-monitoring', { ad });
   }
 }
 

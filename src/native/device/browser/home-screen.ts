@@ -1,7 +1,7 @@
 import type { Notification } from '../device';
 import { ask, element } from './panel';
 import { searchPhone } from './searchable';
-import { phone, setPhone, startAddress } from './state';
+import { phone, setPhone, startApp } from './state';
 
 /** What the member tapped to come back: a notification, a search result, or neither for the app's own icon. */
 interface Start {
@@ -64,6 +64,6 @@ export async function homeScreen(): Promise<Start> {
   const shell = sessionStorage.getItem('shell');
   sessionStorage.clear();
   if (shell) sessionStorage.setItem('shell', shell);
-  location.assign(startAddress());
+  startApp();
   return new Promise(() => undefined);
 }

@@ -14,7 +14,12 @@ export const purchases: Device['purchases'] = {
   loadProducts: ({ productIds }) =>
     Promise.resolve({ products: productIds.map((id) => ({ id, title: id, price: '$9.99' })) }),
   loadSubscriptions: () => Promise.resolve({ subscriptions: [] }),
-  purchase: ({ productId }) => screen('Store', productId, 'Buy'),
+  async purchase({ productId, token }) {
+    const outcome = await screen('Store', productId, 'Buy');
+    // The store reports the purchase to the service. The app never does.
+    await fetch('/__sample/purchase', { method: 'POST', body: JSON.stringify({ product: productId, buyer: token }) });
+    return outcome;
+  },
 };
 export const finicity: Device['finicity'] = { launch: ({ url }) => screen('Link an account', url, 'Done') };
 export const persona: Device['persona'] = {

@@ -52,8 +52,11 @@ export const phone = (): PhoneState => ({
 export const setPhone = (fields: Partial<PhoneState>): void =>
   localStorage.setItem('phone', JSON.stringify({ ...phone(), ...fields }));
 
-/** The address of the installed bundle. */
-export const startAddress = (): string => {
-  const { current } = phone().bundle;
-  return current ? `/updates/${current}/` : '/';
-};
+/** Starts the app anew, with the newest bundle that is installed. */
+export function startApp(): void {
+  const { bundle } = phone();
+  const { current, next } = bundle;
+  if (next) setPhone({ bundle: { ...bundle, current: next, previous: current, next: null, ready: false } });
+  const label = next ?? current;
+  location.assign(label ? `/updates/${label}/` : '/');
+}

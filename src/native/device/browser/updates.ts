@@ -1,12 +1,13 @@
 import type { Device } from '../device';
-import { phone, setPhone, startAddress } from './state';
+import { phone, setPhone, startApp } from './state';
 import { hexOf } from '../../../shared/util/bytes';
 
 /** The service serves each bundle at an address of its own, and this phone opens that address. */
 export const updates: Device['updates'] = {
   state() {
     const [, label = null] = /^\/updates\/([^/]+)\//.exec(location.pathname) ?? [];
-    return Promise.resolve({ label, failed: phone().bundle.failed });
+    const { next, failed } = phone().bundle;
+    return Promise.resolve({ label, next, failed });
   },
   async download({ url, checksum }, tell) {
     const answer = await fetch(url);
@@ -25,12 +26,6 @@ export const updates: Device['updates'] = {
     if (digest !== checksum) throw new Error("The download isn't what the update host described");
   },
   install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),
-  restart() {
-    const { bundle } = phone();
-    const { current, next } = bundle;
-    if (next) setPhone({ bundle: { ...bundle, current: next, previous: current, next: null, ready: false } });
-    location.assign(startAddress());
-    return Promise.resolve();
-  },
+  restart: () => Promise.resolve(startApp()),
   ready: () => Promise.resolve(setPhone({ bundle: { ...phone().bundle, ready: true } })),
 };

@@ -4,6 +4,8 @@ import { CapacitorCookies, CapacitorHttp } from '@capacitor/core';
 import { Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings';
+import { decodeCookie } from '../../../shared/core/cookies';
+import { isNativeIOS } from '../../../shared/util/platform';
 import type { BrowserView, Device, HttpRequest, HttpResponse } from '../device';
 
 /** The plugin can't cancel a request, but its caller can stop waiting. */
@@ -43,7 +45,12 @@ export const http: Device['http'] = {
     const file = await Filesystem.downloadFile({ url, headers, path });
     return file.path ?? path;
   },
-  cookies: (url) => CapacitorCookies.getCookies({ url }),
+  async cookies(url) {
+    const cookies = await CapacitorCookies.getCookies({ url });
+    // Android has decoded them already.
+    if (!isNativeIOS()) return cookies;
+    return Object.fromEntries(Object.entries(cookies).map(([name, value]) => [name, decodeCookie(value)]));
+  },
   cancel(id) {
     waiting.get(id)?.({ errorcode: -999, errorinfo: 'Cancelled' });
     return Promise.resolve();

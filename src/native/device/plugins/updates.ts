@@ -3,11 +3,12 @@ import type { Device } from '../device';
 
 export const updates: Device['updates'] = {
   async state() {
-    const [{ bundleId }, { bundleIds }] = await Promise.all([
+    const [current, next, { bundleIds }] = await Promise.all([
       LiveUpdate.getCurrentBundle(),
+      LiveUpdate.getNextBundle(),
       LiveUpdate.getBlockedBundles(),
     ]);
-    return { label: bundleId, failed: bundleIds };
+    return { label: current.bundleId, next: next.bundleId, failed: bundleIds };
   },
   async download({ label, url, checksum }, tell) {
     const { bundleIds } = await LiveUpdate.getDownloadedBundles();

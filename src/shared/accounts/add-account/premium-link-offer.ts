@@ -1,5 +1,5 @@
 import { Component, input, signal } from '@angular/core';
-import { featureList } from '../../plans/plan-features';
+import { premiumFeatures } from '../../plans/plan-features';
 import { PriceLine, type PriceText } from '../../premium';
 
 /**
@@ -14,8 +14,8 @@ import { PriceLine, type PriceText } from '../../premium';
     <p><price-line [line]="line()" /></p>
     @if (show_premium_features()) {
       <ul>
-        @for (feature of features; track feature.title) {
-          <li>{{ feature.title }}</li>
+        @for (feature of features; track feature.name) {
+          <li>{{ feature.name }}</li>
         }
       </ul>
     } @else {
@@ -29,6 +29,6 @@ import { PriceLine, type PriceText } from '../../premium';
 })
 export class PremiumLinkOffer {
   readonly line = input.required<PriceText>();
-  protected readonly features = featureList;
+  protected readonly features = premiumFeatures;
   protected readonly show_premium_features = signal(false);
 }

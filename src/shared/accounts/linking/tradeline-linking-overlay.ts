@@ -150,15 +150,13 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
     this.loading.set(true);
     const fixing = !!this.opening().fixlinking;
     await this._Try(async () => {
-      const { url } = accepted(
-        await API.fetchV3({
-          method: 'POST',
-          action: 'budgeting/accounts/link',
-          data: { issuer, tradelineLogicalId, ...(fixing && { institutionId }) },
-          events: false,
-          ...ownId(), // the bank's page opens, and nothing is linked yet
-        }),
-      );
+      const { url } = await API.fetchV3({
+        method: 'POST',
+        action: 'budgeting/accounts/link',
+        data: { issuer, tradelineLogicalId, ...(fixing && { institutionId }) },
+        events: false,
+        ...ownId(), // the bank's page opens, and nothing is linked yet
+      });
       this._leave = launchLinking(url, this._place().nativeElement, {
         done: () => void this._Done(),
         error: (event) => this.FinicityOnError(event, fixing),

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, type OnInit, output, signal } from '@angular/core';
-import type { Answer, Fields } from '../../../../contract/calls.ts';
+import type { Fields } from '../../../../contract/calls.ts';
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
 import type { LinkedInstitution } from '../../../../contract/linking.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
@@ -25,7 +25,7 @@ const changes = {
   saving_link: ['your answer', 'was saved'],
 } as const;
 type Doing = keyof typeof changes;
-type Ask = (once: Once) => Promise<Answer<object>>;
+type Ask = (once: Once) => Promise<object>;
 
 const syncing =
   (id: string, data: { sync: boolean; delete: boolean }): Ask =>

@@ -1,7 +1,8 @@
-import { Component, inject, output, signal } from '@angular/core';
+import { Component, effect, inject, output, signal, untracked } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
+import { linked } from '../open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
@@ -29,8 +30,11 @@ export class PageSyncing {
   private readonly _service = inject(TransactionsService);
 
   constructor() {
-    // On the free plan, no accounts are synced.
-    if (!onFreePlan()) void this.Ask();
+    effect(() => {
+      linked();
+      // On the free plan, no accounts are synced.
+      if (!onFreePlan()) untracked(() => void this._Ask());
+    });
   }
 
   protected SyncAccountStatus(status: BannerStatus): void {
@@ -40,6 +44,7 @@ export class PageSyncing {
       return this.refresh.emit();
     }
     this.syncing.emit(false);
+    void this._service.LoadAccounts();
     if (status === 'finished') void this._service.GetTransactionToReview(true);
     if (status === 'finished-without-transactions') setTimeout(() => void this._Settle(), read);
   }
@@ -50,8 +55,8 @@ export class PageSyncing {
     this.syncAccData.set(status?.syncIssue ? { syncIssue: true } : null);
   }
 
-  /** Finds out whether anything is being loaded. Call it after an account was linked. */
-  async Ask(): Promise<void> {
+  /** Finds out whether anything is being loaded. */
+  private async _Ask(): Promise<void> {
     // If the status can't be loaded, the banner stays hidden.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;

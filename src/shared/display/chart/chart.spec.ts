@@ -61,8 +61,8 @@ it('moves the earlier period to the days of the current one', () => {
 
 it.each([
   [10, [0, 24, 48, 72, 96, 120, 144, 168, 192, 216]],
-  [4, [0, 72, 144, 216]],
-])('leaves out labels at even distances if there is room for %i', (room, ticks) => {
+  [4, [0, 200]],
+])('labels every step, or round values, if there is room for %i', (room, ticks) => {
   expect(fixedTicks({ min: 0, max: 220 }, 24, room)).toEqual(ticks);
 });
 

@@ -160,7 +160,11 @@ function dayLabels(
   if (!newest) return [];
   if (type === 'bar') {
     const each = Math.ceil((all.length * (newest.text.length * letter + 8)) / (right - left));
-    return all.filter((_, i) => (all.length - 1 - i) % each === 0);
+    return inRow(
+      all.filter((_, i) => (all.length - 1 - i) % each === 0),
+      box,
+      letter,
+    );
   }
 
   if (labelled)

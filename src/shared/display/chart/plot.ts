@@ -45,13 +45,10 @@ export function valueRange(values: readonly number[], fixed: Partial<Range> = {}
   return range.max > range.min ? range : { min: range.min, max: range.min + 1 };
 }
 
-/**
- * Values at a fixed distance, from the bottom up. If there isn't room for so many, some are left out at even distances.
- */
+/** Values at a fixed distance, from the bottom up. If there isn't room for so many, a few round values. */
 export function fixedTicks({ min, max }: Range, step: number, room: number): number[] {
   const count = Math.floor((max - min) / step + 1e-9) + 1;
-  const each = Math.ceil(count / Math.max(1, room));
-  return Array.from({ length: Math.ceil(count / each) }, (_, i) => min + i * each * step);
+  return count > room ? valueTicks({ min, max }) : Array.from({ length: count }, (_, i) => min + i * step);
 }
 
 /** At most three round values inside the range. */

@@ -3,6 +3,7 @@ import remove from '@phosphor-icons/core/regular/x.svg';
 import { CleanHTML } from '../../directives/clean-html';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
+import { plainText } from '../../util/sanitize';
 import type { DropDownComponent } from './dropdown-component';
 
 /** The closed filter. It shows its name or the active filter, and can remove that. */
@@ -24,7 +25,7 @@ import type { DropDownComponent } from './dropdown-component';
       @if (!filter.noselection()) {
         <button
           type="button"
-          [attr.aria-label]="'Remove the filter ' + filter.placeholder()"
+          [attr.aria-label]="'Remove the filter ' + plainText(filter.display_value())"
           (click)="filter.Clear($event)"
         >
           <qf-icon [src]="remove" />
@@ -37,4 +38,5 @@ import type { DropDownComponent } from './dropdown-component';
 export class FilterHead {
   readonly dropdown = input.required<DropDownComponent>();
   protected readonly remove = remove;
+  protected readonly plainText = plainText;
 }

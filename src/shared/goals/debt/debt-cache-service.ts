@@ -4,7 +4,7 @@ import type { BureauReport, TradelineRecord } from '../../../../contract/report.
 import { API, HttpFailure, type Once } from '../../api/api';
 import { ownId } from '../../api/own-id';
 import { onForget } from '../../core/forget';
-import { accepted, DataModule } from '../../data/data-module';
+import { DataModule } from '../../data/data-module';
 import { orNothing } from '../../data/or-nothing';
 import { FetchDebtToolEligibility } from '../../data/profile-data';
 import { TuReportFetch } from '../../data/report-data';
@@ -93,7 +93,7 @@ export class DebtStatusService {
   async Calculate(amount: number, once: Pick<Once, 'once'>): Promise<DebtPlan> {
     const known = this._cache.known();
     if (!known) throw new HttpFailure(0);
-    const plan = accepted(await this._Ask(amount, known.status, once));
+    const plan = await this._Ask(amount, known.status, once);
     DataModule.ResponseSet(calculator, plan);
     this._cache.known.set({ ...known, plan });
     return plan;

@@ -47,9 +47,7 @@ export class DebtPayoffCalOv extends OverlayContent<DebtPayoffCalData, boolean> 
   protected readonly is_card = computed(() => isCard(this.trade().Key));
   protected readonly is_collection = computed(() => this.trade().Key === 'collections');
   protected readonly progress = computed(() => progressOf(this.trade(), this.data().standing.balance).progressinfo);
-  protected readonly negotiateAmount = computed(() =>
-    numberToCurrency(this.data().payoff?.negotiateAmount || this.data().standing.balance / 2),
-  );
+  protected readonly negotiateAmount = computed(() => numberToCurrency(this.data().payoff?.negotiateAmount ?? 0));
   private readonly _reason = computed(() => excludeReason(this.trade()));
   protected readonly accountExcludeList = computed(() =>
     buildAccountExcludeList(this.trade().Key, this.data().standing.balance, this._reason()),

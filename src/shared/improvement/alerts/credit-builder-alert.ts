@@ -67,7 +67,7 @@ export class CreditBuilderAlert extends BrainAlert {
   protected readonly section = computed(() => `${alertViews[this.view()].source}-credit-builder`);
   protected readonly needs_premium = computed(() => hasSession() && onFreePlan());
 
-  protected GoToCreditBuilder = (): void => navigateTo('/credit-builder');
+  protected GoToCreditBuilder = (): void => navigateTo('/credit-builder?tab=credit_reporting');
   protected GoToPremium = (ad: AdPixelViewDirective): Promise<void> =>
-    openUpsell(this._dialog(), 'Credit Builder', { ad, selected_plan: 'premium' });
+    openUpsell(this._dialog(), 'credit-builder', { ad });
 }

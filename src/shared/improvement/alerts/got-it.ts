@@ -4,15 +4,17 @@ import type { BrainAlert } from '../brain-alert';
 @Component({
   selector: 'got-it',
   template: `
-    <button
-      class="blue-brds"
-      type="button"
-      [class.loadactive]="card().confirming()"
-      [attr.aria-busy]="card().confirming()"
-      (click)="card().GotIt()"
-    >
-      {{ label() }}
-    </button>
+    @if (card().may_answer()) {
+      <button
+        class="blue-brds"
+        type="button"
+        [class.loadactive]="card().confirming()"
+        [attr.aria-busy]="card().confirming()"
+        (click)="card().GotIt()"
+      >
+        {{ label() }}
+      </button>
+    }
   `,
 })
 export class GotIt {

@@ -45,9 +45,13 @@ const simulation_time = 3_000;
       </table>
       <p>
         Quillfin's estimate assumes that you can make a
-        <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">
+        @if (may_answer()) {
+          <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">
+            {{ mnthpayment() | moneyformat: '$' }} monthly payment
+          </button>
+        } @else {
           {{ mnthpayment() | moneyformat: '$' }} monthly payment
-        </button>
+        }
         toward this account.
       </p>
       @if (unlikely(); as text) {
@@ -64,8 +68,12 @@ const simulation_time = 3_000;
           </li>
           <li>
             Ensure that you can comfortably afford {{ mnthpayment() | moneyformat: '$' }} in monthly payments towards
-            your collections account{{ plural() }}. If not,
-            <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">edit this amount</button>.
+            your collections account{{ plural() }}.
+            @if (may_answer()) {
+              If not,
+              <button class="qf-link" type="button" aria-haspopup="dialog" (click)="EditMnth()">edit this amount</button
+              >.
+            }
           </li>
           <li>
             Contact the collections {{ plural() ? 'agencies' : 'agency' }} and negotiate repayment plans that are in

@@ -51,7 +51,7 @@ export class RefinanceAlert extends BrainAlert {
     { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
     {
       label: 'In all',
-      values: this._loans().map(({ monthlyPayment, months }) => formatMoney(Math.round(monthlyPayment * 100) * months)),
+      values: this._loans().map(({ total }) => formatMoney(cents(total))),
       total: true as const,
     },
   ]);

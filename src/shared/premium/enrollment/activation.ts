@@ -1,4 +1,6 @@
+import { addedBy } from '../../../../contract/plan-features.ts';
 import type { PlanActivation } from '../../../../contract/plans.ts';
+import type { PaidPlan } from '../../plans/plan-names';
 import type { SoldPlan } from '../../plans/plan-prices';
 
 /** The names of the fields in which the service reports the state of a feature. */
@@ -9,28 +11,21 @@ interface FeatureFields {
   intercept: string;
 }
 
-const named = (title: string, name: string): FeatureFields => ({
-  title,
-  status: `${name}Error`,
-  message: `${name}ErrorMessage`,
-  intercept: `${name}Intercept`,
-});
+/** The fields begin with the feature's key: "credit-lock" has "creditLockError". */
+function fieldsOf(plan: PaidPlan): Record<string, FeatureFields> {
+  const entries = addedBy(plan).map(({ key, name: title }) => {
+    const name = key.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase());
+    return [key, { title, status: `${name}Error`, message: `${name}ErrorMessage`, intercept: `${name}Intercept` }];
+  });
+  return Object.fromEntries(entries) as Record<string, FeatureFields>;
+}
 
 export const usps = 'usps-address-monitoring';
 
-export const premiumFeatureListErrorFieldsMap: Record<string, FeatureFields> = {
-  'account-sharing': named('Account Sharing', 'accountSharing'),
-  'automatic-sync': named('Automatic Syncing', 'automaticSync'),
-  'credit-lock': named('TransUnion Credit Lock', 'creditLock'),
-  'dark-web-monitoring': named('Dark Web Monitoring', 'darkWebMonitoring'),
-  'transaction-alerts': named('Transaction Alerts', 'transactionAlerts'),
-  [usps]: named('USPS Address Monitoring', 'uspsAddressMonitoring'),
-};
-
-export const premiumPlusFeatureListErrorFieldsMap: Record<string, FeatureFields> = {
+export const premiumFeatureListErrorFieldsMap = fieldsOf('premium');
+export const premiumPlusFeatureListErrorFieldsMap = {
   ...premiumFeatureListErrorFieldsMap,
-  'identity-restoration': named('Identity Restoration', 'identityRestoration'),
-  'priority-support': named('Priority Support', 'prioritySupport'),
+  ...fieldsOf('premium_plus'),
 };
 
 const maps: Record<SoldPlan, Record<string, FeatureFields>> = {

@@ -11,7 +11,6 @@ import { importModule } from '../../core/page-modules';
 import { captureException } from '../../core/report';
 import { LocalStorage } from '../../core/stored';
 import { ClearUpgradePlan } from '../../data/account-data';
-import { accepted } from '../../data/data-module';
 import type { SoldPlan } from '../../plans/plan-prices';
 import { ProfileFetch } from '../../data/profile-data';
 import { Icon } from '../../display/icon';
@@ -72,6 +71,10 @@ export class EnrollmentIntercept implements OnInit {
   readonly onLeave = output<string>();
 
   protected readonly activation_screen = signal<Screen>('payment-success');
+  /** The member has linked accounts already, so they aren't asked to link one. */
+  private readonly _linked = signal(false);
+  /** The page to which they return then. */
+  protected readonly back_to = computed(() => (this._linked() && !this.from_budget() && this.referrer()) || null);
   protected readonly activation_errors = signal<ActivationEntry[]>([]);
   protected readonly activation_error_count = computed(() => this._failed().length);
   protected readonly activation_error_title = computed(() =>
@@ -125,6 +128,7 @@ export class EnrollmentIntercept implements OnInit {
     this.activation_screen.set('activiting-features');
     const [answer] = await Promise.all([activation, pause()]);
     if (!answer?.activated) return this.technical_error.set(true);
+    this._linked.set(answer.linked);
     this.activation_errors.set(activationEntries(this.plan_type(), answer));
     this.addresses.set(answer.usps ?? null);
     this.show_usps_address_form.set(canFixAddress(answer));
@@ -134,9 +138,7 @@ export class EnrollmentIntercept implements OnInit {
   private async _Ask(): Promise<PlanActivation | null> {
     try {
       const data = { productName: this.plan_type() };
-      return accepted(
-        await API.fetchV2({ action: 'payments/ActivatePlan', data, retry: 2, events: false, ...ownId() }),
-      );
+      return await API.fetchV2({ action: 'payments/ActivatePlan', data, retry: 2, events: false, ...ownId() });
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       return null;
@@ -171,7 +173,7 @@ export class EnrollmentIntercept implements OnInit {
   protected Finish(): void {
     this._Keep();
     if (this._gone) return;
-    if (!this.auto_redirect()) this._Show(this.skip_sync() ? 'sync-success' : 'sync-account');
+    if (!this.auto_redirect()) this._Show(this.skip_sync() || this._linked() ? 'sync-success' : 'sync-account');
     this.onDone.emit();
     if (this.auto_redirect()) this.onRedirect.emit(true);
   }
@@ -221,7 +223,7 @@ export class EnrollmentIntercept implements OnInit {
   }
 
   protected GetStarted(): void {
-    this.onLeave.emit(this.to_dashboard() ? '/dashboard' : '/spending');
+    this.onLeave.emit(this.back_to() ?? (this.to_dashboard() ? '/dashboard' : '/spending'));
   }
 
   protected Later(): void {

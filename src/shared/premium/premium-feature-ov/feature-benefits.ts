@@ -9,22 +9,20 @@ import type { FeatureGroup } from '../../plans/plan-features';
       <li class="group">Everything in Basic Plan</li>
       @for (group of groups(); track group.label) {
         <li class="group">{{ group.label }}</li>
-        @for (feature of group.features; track feature.title) {
+        @for (feature of group.features; track feature.name) {
           <li>
-            @for (part of [feature, ...(feature.other_titles ?? [])]; track part.title) {
-              @if (part.description) {
-                <details>
-                  <summary>
-                    {{ part.title }}
-                    @if (feature.new && part === feature) {
-                      <span class="qf-tag plan">New</span>
-                    }
-                  </summary>
-                  <p>{{ part.description }}</p>
-                </details>
-              } @else {
-                <span class="plain">{{ part.title }}</span>
-              }
+            @if (feature.text) {
+              <details>
+                <summary>
+                  {{ feature.name }}
+                  @if (feature.new) {
+                    <span class="qf-tag plan">New</span>
+                  }
+                </summary>
+                <p>{{ feature.text }}</p>
+              </details>
+            } @else {
+              <span class="plain">{{ feature.name }}</span>
             }
           </li>
         }

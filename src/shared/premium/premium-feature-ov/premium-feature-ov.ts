@@ -11,14 +11,14 @@ import {
 import { MatButton } from '@angular/material/button';
 import { navigateTo } from '../../core/navigate';
 import { GetActivePlan, GetUpgradePrices } from '../../data/account-data';
-import { featureGroups, featureList } from '../../plans/plan-features';
+import { featureGroups } from '../../plans/plan-features';
 import type { ShownActivePlan } from '../../plans/plan-prices';
 import { Plume } from '../../display/plume';
 import { SubNavigation } from '../../display/sub-navigation';
 import { OverlayContent } from '../../overlay';
 import { BuySubscription, productOf } from '../buy-subscription';
 import { EnrollmentIntercept } from '../enrollment/enrollment-intercept';
-import { price_diff_in_premium_plus } from '../price-difference';
+import { premiumPlusPrice, price_diff_in_premium_plus } from '../price-difference';
 import { PriceLine } from '../price-line';
 import { buyText, choiceText, differenceLine, saveText, upgradeLine } from '../../plans/price-texts';
 import { FeatureBenefits } from './feature-benefits';
@@ -81,10 +81,6 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
     const { feature_name, plural } = this.data();
     return feature_name ? `${feature_name} ${plural ? 'come' : 'comes'} with ${plan}` : plan;
   });
-  protected readonly description = computed(() => {
-    const name = this.data().feature_name?.toLowerCase();
-    return featureList.find(({ title }) => title.toLowerCase() === name)?.description;
-  });
 
   /** Members often confuse locking their report with freezing it at every bureau, so explain the difference. */
   protected readonly about_lock = computed(() => /credit lock/i.test(this.data().feature_name ?? ''));
@@ -109,16 +105,17 @@ export class PremiumFeatureOv extends OverlayContent<UpsellData, never> {
         GetUpgradePrices(),
         this.data().current_plan === 'premium' ? GetActivePlan() : null,
       ]);
-      const { upgradePlans, is_qf_premium_annual, is_qf_premium_plus_annual } = prices;
+      const { upgradePlans, is_qf_premium_annual } = prices;
       this._active.set(active);
-      const { QUILLFIN_PREMIUM: premium, QUILLFIN_PREMIUM_PLUS: plus } = upgradePlans;
+      const premium = upgradePlans.QUILLFIN_PREMIUM;
+      const plus = premiumPlusPrice(upgradePlans, active);
       const formatted = {
         premium_price: premium.price,
         premium_product: premium.productId,
         is_premium_annual: is_qf_premium_annual,
-        premium_plus_price: plus.price,
-        premium_plus_product: plus.productId,
-        is_premium_plus_annual: is_qf_premium_plus_annual,
+        premium_plus_price: plus,
+        premium_plus_product: plus.appStoreProductId,
+        is_premium_plus_annual: plus.recurringInterval === 'YEAR',
       };
       this._offers.set(givenOffers(formatted));
     } catch (failure) {

@@ -7,6 +7,8 @@ export interface UpsellData {
   feature_name?: string;
   /** The feature's name is plural. */
   plural?: boolean;
+  /** What the feature does. */
+  description?: string;
   selected_plan?: PlanKey;
   current_plan?: PlanKey;
   account_id?: string;

@@ -181,7 +181,6 @@ export class QnAComp implements OnInit {
   protected readonly SubmitReply = async (txt: string, once: Once) => {
     const qid = this.replyboxshow() ?? '';
     const reply = await SubmitAnswer({ qid, txt }, once);
-    if (reply.error) return reply;
     this._Change(qid, ({ answers: before, total_answers }) => {
       const answers = this._own.written(before, formatted(reply.answer));
       return { answers, total_answers: total_answers + answers.length - before.length };
@@ -197,7 +196,6 @@ export class QnAComp implements OnInit {
   protected readonly SubmitEdit = async (txt: string, once: Once) => {
     const { qid = '', id } = this.edited() ?? {};
     const reply = await SubmitAnswer({ qid, id, txt }, once);
-    if (reply.error) return reply;
     const changed = formatted(reply.answer);
     this._Change(qid, ({ answers }) => ({ answers: answers.map((answer) => (answer.id === id ? changed : answer)) }));
     return reply;

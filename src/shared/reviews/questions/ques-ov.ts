@@ -6,6 +6,7 @@ import { onForget } from '../../core/forget';
 import { CodeField } from '../../forms/code/code-field';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
+import { Recaptcha } from '../../outside/recaptcha';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { getSignOn } from '../../session/user-session';
 import { askSignIn } from '../reviews-data';
@@ -27,7 +28,7 @@ onForget(() => unsent.clear());
  */
 @Component({
   selector: 'ques-ov',
-  imports: [CodeField, DropDown, FieldMessage],
+  imports: [CodeField, DropDown, FieldMessage, Recaptcha],
   templateUrl: 'ques-ov.html',
   styleUrl: 'ques-ov.scss',
 })
@@ -42,11 +43,12 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   private readonly _asking = change({
     send: SubmitQuestion,
     says: () => ['your question', 'was sent'],
-    refused: ({ data }) => {
+    refused: ({ data, message }) => {
       const { redirect, wrong_code = false } = data as { redirect?: string; wrong_code?: boolean };
       if (redirect) askSignIn('question-submit-login', redirect);
       else this.wrong_code.set(wrong_code);
-      return Boolean(redirect) || wrong_code;
+      this.needs_captcha.set(message.startsWith('captcha'));
+      return Boolean(redirect) || wrong_code || this.needs_captcha();
     },
   });
   protected readonly submitting = this._asking.busy;
@@ -56,6 +58,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
   protected readonly code_sent_to = signal('');
   protected readonly one_time_code = signal('');
   protected readonly wrong_code = signal(false);
+  protected readonly needs_captcha = signal(false);
 
   private readonly _typed = computed(() => ({
     question: this.input_value(),
@@ -75,7 +78,8 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
     this.categoryerror.set(false);
   }
 
-  protected async Submit(): Promise<void> {
+  /** `captcha` is a token, once the service has asked for one. */
+  protected async Submit(captcha?: string): Promise<void> {
     if (this.submitting()) return;
     this.categoryerror.set(this.data().categories.length > 0 && !this.category());
     const left = this.input_chars_left();
@@ -86,7 +90,7 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
           ? `Please make it ${-left} ${left === -1 ? 'character' : 'characters'} shorter.`
           : '',
     );
-    if (!this._invalid() && !this.categoryerror()) await this._Send(this.one_time_code() || undefined);
+    if (!this._invalid() && !this.categoryerror()) await this._Send(this.one_time_code() || undefined, captcha);
   }
 
   protected ResendCode(): Promise<void> {
@@ -94,10 +98,11 @@ export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements O
     return this._Send();
   }
 
-  private async _Send(one_time_code?: string): Promise<void> {
+  private async _Send(one_time_code?: string, captcha?: string): Promise<void> {
     this.wrong_code.set(false);
+    this.needs_captcha.set(false);
     const typed = { ...this._typed(), category: this.category() || undefined };
-    const answer = await this._asking.run({ ...typed, uri: this.data().uri, one_time_code });
+    const answer = await this._asking.run({ ...typed, uri: this.data().uri, one_time_code, captcha });
     if (!answer) return;
     this.code_sent_to.set(answer.code_sent_to ?? '');
     if (!answer.question) return;

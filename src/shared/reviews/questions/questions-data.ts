@@ -1,4 +1,5 @@
-import type { AnswerRecord, QuestionDraft, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
+import type { Fields } from '../../../../contract/calls.ts';
+import type { AnswerRecord, QuestionSort, QuestionsPage } from '../../../../contract/questions.ts';
 import { API, type Once } from '../../api/api';
 import { ajaxUrl } from '../../core/addresses';
 import { accepted } from '../../data/data-module';
@@ -32,8 +33,8 @@ export const SubmitAnswer = (data: { qid: string; id?: string; txt: string }, on
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.SubmitAnswer', ...data }, ...once });
 
 export async function DeleteAnswer(id: string, once: Once): Promise<void> {
-  accepted(await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id }, ...once }));
+  await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.DeleteAnswer', id }, ...once });
 }
 
-export const SubmitQuestion = (data: QuestionDraft & { one_time_code?: string }, once: Once) =>
+export const SubmitQuestion = (data: Fields<'Answers.AskQuestion'>, once: Once) =>
   API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Answers.AskQuestion', ...data }, ...once });

@@ -62,10 +62,15 @@ interface PairMergeData {
 export class TransactionPairMergeOv extends OverlayContent<PairMergeData, TransactionRecord> implements OnInit {
   private readonly _service = inject(TransactionsService);
 
+  /** A split purchase is merged as a whole. */
+  private readonly _id = computed(() => {
+    const { type, item } = this.data();
+    return (type === 'merge' && item.parentId) || item.id;
+  });
   protected readonly sides = signal<TransactionRecord[]>([]);
   private readonly _undo = change({
     send: (_: null, once) => {
-      const call = { method: 'DELETE', params: { id: this.data().item.id } } as const;
+      const call = { method: 'DELETE', params: { id: this._id() } } as const;
       return this.data().type === 'pair'
         ? API.fetchV3({ ...call, action: 'budgeting/transactions/:id/pair', ...once })
         : API.fetchV3({ ...call, action: 'budgeting/transactions/:id/merge', ...once });
@@ -91,9 +96,9 @@ export class TransactionPairMergeOv extends OverlayContent<PairMergeData, Transa
   );
 
   async ngOnInit(): Promise<void> {
-    const { type, item } = this.data();
+    const { type } = this.data();
     try {
-      const call = { method: 'GET', params: { id: item.id }, events: false } as const;
+      const call = { method: 'GET', params: { id: this._id() }, events: false } as const;
       const own = accepted(await API.fetchV3({ ...call, action: 'budgeting/transactions/:id' }));
       const other = type === 'pair' ? own.pairedTransaction : own.mergedTransaction;
       if (other) this.sides.set(type === 'pair' && !isTransferFrom(own) ? [own, other] : [other, own]);

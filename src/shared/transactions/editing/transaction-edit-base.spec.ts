@@ -11,10 +11,13 @@ class Editor extends TransactionEditBase {
   readonly name = (): string => this.edit_item().userDisplayMerchantName;
 }
 
-it('typed changes survive a reload of the list, and are dropped for another transaction', () => {
+it('follows the list until something is typed, which then stays until another transaction is edited', () => {
   const item = { id: 't1', userDisplayMerchantName: 'Corner Cafe' } as TransactionRecord;
   const { componentRef, componentInstance: editor } = TestBed.createComponent(Editor);
+  componentRef.setInput('item', { ...item, userDisplayMerchantName: 'CRNR CF' });
+  expect(editor.name()).toBe('CRNR CF');
   componentRef.setInput('item', item);
+  expect(editor.name()).toBe('Corner Cafe');
   editor.Type('Breakfast');
   componentRef.setInput('item', { ...item });
   expect(editor.name()).toBe('Breakfast');

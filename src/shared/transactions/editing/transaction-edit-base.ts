@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import { computed, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { TransactionEdit } from '../../../../contract/transaction-edits.ts';
 import type { Priority, Receipt, TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../api/api';
@@ -20,11 +20,12 @@ export abstract class TransactionEditBase {
   protected readonly _service = inject(TransactionsService);
 
   // The transaction exists three times, because the list may load again while the member is typing. `item` then
-  // changes; `old_item` stays as it was when the form opened; `edit_item` is a copy of it with the member's changes.
-  protected readonly old_item = linkedSignal({
-    source: computed(() => this.item().id),
-    computation: () => untracked(this.item),
+  // changes; `old_item` follows it until the member changes something; `edit_item` is a copy of that with the changes.
+  protected readonly old_item = linkedSignal<TransactionRecord, TransactionRecord>({
+    source: this.item,
+    computation: (item, before) => (before && before.value.id === item.id && this._is_edited ? before.value : item),
   });
+  private _is_edited = false;
   protected readonly edit_item = linkedSignal(() => structuredClone(this.old_item()));
   protected readonly changes = computed(() => changesOf(this.old_item(), this.edit_item()));
 
@@ -227,6 +228,7 @@ export abstract class TransactionEditBase {
   }
 
   protected _Set(changes: Partial<TransactionRecord>): void {
+    this._is_edited ||= Object.keys(changes).length > 0;
     this.edit_item.update((item) => ({ ...item, ...changes }));
   }
 }

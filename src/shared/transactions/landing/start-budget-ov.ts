@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
 import type { PlanKey } from '../../plans/plan-names';
-import { featureList } from '../../plans/plan-features';
+import { premiumFeatures } from '../../plans/plan-features';
 import { Icon } from '../../display/icon';
 import { OverlayContent } from '../../overlay/overlay-content';
 
@@ -47,8 +47,8 @@ export type StartBudgetChoice = 'open_finicity' | 'add_transaction' | 'upgrade';
         </p>
         @if (show_all_features()) {
           <ul class="qf-support">
-            @for (feature of features; track feature.title) {
-              <li>{{ feature.title }}</li>
+            @for (feature of features; track feature.name) {
+              <li>{{ feature.name }}</li>
             }
             <li>As well as all the features included in Quillfin's free plan</li>
           </ul>
@@ -107,6 +107,6 @@ export type StartBudgetChoice = 'open_finicity' | 'add_transaction' | 'upgrade';
 })
 export class StartBudgetOv extends OverlayContent<StartBudgetData, StartBudgetChoice> {
   protected readonly next = next;
-  protected readonly features = featureList;
+  protected readonly features = premiumFeatures;
   protected readonly show_all_features = signal(false);
 }

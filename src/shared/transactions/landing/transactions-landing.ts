@@ -82,14 +82,12 @@ export class TransactionsLanding {
   protected readonly slides = slides;
   protected readonly is_user_basic = onFreePlan();
   private readonly _overlay = viewChild.required(ngModalDialog);
-  private readonly _syncing = viewChild.required(PageSyncing);
   private readonly _ad = viewChild.required(AdPixelViewDirective);
 
   protected async StartYourBudget(): Promise<void> {
     const { startBudget } = await import('./start-budget');
     const view_id = this.is_user_basic ? this._ad().viewId : undefined;
     if (!(await startBudget(this._overlay(), location.pathname, view_id))) return;
-    if (!this.is_user_basic) void this._syncing().Ask();
     this.onReload.emit();
   }
 }

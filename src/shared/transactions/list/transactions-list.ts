@@ -42,6 +42,7 @@ const day_height = 44;
                   <ng-container *ngTemplateOutlet="row; context: { $implicit: item }" />
                 } @else {
                   <transaction-item
+                    [attr.data-id]="item.id"
                     [item]="item"
                     [show_inner_date]="!day.day"
                     [selecting]="selecting()"

@@ -15,5 +15,5 @@ export async function openReceipt(host: ngModalDialog, receipt: { url: string; n
 /** For members whose plan doesn't include receipts. */
 export async function offerReceipts(host: ngModalDialog): Promise<void> {
   const { openUpsell } = await import('../../premium/open-upsell');
-  await openUpsell(host, 'Uploading receipts');
+  await openUpsell(host, 'receipts');
 }

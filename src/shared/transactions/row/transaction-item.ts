@@ -34,6 +34,7 @@ import { CategoryMark } from '../../categories/category-mark';
 import { TouchGestures } from '../../directives/touch-gestures';
 import { Icon } from '../../display/icon';
 import { Toast } from '../../overlay/toast';
+import { returnFocus } from '../../page/return-focus';
 import { mayEdit } from '../../session/user-session';
 import { formatDay, today } from '../../util/dates';
 import { whenQuiet } from '../../util/when-quiet';
@@ -263,7 +264,7 @@ export class TransactionItemComp {
     const was_open = this.opened();
     this.opened.set(is_edit);
     this.onEdit.emit({ id: this.record().id, item: this.record(), is_edit, is_update, is_delete: false, ...more });
-    // The form is gone, so the row gets the focus.
-    if (was_open && !is_edit) afterNextRender(() => this._line()?.nativeElement.focus(), { injector: this._injector });
+    if (was_open && !is_edit)
+      afterNextRender(() => returnFocus(this._line()?.nativeElement), { injector: this._injector });
   }
 }

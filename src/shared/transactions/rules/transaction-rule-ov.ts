@@ -118,8 +118,12 @@ export class TransactionRuleOv
   private readonly _mistake = signal('');
   protected readonly error = (): string =>
     [this._mistake(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
-  /** The existing rule of this merchant, because each merchant can only have one. */
+  /**
+   * The existing rule of this merchant, because each merchant can only have one. After a lost answer, it may be the one
+   * that is being saved here.
+   */
   protected readonly existing = computed(() => {
+    if (this.saving.busy() || this.saving.problem()) return '';
     const name = this.input().qfDisplayMerchantName.trim();
     return !this.data().rule && name && this._service.GetRulesByMerchantName(name).length ? name : '';
   });
@@ -202,7 +206,7 @@ export class TransactionRuleOv
   }
 
   protected ShowPremiumOverlay(): void {
-    void openUpsell(this._modal(), 'Recurring');
+    void openUpsell(this._modal(), 'bill-reminders');
   }
 
   /** `mark` contains corrections from the member, such as marking a payment as made. */

@@ -34,7 +34,7 @@ export class CustomCategoriesSetupOv extends OverlayContent<object, true> implem
   private readonly _change = change({
     send: async (hiddenCategoriesIds: number[], once) => {
       const action = 'budgeting/categories/settings/update';
-      accepted(await API.fetchV3({ method: 'POST', action, data: { hiddenCategoriesIds }, ...once }));
+      await API.fetchV3({ method: 'POST', action, data: { hiddenCategoriesIds }, ...once });
       await this._service.LoadCategories();
     },
     says: () => ['your categories', 'were saved'],

@@ -9,7 +9,7 @@ const categories = [
   row({ idAttr: 'food', isOwnChoice: true }),
   row({ idAttr: 'travel', isOwnChoice: true }),
 ];
-const budget_summary = { budgeted: 0, actual: 0, budgetedIncome: 0, actualIncome: 0 };
+const budget_summary = { budgeted: 0, actual: 0, budgetedIncome: 3000, actualIncome: 0 };
 const screens = (budgetingMode: BudgetMonthData['budgetingMode'], basis: BudgetMonthData['basis'] = 'months') =>
   questionsOf({ categories, budgetingMode, budget_summary, basis });
 
@@ -21,6 +21,8 @@ it('asks only about categories that are in use and have an amount', () => {
     'everything',
     'done',
   ]);
+  // The rows of a simple budget have no amounts.
+  expect(screens('BY_SIMPLE')[2]?.asked?.amount).toBe(3000);
   const all = screens('BY_CATEGORY');
   expect(stepFrom(all, 'income', 1)).toBe('food');
   expect(stepFrom(all, 'food', -1)).toBe('income');

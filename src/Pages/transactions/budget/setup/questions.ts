@@ -42,7 +42,8 @@ export function questionsOf({
           ? 'What do you earn in a month?'
           : `How much do you want to spend on ${row.userCategoryName} in a month?`,
         label: row.userCategoryName,
-        amount: row.amount,
+        // In a simple budget, the rows have no amounts of their own.
+        amount: row.isIncomeCategory ? budget_summary.budgetedIncome : row.amount,
         target: targetOf(row),
         isHidden: row.isHidden,
       },

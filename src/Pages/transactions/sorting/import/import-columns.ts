@@ -5,14 +5,15 @@ import { FieldMessage } from '../../../../shared/forms/field-message';
 import { RadioGroup } from '../../../../shared/forms/toggles/radio-group';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { ImportFlow } from './import-flow';
-import { dateParsed, dateRaw, fields, ignore, importAmount } from './import-rules';
+import { fields, ignore } from './import-rules';
+import { ImportTable } from './import-table';
 
 const most_rows = 5;
 
 /** Asks what each column of the file contains. */
 @Component({
   selector: 'import-columns',
-  imports: [DropDown, FieldMessage, RadioGroup, Toggle],
+  imports: [DropDown, FieldMessage, ImportTable, RadioGroup, Toggle],
   template: `
     <section class="qf-card">
       <h2>Let's Match Your Columns</h2>
@@ -51,12 +52,12 @@ const most_rows = 5;
         [checked]="flow.has_headers()"
         (checkedChange)="flow.SetHeaders($event)"
       />
-      @if (flow.answer()?.unsigned) {
+      @if (flow.answer()?.asks_direction) {
         <radio-group
-          question="What are the amounts in this file?"
+          question="What are the positive amounts?"
           [answers]="directions"
-          [selected]="flow.unsigned_amounts()"
-          (selectedChange)="flow.SetUnsignedAmounts($event)"
+          [selected]="flow.positive_amounts()"
+          (selectedChange)="flow.SetPositiveAmounts($event)"
         />
       }
     </section>
@@ -65,40 +66,13 @@ const most_rows = 5;
       <p class="qf-support qf-muted">
         Based on the above matching, please find below some examples of how your data will be imported.
       </p>
-      <table [class.waits]="flow.loading()">
-        <thead>
-          <tr>
-            <th>Date</th>
-            <th>Merchant</th>
-            <th class="amount">Amount</th>
-          </tr>
-        </thead>
-        <tbody>
-          @for (row of rows(); track $index) {
-            <tr>
-              <td>
-                {{ dateParsed(row) }}
-                <span class="qf-caption qf-muted">(on your file it is {{ dateRaw(row) }})</span>
-              </td>
-              <td>{{ row.userDisplayMerchantName }}</td>
-              <td class="amount qf-money">{{ importAmount(row) }}</td>
-            </tr>
-          } @empty {
-            <tr>
-              <td colspan="3" class="qf-muted">These columns don't give any transactions.</td>
-            </tr>
-          }
-        </tbody>
-      </table>
+      <import-table with_raw_date [class.waits]="flow.loading()" [rows]="rows()" />
     </section>
   `,
   styleUrl: 'import-steps.scss',
 })
 export class ImportColumns {
   protected readonly flow = inject(ImportFlow);
-  protected readonly dateParsed = dateParsed;
-  protected readonly dateRaw = dateRaw;
-  protected readonly importAmount = importAmount;
   protected readonly ignore = ignore;
   protected readonly labels = [...Object.values(fields), ignore];
   protected readonly values = [...Object.keys(fields), ''];

@@ -1,6 +1,11 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import type { CategoryMapping, ImportAnswer, ImportField, ImportRequest } from '../../../../../contract/import.ts';
-import type { Reply } from '../../../../../contract/calls.ts';
+import type {
+  CategoryMapping,
+  Direction,
+  ImportAnswer,
+  ImportField,
+  ImportRequest,
+} from '../../../../../contract/import.ts';
 import { API, HttpFailure, type Once } from '../../../../shared/api/api';
 import { ownId } from '../../../../shared/api/own-id';
 import { change } from '../../../../shared/change/change';
@@ -8,7 +13,6 @@ import type { CategoryPair } from '../../../../shared/money/queries';
 import { TransactionsService } from '../../../../shared/money/transactions-service';
 import { captureException } from '../../../../shared/core/report';
 import { LocalStorage } from '../../../../shared/core/stored';
-import { accepted } from '../../../../shared/data/data-module';
 import {
   chooseColumn,
   type ColumnChoices,
@@ -20,7 +24,6 @@ import {
   stepBefore,
 } from './import-rules';
 
-type ImportCall = 'POST budgeting/transactions/importFlow/:source';
 const source = 'file';
 
 /** The state of the import: the file, the member's answers about it, and the service's results. */
@@ -46,8 +49,9 @@ export class ImportFlow {
   readonly columns = signal<ColumnChoices>({});
   readonly has_headers = signal(true);
   readonly dateFormat = signal('');
-  /** What the member said about amounts that have no sign. */
-  readonly unsigned_amounts = signal<'spending' | 'income' | null>(null);
+  private readonly _positive_amounts = signal<Direction | null>(null);
+  /** What the positive amounts are: the member's answer, or else what the file suggests. */
+  readonly positive_amounts = computed(() => this._positive_amounts() ?? this.answer()?.likely_direction ?? null);
   readonly unmappedCategories = signal<readonly string[]>([]);
   readonly category_map = signal<Readonly<Record<string, CategoryMapping>>>({});
   readonly account_map = signal<Readonly<Record<string, string>>>({});
@@ -126,8 +130,8 @@ export class ImportFlow {
     await this._adjustFieldMappingPreview();
   }
 
-  async SetUnsignedAmounts(direction: 'spending' | 'income'): Promise<void> {
-    this.unsigned_amounts.set(direction);
+  async SetPositiveAmounts(direction: Direction): Promise<void> {
+    this._positive_amounts.set(direction);
     this.fieldMapBullets.set([]);
     await this._adjustFieldMappingPreview();
   }
@@ -162,7 +166,7 @@ export class ImportFlow {
     this.columns.set(columnChoices(answer));
     this.has_headers.set(answer.headersDetected);
     this.dateFormat.set(answer.dateFormat);
-    this.unsigned_amounts.set(null);
+    this._positive_amounts.set(null);
     this.internalDuplicatesBypass.set({});
     this.screen.set(2);
   }
@@ -173,22 +177,34 @@ export class ImportFlow {
     const answer = await this._Send(this._fields());
     if (!answer) return;
     const [error] = answer.errors;
-    if (answer.unsigned && !this.unsigned_amounts())
-      return this.fieldMapBullets.set(['Choose whether the amounts are spending or income.']);
+    if (answer.asks_direction && !this.positive_amounts())
+      return this.fieldMapBullets.set(['Choose whether the positive amounts are spending or income.']);
     if (!answer.sample.length)
       return this.fieldMapBullets.set([
         `No line can be read with these columns.${error ? ` Line ${error.line}: ${error.message}` : ''}`,
       ]);
     this._categoryMappingSkipped = answer.bypass_category_mapping_screen;
     this.unmappedCategories.set(answer.unmappedCategories);
-    this.screen.set(this._categoryMappingSkipped ? 4 : 3);
+    if (this._categoryMappingSkipped) this._AskForAccounts();
+    else this.screen.set(3);
   }
 
   private async _SaveCategoryMapping(): Promise<void> {
     const chosen = this.category_map();
     if (this.unmappedCategories().some((name) => !chosen[name]))
       return this.error.set('Choose a category for each of them.');
-    if (await this._Send({ category_map: { ...chosen } })) this.screen.set(4);
+    if (await this._Send({ category_map: { ...chosen } })) this._AskForAccounts();
+  }
+
+  /** An account that has the same name in the file needs no answer. */
+  private _AskForAccounts(): void {
+    const own = Object.fromEntries(this._service.GetAccounts().map(({ id, name }) => [name.toLowerCase(), id]));
+    const known = this.accountNames().flatMap((name) => {
+      const id = own[name.toLowerCase()];
+      return id ? [[name, id]] : [];
+    });
+    this.account_map.update((chosen) => ({ ...Object.fromEntries(known), ...chosen }));
+    this.screen.set(4);
   }
 
   private async _SaveAccount(): Promise<void> {
@@ -217,7 +233,7 @@ export class ImportFlow {
       has_headers: this.has_headers(),
       date_format_string: this.dateFormat(),
       column_map: getColumnMap(this.columns(), this.answer()?.suggestedFieldsMap),
-      unsigned_amounts: this.unsigned_amounts() ?? undefined,
+      positive_amounts: this._positive_amounts() ?? undefined,
     };
   }
 
@@ -235,7 +251,7 @@ export class ImportFlow {
   }
 
   /** Each step sends the file again, together with what is new. Only the last one imports anything. */
-  private _Ask(request: Partial<ImportRequest>, once: Pick<Once, 'once'> = ownId()): Promise<Reply<ImportCall>> {
+  private _Ask(request: Partial<ImportRequest>, once: Pick<Once, 'once'> = ownId()): Promise<ImportAnswer> {
     const { import_id, use_polling_flow } = this.answer() ?? {};
     const form = new FormData();
     if (this._file) form.set('file', this._file);
@@ -245,7 +261,7 @@ export class ImportFlow {
       action: 'budgeting/transactions/importFlow/:source',
       params: { source },
       // The type describes JSON, but the request is sent as a form.
-      data: form as unknown as { file: string; request_json: string },
+      data: form as unknown as { file: string; request_json: ImportRequest },
       events: false,
       timeout: 60_000,
       ...once,
@@ -255,7 +271,7 @@ export class ImportFlow {
   private async _Send(request: Partial<ImportRequest>): Promise<ImportAnswer | null> {
     this._waiting.set(true);
     try {
-      const answer = accepted(await this._Ask(request));
+      const answer = await this._Ask(request);
       this.answer.set(answer);
       return answer;
     } catch (failure) {

@@ -3,6 +3,7 @@ import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { counted, formatNumber } from '../../../../shared/util/numbers';
 import { ImportFlow } from './import-flow';
 import { dateParsed, importAmount } from './import-rules';
+import { ImportTable } from './import-table';
 
 const few_errors = 5;
 const page = 10;
@@ -10,7 +11,7 @@ const page = 10;
 /** Lists what will be imported and what will be left out. */
 @Component({
   selector: 'import-review',
-  imports: [DropDown],
+  imports: [DropDown, ImportTable],
   template: `
     @if (flow.answer(); as answer) {
       <section class="qf-card">
@@ -71,24 +72,7 @@ const page = 10;
       }
       @if (answer.transactions.length) {
         <section class="qf-card">
-          <table>
-            <thead>
-              <tr>
-                <th>Date</th>
-                <th>Merchant</th>
-                <th class="amount">Amount</th>
-              </tr>
-            </thead>
-            <tbody>
-              @for (row of rows(); track $index) {
-                <tr>
-                  <td>{{ dateParsed(row) }}</td>
-                  <td>{{ row.userDisplayMerchantName }}</td>
-                  <td class="amount qf-money">{{ importAmount(row) }}</td>
-                </tr>
-              }
-            </tbody>
-          </table>
+          <import-table [rows]="rows()" />
           @if (answer.transactions.length > shown()) {
             <button class="qf-link" type="button" (click)="shown.set(shown() + 5 * page)">Show more</button>
           }

@@ -2,11 +2,12 @@ import { Component, computed } from '@angular/core';
 import type { HoldingRecord } from '../../../../../contract/holdings.ts';
 import { GetHoldingsData } from '../../../../shared/data/holdings-data';
 import { type Address, pageRoutes } from '../../../../shared/page/route-guard';
-import { nameOf } from '../account-facts';
+import { balanceOf, nameOf } from '../account-facts';
 import { TradelineLayout } from '../tradeline-layout';
 import { plansOf, type SavingAccountData, SavingAccountGuard } from '../saving-account';
 import { TradelinePage } from '../tradeline-page';
 import { TrdAccountDetails } from '../trd-account-details';
+import { TrdAccountGoals } from '../trd-account-goals';
 import { TrdHoldings } from '../trd-holdings';
 import { TrdRetirement } from '../trd-retirement';
 
@@ -23,11 +24,14 @@ class TradelineBankGuard extends SavingAccountGuard {
 
 @Component({
   selector: 'tradeline-inv-page',
-  imports: [TradelineLayout, TrdAccountDetails, TrdHoldings, TrdRetirement],
+  imports: [TradelineLayout, TrdAccountDetails, TrdAccountGoals, TrdHoldings, TrdRetirement],
   template: `
     <tradeline-layout [data]="data()">
       @if (!is_synced()) {
         <account-details [fields]="fields()" />
+      }
+      @if (data().goals.length) {
+        <account-goals [balance]="balance()" [goals]="data().goals" />
       }
       <trd-holdings
         [holdings]="data().holdingdata.holdings"
@@ -43,6 +47,7 @@ class TradelineBankGuard extends SavingAccountGuard {
 })
 export class TradelineInvCredit extends TradelinePage<InvestmentData> {
   protected readonly name = computed(() => nameOf(this.tradeline()));
+  protected readonly balance = computed(() => balanceOf(this.tradeline()));
   protected readonly plans = computed(() => plansOf(this.data()));
 }
 

@@ -5,6 +5,7 @@ import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
+/** The page for credit lines and accounts of unknown type, and for addresses without an account. */
 @Component({
   selector: 'tradeline-loc-page',
   imports: [TradelineLayout, TrdRecentTransaction, TrdUpcomingPayment],
@@ -18,5 +19,6 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
   `,
 })
 export class TradelineLineOfCredit extends TradelinePage {}
+export { TradelineLineOfCredit as TradelineUnknown };
 
 export const RoutePageModule = pageRoutes(TradelineLineOfCredit, TradelinePageGuard);

@@ -10,16 +10,16 @@ import { hasSession } from '../../../../shared/session/user-session';
 const pages = {
   // This one has to be first. It also matches if the credit report can't be loaded, and the other pages would each
   // request it again.
-  unknown: () => import('./tradeline-unknown-page'),
+  unknown: () => import('./tradeline-loc-page'),
   bank: () => import('./tradeline-bank-page'),
   cash: () => import('./tradeline-cash-page'),
   inv: () => import('./tradeline-inv-page'),
   cc: () => import('./tradeline-cc-page'),
   loc: () => import('./tradeline-loc-page'),
   home: () => import('./tradeline-home-page'),
-  auto: () => import('./tradeline-auto-page'),
-  student: () => import('./tradeline-student-page'),
-  install: () => import('./tradeline-install-page'),
+  auto: () => import('./tradeline-loan-page'),
+  student: () => import('./tradeline-loan-page'),
+  install: () => import('./tradeline-loan-page'),
   collection: () => import('./tradeline-collection-page'),
   estate: () => import('./tradeline-estate-page'),
   vehicle: () => import('./tradeline-vehicle-page'),

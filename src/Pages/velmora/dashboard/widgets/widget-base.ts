@@ -9,6 +9,7 @@ import {
   input,
   type OnInit,
   output,
+  type Signal,
   signal,
   untracked,
 } from '@angular/core';
@@ -28,6 +29,15 @@ export type WidgetEvent =
   | { type: 'accounts-changed' | 'alerts-changed' }
   /** Moves the card up or down, for people who don't drag. */
   | { type: 'move'; id: string; by: -1 | 1 };
+
+/** What a card's frame and menu read from it, whatever its values are. */
+export interface ShownWidget extends Pick<
+  WidgetBase,
+  '_GetData' | 'data_error' | 'data_loading' | 'event' | 'name' | 'widgetOptions' | 'widgetService'
+> {
+  readonly data: Signal<WidgetInsight>;
+  readonly values: Signal<unknown>;
+}
 
 /** The base of every card. It loads the card's data and updates it when the settings change. */
 @Directive()

@@ -1,7 +1,5 @@
 import { computed, Injectable, signal, untracked } from '@angular/core';
 import type { DashboardRecord } from '../../../../../contract/dashboard.ts';
-import type { Answer } from '../../../../../contract/calls.ts';
-import { accepted } from '../../../../shared/data/data-module';
 
 type Options = NonNullable<DashboardRecord['globalOptions']>;
 type Saved = DashboardRecord | { dashboard: DashboardRecord };
@@ -30,12 +28,9 @@ export class WidgetOptionsService {
    * Sends a change of the dashboard or of one of its cards. Changes are sent one at a time. The page then shows the
    * dashboard that the service answers with.
    */
-  Save<T extends Saved>(
-    send: (dashboardName: string) => Promise<Answer<T>>,
-    dashboardName = untracked(this.name),
-  ): Promise<T> {
+  Save<T extends Saved>(send: (dashboardName: string) => Promise<T>, dashboardName = untracked(this.name)): Promise<T> {
     const saving = this._saving.then(async () => {
-      const answer = accepted(await send(dashboardName));
+      const answer = await send(dashboardName);
       const saved: Saved = answer;
       const record = 'dashboard' in saved ? saved.dashboard : saved;
       // The member may have opened another dashboard meanwhile.

@@ -113,7 +113,7 @@ export class WidgetService {
         id: this._settIdCall,
         ...once,
       });
-      const own = accepted(answer).dashboard.widgets.find(({ id }) => id === this.widgetId);
+      const own = answer.dashboard.widgets.find(({ id }) => id === this.widgetId);
       if (own) this.Adopt(own);
       return answer;
     });

@@ -3,7 +3,7 @@ import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { addressOf } from '../../../../../shared/core/navigate';
 import { onFreePlan } from '../../../../../shared/plans/plan-names';
-import { getSignOn, isFullUser } from '../../../../../shared/session/user-session';
+import { getSignOn, hasCreditReport } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 import { SyncOffer } from '../parts/sync-offer';
 import { WidgetCard } from '../parts/widget-card';
@@ -25,7 +25,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   protected readonly all = signal(false);
   protected readonly shown = computed(() => (this.all() ? this.accounts() : this.accounts().slice(0, this.few)));
   /** Whether the member can link accounts. On the free plan, they see an offer first. */
-  protected readonly eligible_finicty_sync = computed(() => isFullUser() && !getSignOn()?.authUser);
+  protected readonly eligible_finicty_sync = computed(() => hasCreditReport() && !getSignOn()?.authUser);
 
   /** Linking accounts isn't included in the free plan. */
   protected readonly is_offer = computed(onFreePlan);

@@ -1,28 +1,21 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { BalanceRow } from '../../../../../../contract/dashboard.ts';
+import { accountIcons } from '../../../../../shared/accounts/account-icons';
 import { Delta } from '../../../../../shared/display/delta';
+import { Icon } from '../../../../../shared/display/icon';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { cents, formatMoney } from '../../../../../shared/util/money';
 
-/** Initials for banks without a logo: "HR" for "Harbor Rewards". */
-const letters = (name: string): string =>
-  name
-    .split(/\s+/)
-    .slice(0, 2)
-    .map(([first]) => first)
-    .join('')
-    .toUpperCase();
-
 @Component({
   selector: 'account-row',
-  imports: [AdPixelViewDirective, Delta, RouterLink],
+  imports: [AdPixelViewDirective, Delta, Icon, RouterLink],
   template: `
     <span class="qf-tile" aria-hidden="true">
       @if (logo(); as src) {
         <img [src]="src" alt="" (error)="logo.set(null)" />
       } @else {
-        {{ letters() }}
+        <qf-icon [src]="icon()" />
       }
     </span>
     <span class="qf-row-main">
@@ -44,6 +37,9 @@ const letters = (name: string): string =>
           }
           @case ('synced') {
             {{ row().dateReportedShort }} · Synced
+          }
+          @case ('paused') {
+            {{ row().dateReportedShort }} · Updates paused
           }
           @case ('manual') {
             Manual
@@ -117,7 +113,7 @@ export class AccountRow {
   readonly sync = output<string>();
   readonly fix = output();
 
-  protected readonly letters = computed(() => letters(this.row().accountName));
+  protected readonly icon = computed(() => accountIcons[this.row().Key]);
   protected readonly logo = linkedSignal(() => this.row().creditorSubInfoIcon);
   protected readonly balance = computed(() => formatMoney(cents(this.row().balance)));
   protected readonly change = computed(() => {

@@ -29,7 +29,7 @@ const hub = 'marketplace/cards-for-me';
   selector: 'credit-opportunities-widget',
   imports: [AdDisclosure, CCOffer, InsuranceSlide, LoanOfferItem, NGCarousel, ToolTipComponent, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (total()) {
         <ng-carousel
           aria-label="Offers"
@@ -204,7 +204,9 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     const is_loan = at >= this.offers().length && at < this.first_insurance();
     const is_insurance = at >= this.first_insurance() && at < this.total();
     const list = is_insurance ? this._Insurers() : is_loan ? 'personal-loans' : 'credit-cards/';
-    this._Open(view_all ? `${list}?utm_action=view-all&utm_page=dashboard` : hub);
+    const [loan] = is_loan ? this.loan_offers() : [];
+    const amount = loan ? `&amt=${loan.loanAmount}` : '';
+    this._Open(view_all ? `${list}?utm_action=view-all&utm_page=dashboard${amount}` : hub);
   }
 
   protected ViewTopMoreProviders(): void {

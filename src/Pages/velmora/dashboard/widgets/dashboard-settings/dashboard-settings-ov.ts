@@ -5,7 +5,6 @@ import { landingDashboards } from '../../../../../../contract/settings.ts';
 import { API } from '../../../../../shared/api/api';
 import { change, type Once } from '../../../../../shared/change/change';
 import { navigateTo } from '../../../../../shared/core/navigate';
-import { accepted } from '../../../../../shared/data/data-module';
 import { SubNavigation } from '../../../../../shared/display/sub-navigation';
 import { formValue } from '../../../../../shared/forms/form-value';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
@@ -160,7 +159,7 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     return this._Do('was deleted', async (once) => {
       const { dashboardName: name, dashboards = [] } = this.record();
       const action = 'widgets/dashboardsettings/:name';
-      accepted(await API.fetchV3({ method: 'DELETE', action, params: { name }, ...once }));
+      await API.fetchV3({ method: 'DELETE', action, params: { name }, ...once });
       deleteUserDashboard(name);
       return { open: dashboards[0] };
     });
@@ -204,14 +203,14 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   private async _StoreLanding(once: Once): Promise<void> {
     const selectedLandingPage = this.selectedLandingPage();
     if (selectedLandingPage === null || selectedLandingPage === this._landing_before) return;
-    accepted(await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, ...once }));
+    await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data: { selectedLandingPage }, ...once });
     this._landing_before = selectedLandingPage;
   }
 
   private async _Create(once: Once): Promise<DashboardSettingsResult> {
     const dashboardName = storedDashboardName(this.name());
     const data = { dashboardName, live: false, widgets: this._chosen(), customizationOptions: null };
-    accepted(await API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once }));
+    await API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings', data, ...once });
     addUserDashboard(dashboardName);
     return { open: dashboardName };
   }

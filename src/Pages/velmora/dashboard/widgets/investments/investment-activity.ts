@@ -14,7 +14,7 @@ const few = 4;
   selector: 'recent-investment-transactions-widget',
   imports: [SyncOffer, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @for (transaction of shown(); track transaction.id) {
         <div class="qf-row">
           <span class="qf-row-main">

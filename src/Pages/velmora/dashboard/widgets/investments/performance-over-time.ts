@@ -15,7 +15,7 @@ import { SyncOffer } from '../parts/sync-offer';
   selector: 'performance-over-time-widget',
   imports: [Chart, Delta, MoneyFigure, SyncOffer, WidgetCard, WidgetOptionShortTime],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       <span subtitle class="qf-support qf-muted">{{ period() }}</span>
       @if (values(); as values) {
         @if (!values.hasSyncedInvestmentsAccount) {

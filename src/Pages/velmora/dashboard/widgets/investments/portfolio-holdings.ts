@@ -24,7 +24,7 @@ const most = 7;
   selector: 'portfolio-holdings-widget',
   imports: [Delta, HoldingEntry, Icon, MoneyFigure, ngModalDialog, SyncOffer, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (may_edit) {
         <button head class="qf-icon-btn" type="button" aria-label="Add a holding" (click)="AddHolding()">
           <qf-icon [src]="plus" />

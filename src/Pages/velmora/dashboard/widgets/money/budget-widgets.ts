@@ -12,7 +12,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
   selector: 'left-to-spend',
   imports: [MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (budget(); as left) {
         <qf-figure [cents]="cents(left.leftToSpend)" />
         <p class="qf-support">{{ per_day() }} left to spend per day this month</p>
@@ -54,7 +54,7 @@ export const budgetPath = (address: string): string => {
   selector: 'month-budget',
   imports: [MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)" [title]="title">
+    <widget-card [widget]="this" [title]="title">
       @if (summary(); as month) {
         <qf-figure [cents]="cents(month.left)" />
         <p class="qf-support qf-muted">Left to spend</p>

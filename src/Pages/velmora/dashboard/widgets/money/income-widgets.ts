@@ -16,7 +16,7 @@ import { titleOf } from './spending-over-time';
   selector: 'income-after-expenses',
   imports: [Chart, MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       <span subtitle class="qf-support qf-muted">Last 6 months</span>
       @if (points().length) {
         <qf-figure [cents]="latest()" />
@@ -71,7 +71,7 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
   selector: 'spending-latest',
   imports: [Delta, FigureLink, SpentTotal, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)" [title]="title()">
+    <widget-card [widget]="this" [title]="title()">
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
       <figure-link to="/transactions" [query]="transactions()"><spent-total [cents]="total()" /></figure-link>
       @if (change() !== null) {

@@ -1,12 +1,11 @@
 import { Component, computed, signal } from '@angular/core';
-import type { ShareValues } from '../../../../../../contract/dashboard.ts';
+import type { ShareValues, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { counted } from '../../../../../shared/util/numbers';
 import { periodName } from '../options/periods';
 import { FigureLink, transactionsOf } from '../parts/figure-link';
-import { SpentTotal } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -19,11 +18,12 @@ type ShareType =
   | '#LARGEST_NICE_TO_HAVE_EXPENSES';
 
 const few = 5;
+const withChange: WidgetType[] = ['#SPENDING_BREAKDOWN', '#SPENDING_LABEL'];
 
 /** The spending of a period by category or merchant, the largest first. */
 @Component({
   selector: 'spending-breakdown',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -31,8 +31,11 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   /** A note about the total. */
   protected readonly note: string = '';
   protected readonly timeframe = computed(() => periodName(this.widgetService.GetTimePeriod()[0]));
+  /** The cards by category and by label also compare their total with the period before. */
+  protected readonly with_change = computed(() => withChange.includes(this.data().type));
   private readonly _values = computed((): ShareValues | null => this.values());
   protected readonly total = computed(() => cents(this._values()?.total ?? 0));
+  protected readonly total_text = computed(() => formatTotal(this.total()));
   protected readonly transactions = computed(() => transactionsOf(this.widgetService));
   protected readonly change = computed(() => {
     const before = this._values()?.previousTotal ?? null;
@@ -63,7 +66,7 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
 
 @Component({
   selector: 'spending-priority',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -71,7 +74,7 @@ export class SpendingPriority extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-label',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -82,7 +85,7 @@ export class SpendingLabel extends SpendingBreakdown {
 
 @Component({
   selector: 'frequent-merchant',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -90,7 +93,7 @@ export class FrequentMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'spending-merchant',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
@@ -98,7 +101,7 @@ export class SpendingMerchant extends SpendingBreakdown {}
 
 @Component({
   selector: 'largest-nice-to-have-expenses',
-  imports: [Delta, FigureLink, SpentTotal, ToolTipComponent, WidgetCard],
+  imports: [Delta, FigureLink, ToolTipComponent, WidgetCard],
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })

@@ -27,7 +27,7 @@ function changesOf(values: TotalThen | null): Change[] {
   selector: 'current-net-worth',
   imports: [Delta, FigureLink, MoneyFigure, Shares, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (values(); as worth) {
         <figure-link to="/net-worth"><qf-figure [cents]="cents(worth.now)" /></figure-link>
         @for (change of changes(); track change.since) {
@@ -66,7 +66,7 @@ export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
   selector: 'current-debt',
   imports: [Delta, FigureLink, MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (values(); as debt) {
         <figure-link to="/accounts"><qf-figure [cents]="cents(debt.now)" /></figure-link>
         @for (change of changes(); track change.since) {

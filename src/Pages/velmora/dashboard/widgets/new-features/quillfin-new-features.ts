@@ -15,7 +15,7 @@ import { type FeatureCard, featureCards } from './feature-cards';
   selector: 'quillfin-new-features',
   imports: [AdPixelViewDirective, NGCarousel, PriceLine, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       <ng-carousel aria-label="New features" arrows dots [items-total]="cards().length">
         @for (card of cards(); track card.utm_source) {
           <div

@@ -13,7 +13,7 @@ import { WidgetBase } from '../widget-base';
   selector: 'widget-newsfeed',
   imports: [CleanHTML, Icon, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       <p class="qf-support qf-muted" subtitle>
         @if (last_updated(); as time) {
           {{ time }} •

@@ -1,6 +1,6 @@
 import { Component, input, type Type, viewChild } from '@angular/core';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
-import type { WidgetBase } from '../widget-base';
+import type { ShownWidget } from '../widget-base';
 import type { OptionDialog } from './option-dialog';
 
 /** Each dialog is loaded when it is first opened. */
@@ -17,7 +17,7 @@ const dialogs: Record<string, () => Promise<Type<OptionDialog>>> = {
 /** The place where the dialogs of a card's menu open. */
 @Component({ selector: 'option-dialogs', imports: [ngModalDialog], template: '<modal-dialog #host />' })
 export class OptionDialogs {
-  readonly widget = input.required<WidgetBase>();
+  readonly widget = input.required<ShownWidget>();
 
   private readonly _host = viewChild.required<ngModalDialog>('host');
 

@@ -1,7 +1,7 @@
 import { Component, computed, type ElementRef, input, viewChild } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
 import { Icon } from '../../../../../shared/display/icon';
-import type { WidgetBase } from '../widget-base';
+import type { ShownWidget } from '../widget-base';
 import { OptionDialogs } from './option-dialogs';
 import { periodName } from './periods';
 
@@ -25,7 +25,7 @@ const labels: Record<string, string> = {
   styleUrl: 'widget-options.scss',
 })
 export class WidgetOptions {
-  readonly widget = input.required<WidgetBase>();
+  readonly widget = input.required<ShownWidget>();
   /** The options that this card offers. */
   readonly data = input.required<Record<string, string>>();
 

@@ -2,7 +2,6 @@ import { computed, Directive, signal } from '@angular/core';
 import { API } from '../../../../../shared/api/api';
 import { change } from '../../../../../shared/change/change';
 import { events } from '../../../../../shared/core/events';
-import { accepted } from '../../../../../shared/data/data-module';
 import { counted } from '../../../../../shared/util/numbers';
 import { WidgetBase } from '../widget-base';
 
@@ -35,7 +34,7 @@ export abstract class AlertsWidget<T extends AlertsType = AlertsType> extends Wi
     send: async (ids: string[], once) => {
       for (const eventID of ids) {
         const data = { action: 'timeline_confirm', params: { eventID, value: null } } as const;
-        events.emit('$app:alerts', accepted(await API.fetch({ data, silent: true, ...once })).unread);
+        events.emit('$app:alerts', (await API.fetch({ data, silent: true, ...once })).unread);
       }
     },
     says: () => ['the confirmation', 'was taken back'],

@@ -3,6 +3,17 @@ import { FitnessEventMarkAnimation } from '../../../../../shared/improvement/qfs
 import { mayEdit } from '../../../../../shared/session/user-session';
 import type { AlertsWidget } from './alerts-widget';
 
+type Confirming = Pick<
+  AlertsWidget,
+  | 'AfterConfirm'
+  | 'bulks'
+  | 'ConfirmAllEvents'
+  | 'confirmed'
+  | 'confirmed_alerts_text'
+  | 'confirming_all_alerts'
+  | 'UndoConfirmedAlerts'
+>;
+
 /** Confirms all alerts of a card at once, and lets the member undo that. */
 @Component({
   selector: 'bulk-confirm',
@@ -41,6 +52,6 @@ import type { AlertsWidget } from './alerts-widget';
   `,
 })
 export class BulkConfirm {
-  readonly widget = input.required<AlertsWidget>();
+  readonly widget = input.required<Confirming>();
   protected readonly may_edit = mayEdit;
 }

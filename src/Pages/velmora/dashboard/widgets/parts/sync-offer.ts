@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
-import { isFullUser, isOnOwnAccount } from '../../../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { AccountLinking } from '../account-linking';
 
 /** Shown on a card of accounts or investments that has no data yet, with a button to link an account. */
@@ -35,7 +35,7 @@ export class SyncOffer {
   /** The name of the card, for the pixels. */
   readonly section = input.required<string>();
 
-  protected readonly may_link = isFullUser() && isOnOwnAccount();
+  protected readonly may_link = hasCreditReport() && isOnOwnAccount();
   /** Linking accounts isn't included in the free plan. */
   protected readonly is_offer = computed(onFreePlan);
   private readonly _linking = inject(AccountLinking);

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import type { WidgetBase } from '../widget-base';
+import type { ShownWidget } from '../widget-base';
 import { WidgetOptions } from '../options/widget-options';
 
 /** The frame of a card: its header with the menu, and the states for loading and for errors. */
@@ -38,7 +38,7 @@ import { WidgetOptions } from '../options/widget-options';
   host: { class: 'qf-card', role: 'region', '[attr.aria-label]': 'shown_title()' },
 })
 export class WidgetCard {
-  readonly widget = input.required<WidgetBase>();
+  readonly widget = input.required<ShownWidget>();
   /** Replaces the name from the card's settings. */
   readonly title = input<string>();
 

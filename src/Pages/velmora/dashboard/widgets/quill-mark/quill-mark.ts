@@ -8,7 +8,7 @@ import { WidgetBase } from '../widget-base';
   selector: 'quill-mark',
   imports: [ScoreRings, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (values(); as info) {
         @if (info.overall.score) {
           <score-rings [values]="info.parts">

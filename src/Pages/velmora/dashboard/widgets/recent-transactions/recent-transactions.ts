@@ -6,6 +6,7 @@ import { TransactionItemComp, type TransactionRowEvent } from '../../../../../sh
 import { mayEdit } from '../../../../../shared/session/user-session';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
+import { WidgetOptionsService } from '../widget-options-service';
 
 const few = 5;
 
@@ -14,7 +15,7 @@ const few = 5;
   selector: 'recent-transactions',
   imports: [Icon, TransactionItemComp, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (may_edit()) {
         <button
           head
@@ -41,7 +42,7 @@ const few = 5;
           <button class="qf-link" type="button" (click)="_Open('transactions')">Show all</button>
         </div>
       } @else {
-        <p class="qf-muted">No transactions yet.</p>
+        <p class="qf-muted">{{ none() }}</p>
       }
     </widget-card>
   `,
@@ -60,9 +61,16 @@ const few = 5;
 export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
   protected readonly plus = plus;
   protected readonly may_edit = mayEdit;
+  protected readonly options = inject(WidgetOptionsService);
   protected readonly few = few;
   protected readonly all = signal(false);
   protected readonly transactions = computed(() => this.values()?.transactions ?? []);
+  /** The dashboard can be limited to some labels. */
+  protected readonly none = computed(() => {
+    const labels = this.options.dashboard()?.customizationOptions?.labels ?? [];
+    if (!labels.length) return 'No transactions yet.';
+    return `No transactions have the label ${labels.map((label) => `“${label}”`).join(' or ')}.`;
+  });
   protected readonly shown = computed(() => this.transactions().slice(0, this.all() ? undefined : few));
 
   constructor() {

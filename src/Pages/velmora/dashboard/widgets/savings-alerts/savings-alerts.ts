@@ -13,7 +13,7 @@ const few = 2;
   selector: 'savings-alerts',
   imports: [AdDisclosure, ImprovementAlert, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @for (alert of shown(); track alert.uuid) {
         <improvement-alert
           view="savings"

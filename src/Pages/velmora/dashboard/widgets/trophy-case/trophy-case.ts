@@ -10,7 +10,7 @@ import { CelebratoryOverlay, isNothing } from './celebratory-overlay';
   selector: 'trophy-case',
   imports: [AchievementBadge, ngModalDialog, WidgetCard],
   template: `
-    <widget-card [widget]="$any(this)">
+    <widget-card [widget]="this">
       @if (latest(); as item) {
         <achievement-badge [item]="item" />
         <button class="qf-link" type="button" aria-haspopup="dialog" (click)="ViewAll()">View all achievements</button>

@@ -20,7 +20,7 @@ import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
 
 /** The link to a bank, or what stands for it in an account that is kept manually. */
-export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance'> & {
+export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince'> & {
   /**
    * When the account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
    * cents. All this outlasts the link.
@@ -53,6 +53,8 @@ export interface Money {
   reported: Record<string, Point[]>;
   /** By account, what was known before the payments that have changed its balance since. */
   known: Record<string, KnownBalance>;
+  /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
+  ended: Record<string, 'assets' | 'debts'>;
   assets: Asset[];
   /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
@@ -74,11 +76,9 @@ export interface Money {
   shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** What the member entered about the bills of cards, by account. These bills have no rule. */
   bills: Record<string, Bill>;
-  /** Only what can't be calculated is stored. */
-  goals: Omit<
-    GoalRecord,
-    'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet'
-  >[];
+  goals: Goal[];
+  /** Goals that were deleted. The months before that still show what was saved for them. */
+  endedGoals: (Goal & { endedOn: string })[];
   budget: BudgetAmount[];
   plan: BudgetPlan;
   /** The steps of each import that isn't finished, by its id. */
@@ -91,6 +91,12 @@ export interface Money {
   /** The last visit to the widget for linking accounts. */
   link: { ticket: string; wish: LinkRequest; institutions: LinkedInstitution[] } | null;
 }
+
+/** Only what can't be calculated is stored. */
+export type Goal = Omit<
+  GoalRecord,
+  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet' | 'missing'
+>;
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */
 export type Position = Pick<

@@ -8,6 +8,19 @@ export const dayOf = ({ transactionDatetime }: TransactionRecord): string => tra
 /** A rule has created it in advance. No money has moved yet. */
 export const isPlanned = ({ id }: TransactionRecord): boolean => id.startsWith('upcoming-');
 
+/** A transaction with everything that unmerging it can bring back. */
+export const recordsIn = (transaction: Partial<TransactionRecord>): Partial<TransactionRecord>[] => {
+  const { mergedTransaction, mergeChanges: { before, after } = {} } = transaction;
+  return [transaction, ...[mergedTransaction, before, after].flatMap((record) => (record ? recordsIn(record) : []))];
+};
+
+/** The transactions that were merged into this one. */
+export const mergedInto = (transaction: TransactionRecord): TransactionRecord[] =>
+  recordsIn(transaction).filter((record): record is TransactionRecord => record !== transaction && 'id' in record);
+
+/** For copies of a transaction, which can't be unmerged. */
+export const notMerged = { merged: undefined, mergedTransaction: undefined, mergeChanges: undefined };
+
 /** An ordinary transaction, except for the given fields. */
 export const transaction = (name: string, fields: TransactionFields): TransactionRecord => ({
   status: 'posted',

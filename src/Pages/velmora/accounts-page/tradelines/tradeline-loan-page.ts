@@ -4,8 +4,9 @@ import { TradelineLayout } from '../tradeline-layout';
 import { TradelinePage, TradelinePageGuard } from '../tradeline-page';
 import { TrdUpcomingPayment } from '../trd-upcoming-payment';
 
+/** The page for all loans without a home or a card behind them. */
 @Component({
-  selector: 'tradeline-install-page',
+  selector: 'tradeline-loan-page',
   imports: [TradelineLayout, TrdUpcomingPayment],
   template: `
     <tradeline-layout [data]="data()">
@@ -15,6 +16,7 @@ import { TrdUpcomingPayment } from '../trd-upcoming-payment';
     </tradeline-layout>
   `,
 })
-export class TradelineInstall extends TradelinePage {}
+export class TradelineLoan extends TradelinePage {}
+export { TradelineLoan as TradelineAuto, TradelineLoan as TradelineInstall, TradelineLoan as TradelineStudent };
 
-export const RoutePageModule = pageRoutes(TradelineInstall, TradelinePageGuard);
+export const RoutePageModule = pageRoutes(TradelineLoan, TradelinePageGuard);

@@ -1,0 +1,36 @@
+import { creditLevels } from './cards.ts';
+import { type CreditCode, creditCodes } from './products.ts';
+
+/** What lenders ask of somebody's credit, and how likely they are to say yes. Cards and loans have the same rules. */
+
+export const noHistory = 'No Credit/Limited History';
+
+/** The level that a score belongs to. */
+export const CalculateMinCred = (score: number): string =>
+  creditLevels.find(({ low }) => score >= low)?.name ?? noHistory;
+
+const codes = Object.keys(creditCodes) as CreditCode[];
+
+/** The code of that level. The rate of a loan depends on it. */
+export const creditCodeOf = (score: number): CreditCode =>
+  codes.find((code) => creditCodes[code] === CalculateMinCred(score)) ?? 'nc';
+
+/** How far a score has to be above the lowest accepted score for each estimate. */
+const odds = [
+  [50, 'Excellent'],
+  [25, 'Very Good'],
+  [0, 'Good'],
+  [-30, 'Fair'],
+] as const;
+
+/** Our estimate for a member's score (0 if there is none) and a product that requires the level. */
+export function CalculateApprOdds(score: number, level: string): string {
+  const needed = creditLevels.find(({ name }) => name === level)?.low;
+  // Products without a required score are made for people who don't have one yet.
+  if (!needed) return 'Good';
+  return odds.find(([margin]) => score >= needed + margin)?.[1] ?? 'Limited';
+}
+
+/** The lowest level in a lender's list, such as "Excellent, Good". */
+export const lowestLevel = (accepted: string): string =>
+  ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'].find((level) => accepted.includes(level)) ?? '';

@@ -1,0 +1,117 @@
+import { expect, type Page } from '@playwright/test';
+import { nativePhone } from './native.ts';
+import { declineQuickLogin, showPasswordForm, test } from './sample.ts';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const open = (page: Page, address: string) => page.goto(`https://localhost${address}`);
+
+async function signIn(page: Page, stays = true): Promise<void> {
+  await showPasswordForm(page);
+  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await page.getByLabel('Stay signed in').setChecked(stays);
+  await press(page, 'Log In');
+  await declineQuickLogin(page);
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+}
+
+for (const system of ['android', 'ios'] as const)
+  test(`pages of the older application open: ${system}`, async ({ context, address, sample }) => {
+    // The Holiday Budget ends at Christmas.
+    await sample.clock({ now: '2026-12-21T15:00:00Z' });
+    const phone = await nativePhone(context, address, system);
+    const page = await phone.start();
+    await signIn(page);
+    const older = page.frameLocator('iframe');
+    await open(page, '/credit-score-changes');
+    await expect(older.getByText('12 Points')).toBeVisible();
+    await open(page, '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305');
+    await expect(older.locator('savings-calculation .save')).toBeVisible();
+    await open(page, '/holiday-budget');
+    await expect(older.getByText('What you can spend on the holidays')).toBeVisible();
+    expect(phone.state.unanswered).toEqual([]);
+  });
+
+test('a note that meets a tunnel stays in its form until it is saved', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  const page = await phone.start();
+  await signIn(page);
+  await open(page, '/transactions');
+  await page.locator('transaction-item').filter({ hasText: 'Harbor Coffee' }).first().getByRole('button').click();
+  await press(page, 'Merchant note');
+  const form = page.getByRole('dialog', { name: 'Note about Harbor Coffee' });
+  await form.getByRole('textbox').fill('Free refills');
+  // Nobody wants to wait for the whole limit twice.
+  await page.evaluate(
+    'AbortSignal.timeout = ((limit, ms) => limit(ms / 5)).bind(null, AbortSignal.timeout.bind(AbortSignal))',
+  );
+  phone.state.connection = 'lost';
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('alert')).toContainText("We couldn't tell whether", { timeout: 20_000 });
+  await expect(form.getByRole('textbox')).toHaveValue('Free refills');
+  phone.state.connection = 'good';
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Free refills')).toBeVisible();
+});
+
+test('a start without a connection keeps the installed update and the member', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  await signIn(await phone.start());
+  phone.state.connection = 'none';
+  const page = await phone.start();
+  await expect(heading(page, 'No connection')).toBeVisible();
+  // Ten seconds after the start, the phone goes back to the previous version.
+  expect(await phone.asked('LiveUpdate.ready', 9_000)).toBe(true);
+  phone.state.connection = 'good';
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
+test('only members who stay signed in still are when the phone has ended the app', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  await signIn(await phone.start());
+  let page = await phone.start();
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+  await open(page, '/settings');
+  await press(page, 'Log Out');
+  await signIn(page, false);
+  page = await phone.start();
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+});
+
+test('an iPhone notices what has changed about the member', async ({ context, address }) => {
+  const phone = await nativePhone(context, address, 'ios');
+  const page = await phone.start();
+  const errors: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await signIn(page);
+  await open(page, '/timeline');
+  const tab = page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Dashboard' });
+  await expect(tab).toContainText('3 new alerts');
+  await page.getByRole('button', { name: 'Got It' }).first().click();
+  await expect(tab).toContainText('2 new alerts');
+  await page.reload();
+  await expect(tab).toContainText('2 new alerts');
+  expect(errors).toEqual([]);
+});
+
+test('an update leaves what is being typed, and runs from the next start on', async ({ context, address, sample }) => {
+  const phone = await nativePhone(context, address);
+  const page = await phone.start();
+  await signIn(page);
+  await sample.updates({ label: 'v5' });
+  await sample.faults([{ name: 'GET /quillfin/app/bundle.json', delay: 6_000 }]);
+  await open(page, '/transactions');
+  await press(page, 'Add a transaction');
+  const form = page.getByRole('dialog', { name: 'Add Transaction' });
+  await form.getByLabel('Amount').fill('12.5');
+  await form.getByLabel('Merchant Name').fill('Ferry Kiosk');
+  await expect.poll(() => phone.state.next, { timeout: 20_000 }).toBe('v5');
+  await form.getByRole('combobox', { name: 'Category' }).click();
+  await expect(page.getByRole('dialog', { name: 'Category' })).toBeVisible();
+  await page.keyboard.type('groceries');
+  await page.keyboard.press('Enter');
+  await press(page, 'Save');
+  await expect(page.locator('transaction-item').filter({ hasText: 'Ferry Kiosk' })).toContainText('$12.50');
+  expect(phone.state.calls).not.toContain('LiveUpdate.reload');
+});

@@ -1,0 +1,279 @@
+import { expect, test } from '@playwright/test';
+import { accountsOf, nameOf } from '../service/figures/account.ts';
+import { setClock } from '../service/core/clock.ts';
+import { type Member, reset, state } from '../service/core/state.ts';
+import { upToDate } from '../service/core/up-to-date.ts';
+import { beginLink, endLink } from '../service/accounts/bank.ts';
+import { findAccount, unsync } from '../service/accounts/linking.ts';
+import { importFile } from '../service/money/import.ts';
+import { add, takeIn } from '../service/money/intake.ts';
+import { unmerge } from '../service/money/merges.ts';
+import { split } from '../service/money/transaction-groups.ts';
+import { change } from '../service/money/transactions.ts';
+import { roles } from '../service/records/money-categories.ts';
+import { transaction } from '../service/records/money-transaction.ts';
+import type { TransactionRecord } from '../contract/transactions.ts';
+
+// Purchases arrive from a bank, from a file or by hand, in every order. These tests call the service's functions.
+
+const member = (): Member => state.members[0] as Member;
+const account = (name: string): string =>
+  accountsOf(member()).find((known) => nameOf(known) === name)?.budgetingId ?? '';
+const [checking, savings, card] = ['Everyday Checking', 'Rainy Day Savings', 'Harbor Rewards Card'];
+
+type Purchase = [name: string, day: number, amount: number];
+const dated = (day: number): string => `2026-12-${String(day).padStart(2, '0')}`;
+
+function typed([name, day, amount]: Purchase, from = checking, more: Partial<TransactionRecord> = {}) {
+  return add(member(), {
+    requestId: '',
+    transactionDatetime: `${dated(day)}T23:59:59`,
+    amount,
+    income: false,
+    userDisplayMerchantName: name,
+    userSubcategoryId: 2_000_003_000,
+    accountId: account(from),
+    labels: [],
+    note: '',
+    ...more,
+  } as Parameters<typeof add>[1]);
+}
+
+let sent = 0;
+/** Amounts above 0 were spent. */
+const bank = (purchases: Purchase[], from = checking, more: Partial<TransactionRecord> = {}): TransactionRecord[] =>
+  takeIn(
+    member(),
+    'bank',
+    purchases.map(([name, day, amount]) =>
+      transaction(name, {
+        id: `sent-${++sent}`,
+        transactionDatetime: `${dated(day)}T12:00:00`,
+        amount,
+        merchantName: `${name.toUpperCase()} ALBANY NY`,
+        accountId: account(from),
+        ...more,
+      }),
+    ),
+  );
+
+/** Imports a file as the app does. Returns the lines that are there already. */
+function file(purchases: Purchase[], into = checking): number[] {
+  const lines = purchases.map(([name, day, amount]) => `${dated(day)},${name.toUpperCase()},${-amount}`);
+  const text = ['Date,Description,Amount', ...lines].join('\n');
+  const account_map = { '': account(into) };
+  return importFile(member(), text, { preview: false, account_map, existing_duplicates_bypass: true }).existingMatches;
+}
+
+const coffee = (day: number): Purchase => ['Quay Coffee', day, 8.4];
+const coffees = (from: number, to: number): Purchase[] =>
+  Array.from({ length: to - from + 1 }, (_, i) => coffee(from + i));
+
+test.beforeEach(() => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  upToDate(member());
+  member().money.transactions = [];
+});
+
+/** The bank of this account was linked today. */
+const linkedToday = (): void => {
+  const [, link] = findAccount(member(), account(checking));
+  if (link.bank) link.bank.since = '2026-12-24';
+};
+
+const cases: [what: string, steps: () => unknown, purchases: number][] = [
+  [
+    'two equal coffees from the bank, then its file with both',
+    () => [bank([coffee(20), coffee(20)]), file([coffee(20), coffee(20)])],
+    2,
+  ],
+  ['a coffee from a file, then a longer file with two', () => [file([coffee(20)]), file([coffee(20), coffee(20)])], 2],
+  ['a coffee typed twice, then one from the bank', () => [typed(coffee(20)), typed(coffee(20)), bank([coffee(21)])], 2],
+  [
+    'a coffee typed twice, then two from the bank',
+    () => [typed(coffee(20)), typed(coffee(20)), bank([coffee(20), coffee(21)])],
+    2,
+  ],
+  ['a coffee from the bank, then typed', () => [bank([coffee(20)]), typed(coffee(20))], 1],
+  ['a coffee from the bank, then typed twice', () => [bank([coffee(20)]), typed(coffee(20)), typed(coffee(20))], 2],
+  ["yesterday's coffee from the bank, then today's typed", () => [bank([coffee(23)]), typed(coffee(24))], 2],
+  [
+    'a coffee every day from a file, then the bank from the middle on',
+    () => [file(coffees(1, 20)), bank(coffees(10, 22))],
+    22,
+  ],
+  ["today's coffee typed, then yesterday's from the bank", () => [typed(coffee(21)), bank([coffee(20)])], 2],
+  [
+    'coffees on two days from the bank, then a file with the second of them and another one',
+    () => [bank(coffees(18, 19)), file([['Quay Books', 17, 20], ...coffees(19, 20)])],
+    4,
+  ],
+  ['a file up to the 18th, then one from the 19th on', () => [file(coffees(17, 18)), file(coffees(19, 20))], 4],
+  [
+    'a file and the bank that date a coffee differently',
+    () => [
+      file([['Quay Books', 15, 20], coffee(18), ['Quay Books', 23, 20]]),
+      linkedToday(),
+      bank([['Quay Books', 15, 20], coffee(20), ['Quay Books', 23, 20]]),
+    ],
+    3,
+  ],
+  [
+    'typed in Cash, then from a card that was linked long ago',
+    () => [typed(coffee(20), 'Cash'), bank([coffee(20)], card)],
+    2,
+  ],
+  [
+    'from a card that was linked long ago, then typed in Cash',
+    () => [bank([coffee(20)], card), typed(coffee(20), 'Cash')],
+    2,
+  ],
+  [
+    'imported into Cash before the bank was linked',
+    () => [linkedToday(), file([coffee(20)], 'Cash'), bank([coffee(20)])],
+    1,
+  ],
+  ['typed with a shorter name', () => [typed(['Greenleaf', 20, 71.07]), bank([['Greenleaf Market', 21, 71.07]])], 1],
+  [
+    'typed without the name of a merchant',
+    () => [typed(['Lunch with Sam', 20, 21.8]), bank([['Taqueria Sol', 20, 21.8]])],
+    1,
+  ],
+  [
+    'typed with the name of another merchant',
+    () => [bank([['Book Nook', 2, 9]]), typed(['Book Nook', 20, 21.8]), bank([['Taqueria Sol', 20, 21.8]])],
+    3,
+  ],
+  [
+    'typed without the name of a merchant, though two would fit',
+    () => [
+      typed(['Lunch', 20, 20]),
+      bank([
+        ['Taqueria Sol', 20, 20],
+        ['Quay Books', 20, 20],
+      ]),
+    ],
+    3,
+  ],
+  [
+    'the name of a merchant is typed after the bank has sent it',
+    () => [bank([['Taqueria Sol', 20, 20]]), typed(['Lunch', 20, 20])],
+    2,
+  ],
+  ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
+];
+for (const [what, steps, purchases] of cases)
+  test(`${what}: ${purchases}`, () => {
+    steps();
+    expect(member().money.transactions).toHaveLength(purchases);
+  });
+
+test('linking a bank again syncs its accounts again, and brings only what is missing', () => {
+  const linked = 'b-lakeside-0';
+  const link = (day: string): number => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member());
+    beginLink(member(), {});
+    endLink(member(), 'linked');
+    upToDate(member());
+    Object.assign(member().money.sync ?? {}, { begun: 0 });
+    upToDate(member());
+    return member().money.transactions.filter(({ accountId }) => accountId === linked).length;
+  };
+  expect([link('2026-12-24'), link('2026-12-24')]).toEqual([2, 2]);
+  unsync(member(), linked);
+  // The bakery on January 4.
+  expect([link('2027-01-05'), link('2027-01-05')]).toEqual([3, 3]);
+  expect(findAccount(member(), linked)[1].synced).toBe(true);
+});
+
+const reports = {
+  typed: () => typed(['Greenleaf', 20, 71.07]),
+  file: () => file([['Greenleaf Market #12', 21, 71.07]]),
+  bank: () => bank([['Greenleaf Market', 21, 71.07]]),
+};
+for (const order of ['typed file bank', 'typed bank file', 'file typed bank', 'file bank typed', 'bank typed file'])
+  test(`a purchase is there once after ${order}`, () => {
+    for (const source of order.split(' ')) reports[source as keyof typeof reports]();
+    expect(member().money.transactions).toHaveLength(1);
+    reports.file();
+    expect(member().money.transactions).toHaveLength(1);
+    reports.typed();
+    expect(member().money.transactions).toHaveLength(2);
+  });
+
+/** What counts as spending, and by which names. */
+const listed = (): string[] =>
+  member()
+    .money.transactions.filter(({ isSplit }) => !isSplit)
+    .map(({ userDisplayMerchantName: name, amount }) => `${name} ${amount}`)
+    .sort();
+
+const groceries: Purchase = ['Greenleaf Market', 20, 71.07];
+const parts = [50, 21.07].map((amount, i) => ({
+  userDisplayMerchantName: i ? 'Wine' : 'Food',
+  amount,
+  userSubcategoryId: 2_000_003_000,
+}));
+
+test('a split purchase stays split, whoever sends it, and unmerging gives the parts back', () => {
+  const own = typed(groceries);
+  split(member(), own.id, parts);
+  expect(file([groceries])).toEqual([2]);
+  const [sent] = bank([groceries]);
+  expect(file([groceries])).toEqual([2]);
+  expect(listed()).toEqual(['Food 50', 'Wine 21.07']);
+
+  // Our own file has the parts. A purchase that costs as much as one of them isn't in it.
+  expect(
+    file([
+      ['Food', 20, 50],
+      ['Wine', 20, 21.07],
+    ]),
+  ).toEqual([2, 3]);
+  expect(file([['Food', 20, 50]])).toEqual([]);
+  expect(listed()).toEqual(['FOOD 50', 'Food 50', 'Wine 21.07']);
+
+  unmerge(member(), sent as TransactionRecord);
+  expect(listed()).toEqual(['FOOD 50', 'Food 50', 'Greenleaf Market 71.07', 'Wine 21.07']);
+  expect(member().money.transactions.filter(({ parentId }) => parentId === own.id)).toHaveLength(2);
+});
+
+test('a tip that comes when a purchase is posted belongs to its first part', () => {
+  const dinner: Purchase = ['Taqueria Sol', 20, 71.07];
+  split(member(), typed(dinner).id, parts);
+  bank([dinner], checking, { id: 'dinner', status: 'pending' });
+  bank([['Taqueria Sol', 22, 80]], checking, { id: 'dinner' });
+  expect(listed()).toEqual(['Food 58.93', 'Wine 21.07']);
+  expect(member().money.transactions.map(({ status }) => status)).toEqual(['posted', 'posted', 'posted']);
+});
+
+test('the file of the other account has the same transfer', () => {
+  bank([['Monthly savings', 20, 150]], checking, {
+    accountIdTo: account(savings),
+    qfDisplaySubcategoryId: roles.transfer,
+  });
+  expect(
+    file(
+      [
+        ['Transfer from checking', 20, -150],
+        ['Fee', 2, 1],
+      ],
+      savings,
+    ),
+  ).toEqual([2]);
+});
+
+test('the new name of an imported purchase stays, and unmerging brings back the old one', () => {
+  const books: Purchase = ['Book Nook', 17, 25];
+  linkedToday();
+  file([books], 'Cash');
+  const [imported] = member().money.transactions;
+  change(member(), imported?.id ?? '', { userDisplayMerchantName: 'Books' });
+  expect(file([books], 'Cash')).toEqual([2]);
+  const [sent] = bank([books]);
+  expect(listed()).toEqual(['Books 25']);
+  unmerge(member(), sent as TransactionRecord);
+  expect(listed()).toEqual(['Book Nook 25', 'Books 25']);
+});

@@ -1,0 +1,151 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf, sum } from '../core/cents.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Money } from '../records/money-records.ts';
+import { notMerged } from '../records/money-transaction.ts';
+import { partsOf } from './transaction-groups.ts';
+import { insert } from './transactions.ts';
+
+// Two transactions for the same purchase are merged into one, and can be separated again.
+
+type Field = keyof TransactionRecord;
+
+const pick = (transaction: TransactionRecord, fields: readonly Field[]): Partial<TransactionRecord> =>
+  Object.fromEntries(fields.map((field) => [field, transaction[field]]));
+
+const category: Field[] = ['userSubcategoryId', 'userSubcategoryName', 'userCategoryId', 'userCategoryName'];
+const transfer: Field[] = ['accountIdTo', 'accountNameTo', 'accountIdFrom', 'accountNameFrom', 'paired'];
+
+/** Transactions without a category of their own are in these. */
+const nowhere = [roles.income, roles.transfer, roles.uncategorized];
+
+/**
+ * What the member can choose for a transaction, and whether they have. Neither the spelling of a file nor a missing
+ * category is a choice. Of a transaction that they have entered, everything is.
+ */
+const choices: [fields: Field[], isChosen: (transaction: TransactionRecord) => boolean][] = [
+  [
+    ['userDisplayMerchantName'],
+    ({ userDisplayMerchantName: name, merchantName, qfDisplayMerchantName: ours }) =>
+      ![merchantName, ours].includes(name),
+  ],
+  [
+    category,
+    ({ imported, userSubcategoryId: id, qfDisplaySubcategoryId: ours }) =>
+      imported ? !nowhere.includes(id) : id !== ours,
+  ],
+  [['priority'], ({ priority }) => priority === 'MUST_HAVE'],
+  [['labels'], ({ labels }) => labels.length > 0],
+  [['note'], ({ note }) => note !== ''],
+  [['attachments'], ({ attachments }) => Boolean(attachments?.length)],
+  [['ignored'], ({ ignored }) => ignored],
+];
+
+const isByHand = ({ userCreated, imported }: TransactionRecord): boolean => userCreated && !imported;
+
+const chosenFor = (transaction: TransactionRecord): Partial<TransactionRecord> =>
+  pick(
+    transaction,
+    choices.flatMap(([fields, isChosen]) => (isByHand(transaction) || isChosen(transaction) ? fields : [])),
+  );
+
+/** What the parts of a split purchase have in common with it. */
+const facts: Field[] = [
+  'transactionDatetime',
+  'status',
+  'income',
+  'accountId',
+  'merchantName',
+  'qfDisplayMerchantName',
+  'merchantLogo',
+  'userCreated',
+  'imported',
+  'merged',
+];
+
+/** Makes a transaction the whole of these parts. If it has another amount, the first part takes the difference. */
+function giveParts(parts: TransactionRecord[], whole: TransactionRecord): void {
+  let more = centsOf(whole.amount) - sum(parts, ({ amount }) => centsOf(amount));
+  for (const part of parts) {
+    const before = centsOf(part.amount);
+    const cents = Math.max(0, before + more);
+    more -= cents - before;
+    Object.assign(part, pick(whole, facts), { parentId: whole.id, amount: cents / 100 });
+  }
+}
+
+/** Others may have the address under which the member shares a transaction, so it stays valid. */
+function moveAddress(money: Money, from: string, to: string): void {
+  const { [from]: address, ...others } = money.shared ?? {};
+  if (address) money.shared = { ...others, [to]: address };
+}
+
+/**
+ * Merges a transaction that arrives with one that is there. What the bank has sent stays; of other two, the one that is
+ * there. It takes over what the member has chosen, and the parts. The caller removes the other one, which is returned.
+ */
+export function merge(money: Money, arriving: TransactionRecord, there: TransactionRecord): TransactionRecord {
+  const [kept, other] = arriving.userCreated ? [there, arriving] : [arriving, there];
+  const is_transfer = Boolean(kept.accountIdTo ?? kept.accountIdFrom);
+  const after: Partial<TransactionRecord> = {
+    ...chosenFor(arriving),
+    ...chosenFor(there),
+    ...(is_transfer ? pick(kept, category) : pick(other, transfer)),
+    // The other account of a transfer has its own name for it.
+    ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
+    ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),
+    ...(kept === there && {
+      labels: [...new Set([...there.labels, ...arriving.labels])],
+      note: [...new Set([there.note, arriving.note])].filter(Boolean).join(' '),
+    }),
+  };
+  const before = pick(kept, [...(Object.keys(after) as Field[]), 'merged', 'mergedTransaction', 'mergeChanges']);
+  Object.assign(kept, after, {
+    merged: true,
+    mergedTransaction: other,
+    mergeChanges: { before, after },
+    userOpened: true,
+    needsConfirmation: false,
+  });
+  moveAddress(money, other.id, kept.id);
+  if (other.isSplit) {
+    const parts = partsOf(money, other);
+    // Only one split can stay.
+    if (kept.isSplit) money.transactions = money.transactions.filter((transaction) => !parts.includes(transaction));
+    else giveParts(parts, kept);
+    other.isSplit = kept.isSplit ? undefined : true;
+    kept.isSplit = true;
+  }
+  return other;
+}
+
+const same = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
+
+/** Brings back both transactions as they were. What the member has changed since then stays with the first. */
+export function unmerge({ money }: { money: Money }, transaction: TransactionRecord): TransactionRecord {
+  const { mergedTransaction: other, mergeChanges: { before = {}, after = {} } = {} } = transaction;
+  if (!other) return transaction;
+  const changed = (Object.keys(after) as Field[]).filter((field) => !same(transaction[field], after[field]));
+  Object.assign(transaction, notMerged, before, pick(transaction, changed));
+  if (other.isSplit) {
+    const parts = partsOf(money, transaction);
+    giveParts(parts, other);
+    // The member may have removed the split since then.
+    other.isSplit = parts.length > 0 || undefined;
+    transaction.isSplit = undefined;
+  }
+  insert(money, other);
+  return transaction;
+}
+
+/** Before an account's transactions are deleted, this brings back what the member had entered or imported. */
+export function unmergeAll(holder: { money: Money }, account: string): void {
+  for (const transaction of holder.money.transactions.filter(({ accountId }) => accountId === account))
+    while (transaction.mergedTransaction) unmerge(holder, transaction);
+}
+
+/** A bank sends a transaction again once it is posted. Its amount may then include a tip. */
+export function correct(money: Money, known: TransactionRecord, sent: TransactionRecord): void {
+  Object.assign(known, pick(sent, ['amount', 'status', 'transactionDatetime', 'merchantName']));
+  if (known.isSplit) giveParts(partsOf(money, known), known);
+}

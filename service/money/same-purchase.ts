@@ -1,0 +1,261 @@
+import { daysBetween } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { centsOf } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import type { AccountLink, Holder } from '../records/money-records.ts';
+import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
+import { otherSide } from './transaction-groups.ts';
+
+/** Banks date some purchases a few days later. */
+const most_days = 3;
+
+/** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
+const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
+  imported ? id.slice(0, id.lastIndexOf('-')) : userCreated ? 'hand' : 'bank';
+
+/** A purchase as one account sees it. A transfer has two sides. */
+interface Side {
+  transaction: TransactionRecord;
+  account: string;
+  /** The other account of a transfer. */
+  partner?: string;
+  /** Below 0 if the money was spent. */
+  cents: number;
+  day: number;
+  /** There are none on the other side of a transfer, because that account may call it anything. */
+  names: string[];
+  source: string;
+  /** All sources that had reported the purchase before, this one included. */
+  sources: ReadonlySet<string>;
+  /** The same, with those that turn out to report it now. */
+  found: Set<string>;
+}
+
+const numberOf = (day: string): number => daysBetween('2000-01-01', day);
+
+/** A name as " greenleaf market ", so that names contain each other only as whole words. */
+function wordsOf(name: string): string {
+  const plain = name.normalize('NFKD').replace(/['’\p{M}]/gu, '');
+  const words = plain.replace(/[^\p{L}\p{N}]+/gu, ' ').trim();
+  return ` ${(words || name).toLowerCase()} `;
+}
+
+const namesOf = ({ merchantName, qfDisplayMerchantName, userDisplayMerchantName }: TransactionRecord): string[] =>
+  [...new Set([merchantName, qfDisplayMerchantName, userDisplayMerchantName])].map(wordsOf);
+
+const areAlike = (names: string[], others: string[]): boolean =>
+  names.some((name) => others.some((other) => name.includes(other) || other.includes(name)));
+
+function sidesOf(transaction: TransactionRecord): Side[] {
+  const source = sourceOf(transaction);
+  const merged = mergedInto(transaction);
+  const side = (seen: TransactionRecord, names: string[]): Side => {
+    const sources = new Set([source, ...merged.filter(({ income }) => income === seen.income).map(sourceOf)]);
+    return {
+      transaction,
+      account: seen.accountId,
+      partner: seen.accountIdTo ?? seen.accountIdFrom,
+      cents: (seen.income ? 1 : -1) * centsOf(seen.amount),
+      day: numberOf(dayOf(seen)),
+      names,
+      source,
+      sources,
+      found: new Set(sources),
+    };
+  };
+  const is_transfer = transaction.accountIdTo || transaction.accountIdFrom;
+  return [side(transaction, namesOf(transaction)), ...(is_transfer ? [side(otherSide(transaction), [])] : [])];
+}
+
+/** Decides whether two sides belong to the same purchase. That can depend on what else each source has reported. */
+class Comparison {
+  private readonly _transactions: readonly TransactionRecord[];
+  private readonly _links: ReadonlyMap<string, AccountLink | undefined>;
+  private readonly _places: ReadonlyMap<string, Side[]>;
+  /** The banks are reporting right now, so they know every day up to today. */
+  private readonly _banks_report: boolean;
+  private _periods?: Map<string, { from: number; to: number }>;
+  private _merchants?: string[];
+
+  constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
+    this._transactions = transactions;
+    this._banks_report = banks_report;
+    this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
+    this._links = new Map(
+      accountsOf(holder).map((account) => [accountId(account), account.tradeLineUserData.financialAccountUserData]),
+    );
+  }
+
+  /** The sides with the same amount on the day that is `later` days after this one. */
+  near({ cents, day }: Side, later: number): Side[] {
+    return this._places.get(`${cents} ${day + later}`) ?? [];
+  }
+
+  /** For sides with the same amount, at most three days apart. */
+  isSame(a: Side, b: Side): boolean {
+    return this._haveSameName(a, b) && this.fits(a, b);
+  }
+
+  /** Whether two sides are the same purchase, apart from their names. */
+  fits(a: Side, b: Side): boolean {
+    if (!this._haveSameAccount(a, b)) return false;
+    if (a.day === b.day) return true;
+    // Neither a bank nor a file dates a purchase earlier than the member does.
+    if (a.source === 'hand') return a.day < b.day;
+    if (b.source === 'hand') return b.day < a.day;
+    const [from, to] = [Math.min(a.day, b.day), Math.max(a.day, b.day)];
+    return this._isOnlyOne(a, from, to) && this._isOnlyOne(b, from, to);
+  }
+
+  /** Whether a name that the member has typed is that of a merchant. */
+  isMerchant({ names }: Side): boolean {
+    this._merchants ??= [
+      ...new Set(
+        this._transactions.flatMap((transaction) =>
+          sourceOf(transaction) === 'hand' || transaction.virtualTransfer
+            ? []
+            : [transaction.merchantName, transaction.qfDisplayMerchantName],
+        ),
+      ),
+    ].map(wordsOf);
+    return areAlike(names, this._merchants);
+  }
+
+  private _haveSameName(a: Side, b: Side): boolean {
+    return !a.names.length || !b.names.length || areAlike(a.names, b.names);
+  }
+
+  private _haveSameAccount(a: Side, b: Side): boolean {
+    if (a.partner && b.partner && a.partner !== b.partner) return false;
+    return a.account === b.account || this._mayHold(a.account, b) || this._mayHold(b.account, a);
+  }
+
+  /** Until an account was linked, the member may have entered its purchases in another one, such as Cash. */
+  private _mayHold(account: string, { account: own, day }: Side): boolean {
+    const since = this._links.get(own)?.bank?.since;
+    return since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
+  }
+
+  /** Whether the source of a side knows this period, and has no second such purchase in it. */
+  private _isOnlyOne(side: Side, from: number, to: number): boolean {
+    const known = this._periodOf(side);
+    if (!known || known.from > from || known.to < to) return false;
+    let count = 0;
+    for (let day = from; day <= to; day++)
+      for (const other of this.near(side, day - side.day))
+        if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other))
+          count += 1;
+    return count === 1;
+  }
+
+  /** The days that a file covers, or that a bank has reported of an account. */
+  private _periodOf({ source, transaction }: Side): { from: number; to: number } | undefined {
+    const nameOf = (from: string, { accountId }: TransactionRecord): string =>
+      from === 'bank' ? `bank ${accountId}` : from;
+    if (!this._periods) {
+      this._periods = new Map();
+      for (const top of this._transactions)
+        for (const record of [top, ...mergedInto(top)]) {
+          const name = nameOf(sourceOf(record), record);
+          const day = numberOf(dayOf(record));
+          const { from, to } = this._periods.get(name) ?? { from: day, to: day };
+          this._periods.set(name, { from: Math.min(from, day), to: Math.max(to, day) });
+        }
+    }
+    const period = this._periods.get(nameOf(source, transaction));
+    if (!period || source !== 'bank') return period;
+    const until = this._banks_report ? dayFromNow(0) : this._links.get(transaction.accountId)?.bank?.until;
+    return { from: period.from, to: until ? Math.max(period.to, numberOf(until)) : period.to };
+  }
+}
+
+/** What was found to be the same. */
+class Pairs {
+  readonly all: [arriving: TransactionRecord, there: TransactionRecord][] = [];
+  private readonly _banks_report: boolean;
+  /** These were found to be the same as another one, which stays. */
+  private readonly _gone = new Set<TransactionRecord>();
+
+  constructor(banks_report: boolean) {
+    this._banks_report = banks_report;
+  }
+
+  /** No source reports the same purchase twice. */
+  mayAdd(side: Side, other: Side): boolean {
+    const has_gone = this._gone.has(side.transaction) || this._gone.has(other.transaction);
+    return !has_gone && ![...side.found].some((source) => other.found.has(source));
+  }
+
+  add(side: Side, other: Side): void {
+    const [stays, goes] = this._banks_report ? [side, other] : [other, side];
+    this._gone.add(goes.transaction);
+    for (const source of goes.found) stays.found.add(source);
+    this.all.push([side.transaction, other.transaction]);
+  }
+}
+
+function pairNearest(coming: Side[], comparison: Comparison, pairs: Pairs): void {
+  for (let apart = 0; apart <= most_days; apart++)
+    for (const side of coming)
+      for (const later of new Set([-apart, apart]))
+        for (const other of comparison.near(side, later))
+          if (pairs.mayAdd(side, other) && comparison.isSame(side, other)) pairs.add(side, other);
+}
+
+/** The lines of a file can be the parts of a split purchase, but only if all of them are there. */
+function pairParts(file: string, there: readonly TransactionRecord[], comparison: Comparison, pairs: Pairs): void {
+  const found = new Set(pairs.all.map(([, { id }]) => id));
+  const parts = there.filter(({ parentId }) => parentId && !found.has(parentId));
+  for (const all of Map.groupBy(parts, ({ parentId }) => parentId).values()) {
+    const lines = new Map<Side, Side>();
+    for (const part of all.flatMap((transaction) => sidesOf(transaction).slice(0, 1))) {
+      const isLine = (line: Side): boolean =>
+        line.source === file && !lines.has(line) && pairs.mayAdd(line, part) && comparison.isSame(line, part);
+      const line = comparison.near(part, 0).find(isLine);
+      if (!line) break;
+      lines.set(line, part);
+    }
+    if (lines.size === all.length) for (const [line, part] of lines) pairs.add(line, part);
+  }
+}
+
+/** What the member wrote needn't name the merchant: "Lunch with Sam". Then nothing else may fit. */
+function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void {
+  const days = Array.from({ length: most_days + 1 }, (_, apart) => -apart);
+  const fitting = coming.flatMap((side) =>
+    days
+      .flatMap((later) => comparison.near(side, later))
+      .filter((other) => other.source === 'hand' && pairs.mayAdd(side, other) && comparison.fits(side, other))
+      .flatMap((other) => (comparison.isMerchant(other) ? [] : [[side, other] as const])),
+  );
+  const times = (side: Side): number => fitting.filter((pair) => pair.includes(side)).length;
+  for (const [side, other] of fitting) if (times(side) === 1 && times(other) === 1) pairs.add(side, other);
+}
+
+/**
+ * Finds out which of the transactions that arrive together are purchases that are there already, the nearest days first.
+ * All that arrive have the same source. Returns pairs of one that arrives and one that is there.
+ *
+ * A purchase can stand for one transaction from the bank, one entry by hand and one line of each file. So what the bank
+ * sends can be in several pairs, and everything else in one at most.
+ */
+export function samePurchases(holder: Holder, arriving: TransactionRecord[], there: TransactionRecord[]): Pairs['all'] {
+  const [first] = arriving;
+  if (!first) return [];
+  const source = sourceOf(first);
+  const [is_bank, is_file] = [source === 'bank', first.imported];
+  const [amounts, today] = [new Set(arriving.map(({ amount }) => centsOf(amount))), dayFromNow(0)];
+  // Planned payments and reserved savings only arrive in a file that was downloaded here.
+  const mayArrive = (transaction: TransactionRecord): boolean =>
+    isPlanned(transaction) ? is_file && dayOf(transaction) > today : is_file || !transaction.virtualTransfer;
+  const alike = there.filter((transaction) => amounts.has(centsOf(transaction.amount)) && mayArrive(transaction));
+  const coming = arriving.flatMap(sidesOf).sort((a, b) => a.day - b.day);
+  const known = alike.filter(({ parentId }) => !parentId).flatMap(sidesOf);
+  const comparison = new Comparison(holder, [...arriving, ...there], [...coming, ...known], is_bank);
+  const pairs = new Pairs(is_bank);
+  pairNearest(coming, comparison, pairs);
+  if (is_file) pairParts(source, there, comparison, pairs);
+  if (is_bank) pairUnnamed(coming, comparison, pairs);
+  return pairs.all;
+}

@@ -1,0 +1,26 @@
+import { shiftMonths } from '../../contract/days.ts';
+import type { EmailRecord } from '../../contract/settings.ts';
+import { dayFromNow } from '../core/clock.ts';
+import type { Member } from '../core/state.ts';
+import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
+import { emailsOf } from './members.ts';
+
+/** The address of the PayPal account that earnings go to. */
+export const payoutAddress = (member: Member): EmailRecord | undefined =>
+  emailsOf(member).find(({ id }) => id === member.payoutEmailId);
+
+/** Whether the member's reward for this friend is still to be paid out. */
+export const isPending = ({ payouts }: StoredReferral, { joined, qualifies }: Friend): boolean =>
+  qualifies && joined >= (payouts[0]?.day ?? '');
+
+/** Pays out each month what the member has earned since the last payout. Without an address, it waits. */
+export function payReferrals(member: Member): void {
+  const { referral } = member;
+  const today = dayFromNow(0);
+  if (!referral || referral.paysOn > today) return;
+  referral.paysOn = shiftMonths(referral.paysOn, 1);
+  const address = payoutAddress(member);
+  const pending = referral.friends.filter((friend) => isPending(referral, friend));
+  if (address && pending.length)
+    referral.payouts.unshift({ day: today, email: address.value, dollars: pending.length * dollarsPerFriend });
+}

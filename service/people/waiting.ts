@@ -1,0 +1,35 @@
+import { daysBetween } from '../../contract/days.ts';
+import { dayFromNow } from '../core/clock.ts';
+import type { WaitReason, Waits } from '../seed/people.ts';
+
+/** How many days members have to wait, by the reason. */
+const periods: Record<WaitReason, number> = {
+  locked: 30,
+  /** They gave the credit bureau too many wrong answers. */
+  duplicate: 7,
+  /** The bureau couldn't find their report. */
+  too_many_registration_attempts: 30,
+  /** The bureau has a difficulty, and answers the next day. */
+  tu_technical_difficulty: 1,
+};
+
+export const isWaitReason = (text: string): text is WaitReason => Object.hasOwn(periods, text);
+
+interface Waiting {
+  waits?: Waits;
+}
+
+/** The member has to wait from today on. */
+export function letWait(member: Waiting, reason: WaitReason): void {
+  member.waits = { ...member.waits, [reason]: dayFromNow(periods[reason]) };
+}
+
+/** For how many more days the reason applies; 0 if the member doesn't have to wait, or no longer. */
+export function daysLeft({ waits }: Waiting, reason: WaitReason): number {
+  const until = waits?.[reason];
+  return until ? Math.max(0, daysBetween(dayFromNow(0), until)) : 0;
+}
+
+/** Whether the member has waited for this reason, and may go on. */
+export const hasWaited = (member: Waiting, reason: WaitReason): boolean =>
+  Boolean(member.waits?.[reason]) && !daysLeft(member, reason);

@@ -1,0 +1,11 @@
+import type { InsuranceType } from '../../contract/insurance.ts';
+import type { LoanRequestRecord } from '../../contract/offers.ts';
+
+export interface LoanSearchSeed {
+  /** What the member asked lenders for, and how many lenders have answered. */
+  loanSearch: { request: LoanRequestRecord; answered: number } | null;
+  /** Kinds of insurance that the member doesn't need. */
+  uninsured: InsuranceType[];
+}
+
+export const seedLoanSearch = (): LoanSearchSeed => ({ loanSearch: null, uninsured: [] });
