@@ -291,3 +291,17 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   await (await question).dismiss();
   await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
 });
+
+test('whatever is typed while settings are being saved is not lost either', async ({ signedIn: page, sample }) => {
+  await sample.faults([{ name: 'settings/UpdatePrivateInfo', delay: 5_000 }]);
+  await page.goto('/settings/main');
+  await page.getByRole('link', { name: 'Private Info' }).click();
+  await page.getByLabel('Occupation').fill('Baker');
+  await press(page, 'Save');
+  await page.getByLabel('Occupation').pressSequentially(' and cook');
+  await press(page, 'All Settings');
+  await press(page, 'Stay');
+  await page.getByLabel('Occupation').fill('Baker');
+  await press(page, 'All Settings');
+  await expect(heading(page, 'Settings')).toBeVisible();
+});

@@ -23,7 +23,7 @@ import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from './credit-account.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
-import { offeredCards, partners } from '../seed/programme.ts';
+import { offeredCards } from '../seed/programme.ts';
 import { projectedScore, type Step } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
 import type { CardSeed } from '../seed/cards.ts';
@@ -426,7 +426,7 @@ function refinance(
     .map((offer) => ({ offer, cents: centsOf(offer.monthlyPayment) * offer.termLength }))
     .sort((a, b) => a.cents - b.cents);
   if (!best || total - best.cents < least_saved) return undefined;
-  const { originator, displayApr: apr, monthlyPayment, termLength: months, offerId } = best.offer;
+  const { originator, displayApr: apr, monthlyPayment, termLength: months, url } = best.offer;
   const currentLoan = {
     lender: debts.length === 1 ? nameOf(debt) : `Your ${name}`,
     apr: rateOf(debt),
@@ -442,7 +442,7 @@ function refinance(
     about: debt.tradeLineLogicalId,
     months,
     content: {
-      extraInformation: { ...named(debt), currentLoan, newLoan, applylink: `${partners}?loan=${offerId}` },
+      extraInformation: { ...named(debt), currentLoan, newLoan, applylink: url },
     },
     reasons: ['I already applied', "I don't want to change the lender", later, other],
   };

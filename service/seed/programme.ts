@@ -23,9 +23,6 @@ export const seedProgramme = (): ProgrammeSeed => ({
   programme: { mail: null, monthly: 5_000, said: {}, disliked: [] },
 });
 
-/** Where our partners accept applications. */
-export const partners = 'https://partners.quillfin.example/apply';
-
 /** The cards that alerts suggest for each level of credit, the best match first. */
 const usual = ['301', '302', '303'];
 export const offeredCards: Partial<Record<string, string[]>> = {

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, effect, inject, untracked } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import type { ngModalDialog } from '../overlay/modal-dialog';
@@ -15,15 +15,27 @@ const question = {
   keepBtnText: 'Stay',
 };
 
+/** What is on the page now, and what was last saved, both as text. */
+interface Changes {
+  now: () => string;
+  saved: () => string;
+  is_saving: () => boolean;
+}
+
 /**
- * To be called by a page whose changes are saved with a button. `is_changed` tells whether there are unsaved ones. While
- * they are being saved, members can leave: `change()` tells them the result wherever they are.
+ * To be called by a page whose changes are saved with a button. While they are being saved, members can leave, because
+ * `change()` tells them the result wherever they are. They are only asked about what they have typed since.
  */
-export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => boolean, is_saving: () => boolean): void {
+export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_saving }: Changes): void {
   const router = inject(Router);
   const location = inject(Location);
   const frame = inject(PageFrame);
   let is_sure = false;
+
+  let sent = '';
+  effect(() => {
+    if (is_saving()) sent = untracked(now);
+  });
 
   async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
     const goes_back = trigger === 'popstate';
@@ -38,7 +50,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => bo
 
   // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
   const askOfBrowser = (event: Event): void => {
-    if (is_changed() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
+    if (now() !== saved() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
   };
   if (!isNativeApp()) {
     addEventListener('beforeunload', askOfBrowser);
@@ -48,7 +60,8 @@ export function askBeforeLeaving(host: () => ngModalDialog, is_changed: () => bo
   // When the session has ended, the page is set aside with everything on it.
   frame.mayLeave = () => {
     const navigation = router.currentNavigation();
-    if (is_sure || is_saving() || !navigation || !is_changed() || !hasSession()) return true;
+    const is_changed = now() !== (is_saving() ? sent : saved());
+    if (is_sure || !navigation || !is_changed || !hasSession()) return true;
     void ask(navigation);
     return false;
   };

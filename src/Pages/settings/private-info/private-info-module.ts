@@ -142,7 +142,8 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     super();
     followFragment();
     const saved = computed(() => JSON.stringify(this.ParseInitialData(this.data())));
-    askBeforeLeaving(this._modal, () => JSON.stringify(this.settings()) !== saved(), this.info.busy);
+    const now = (): string => JSON.stringify(this.settings());
+    askBeforeLeaving(this._modal, { now, saved, is_saving: this.info.busy });
   }
 
   protected override ParseInitialData(data: PrivateData): PrivateSettings {

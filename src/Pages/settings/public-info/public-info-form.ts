@@ -147,7 +147,7 @@ export class PublicInfoForm implements OnInit {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   constructor() {
-    askBeforeLeaving(this._modal, this.changed, this.saving);
+    askBeforeLeaving(this._modal, { now: this._now, saved: this._saved, is_saving: this.saving });
   }
 
   ngOnInit(): void {
