@@ -1,4 +1,5 @@
 import { Component, computed } from '@angular/core';
+import { TouchGestures } from '../../directives/touch-gestures';
 import { SideBySide } from '../../display/side-by-side';
 import { AdPixelViewDirective } from '../../pixels/ad-pixel-view';
 import { cents, formatMoney } from '../../util/money';
@@ -8,7 +9,7 @@ import { BrainAlert } from '../brain-alert';
 /** Suggests a lender with a lower rate for a debt. */
 @Component({
   selector: 'refinance-alert',
-  imports: [AdPixelViewDirective, AlertFrame, SideBySide],
+  imports: [AdPixelViewDirective, AlertFrame, SideBySide, TouchGestures],
   template: `
     <alert-frame [card]="this">
       <side-by-side [heads]="heads()" [rows]="rows()" />
@@ -19,6 +20,7 @@ import { BrainAlert } from '../brain-alert';
       <div actions ad-pixel #ad="adPixel" [addl-queries]="{ adview_alert_uuid: braindata().uuid }">
         <a
           class="blue-brds"
+          zing-url
           target="_blank"
           rel="noopener"
           [href]="extra().applylink"
