@@ -121,8 +121,8 @@ test('an offer is the same in the list of all loans', async ({ signedIn: page })
     const [, apr, payment] = /([\d.]+%)[^$]*\$([\d.]+)/.exec(facts) ?? [];
     await page.getByRole('link', { name: 'view all offers' }).click();
     const same = page.getByRole('article').filter({ hasText: lender }).filter({ hasText: apr });
-    await expect(same.first()).toContainText(`$${Math.round(Number(payment))}`);
-    await expect(same.first()).toContainText(/Excellent|Very Good/);
+    const row = same.filter({ hasText: `Payment $${Math.round(Number(payment))}` });
+    await expect(row.first()).toContainText(/Excellent|Very Good/);
   }
 });
 
