@@ -8,6 +8,7 @@ import { findAccount, unsync } from '../service/accounts/linking.ts';
 import { importFile } from '../service/money/import.ts';
 import { add, takeIn } from '../service/money/intake.ts';
 import { unmerge } from '../service/money/merges.ts';
+import { keepReceipt } from '../service/money/receipts.ts';
 import { split } from '../service/money/transaction-groups.ts';
 import { change } from '../service/money/transactions.ts';
 import { roles } from '../service/records/money-categories.ts';
@@ -240,6 +241,17 @@ test('a split purchase stays split, whoever sends it, and unmerging gives the pa
   expect(member().money.transactions.filter(({ parentId }) => parentId === own.id)).toHaveLength(2);
 });
 
+test('the parts of a split purchase say whether it is merged', () => {
+  const [sent] = bank([groceries]) as [TransactionRecord];
+  split(member(), sent.id, parts);
+  const marks = (): unknown[] =>
+    member().money.transactions.flatMap(({ parentId, merged }) => (parentId ? Boolean(merged) : []));
+  typed(groceries);
+  expect(marks()).toEqual([true, true]);
+  unmerge(member(), sent);
+  expect(marks()).toEqual([false, false]);
+});
+
 test('a tip that comes when a purchase is posted belongs to its first part', () => {
   const dinner: Purchase = ['Taqueria Sol', 20, 71.07];
   split(member(), typed(dinner).id, parts);
@@ -263,6 +275,22 @@ test('the file of the other account has the same transfer', () => {
       savings,
     ),
   ).toEqual([2]);
+});
+
+test('notes and receipts stay, although the member has added some to each entry', () => {
+  const added = (text: string): Pick<TransactionRecord, 'note' | 'attachments'> => ({
+    note: text,
+    attachments: [keepReceipt(member().money, text, 'data:image/png;base64,AAAA')],
+  });
+  typed(['Lunch with Sam', 20, 21.8], checking, added('His turn.'));
+  file([['Taqueria Sol', 20, 21.8]]);
+  const imported = member().money.transactions.find((transaction) => transaction.imported);
+  change(member(), imported?.id ?? '', { note: 'Tacos.', attachments: added('Tacos.').attachments ?? [] });
+  bank([['Taqueria Sol', 20, 21.8]]);
+  const [lunch, ...others] = member().money.transactions;
+  expect(others).toEqual([]);
+  expect(lunch?.note.split('. ')).toHaveLength(2);
+  expect(lunch?.attachments?.map(({ name }) => name).sort()).toEqual(['His turn.', 'Tacos.']);
 });
 
 test('the new name of an imported purchase stays, and unmerging brings back the old one', () => {

@@ -473,6 +473,12 @@ test('the member says what the positive amounts of a card are, and sees what fol
   await expect(page.getByRole('row', { name: /ONLINE PAYMENT \$98\.00/ })).toBeVisible();
   await page.getByRole('radio', { name: 'Income' }).check();
   await expect(page.getByRole('row', { name: /BOOK NOOK \$25\.00/ })).toBeVisible();
+
+  // The file is read anew, without the earlier answer.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('radio', { name: 'Spending' })).toBeChecked();
+  await expect(page.getByRole('row', { name: /BOOK NOOK -\$25\.00/ })).toBeVisible();
 });
 
 test('an overdue bill is paid with one tap', async ({ page, sample }) => {

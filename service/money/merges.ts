@@ -74,6 +74,11 @@ function giveParts(parts: TransactionRecord[], whole: TransactionRecord): void {
   }
 }
 
+/** The whole of a split purchase isn't listed, so its parts say whether it is merged, and lead to that. */
+function markParts(money: Money, whole: TransactionRecord): void {
+  if (whole.isSplit) for (const part of partsOf(money, whole)) part.merged = whole.merged;
+}
+
 /** Others may have the address under which the member shares a transaction, so it stays valid. */
 function moveAddress(money: Money, from: string, to: string): void {
   const { [from]: address, ...others } = money.shared ?? {};
@@ -94,9 +99,11 @@ export function merge(money: Money, arriving: TransactionRecord, there: Transact
     // The other account of a transfer has its own name for it.
     ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),
-    ...(kept === there && {
+    // The member may have added something to both of them.
+    ...((kept === there || kept.merged) && {
       labels: [...new Set([...there.labels, ...arriving.labels])],
       note: [...new Set([there.note, arriving.note])].filter(Boolean).join(' '),
+      attachments: [...(there.attachments ?? []), ...(arriving.attachments ?? [])],
     }),
   };
   const before = pick(kept, [...(Object.keys(after) as Field[]), 'merged', 'mergedTransaction', 'mergeChanges']);
@@ -116,6 +123,7 @@ export function merge(money: Money, arriving: TransactionRecord, there: Transact
     other.isSplit = kept.isSplit ? undefined : true;
     kept.isSplit = true;
   }
+  markParts(money, kept);
   return other;
 }
 
@@ -134,6 +142,7 @@ export function unmerge({ money }: { money: Money }, transaction: TransactionRec
     other.isSplit = parts.length > 0 || undefined;
     transaction.isSplit = undefined;
   }
+  markParts(money, transaction);
   insert(money, other);
   return transaction;
 }

@@ -161,12 +161,15 @@ export class ImportFlow {
 
   private async _UploadFile(): Promise<void> {
     if (!this.fileName()) return this.error.set('Choose a file first.');
+    // Begins a new import, because the service goes on with what was chosen in the earlier one.
+    this.answer.set(null);
     const answer = await this._Send({});
     if (!answer) return;
     this.columns.set(columnChoices(answer));
     this.has_headers.set(answer.headersDetected);
     this.dateFormat.set(answer.dateFormat);
     this._positive_amounts.set(null);
+    this.existingDuplicatesBypass.set(true);
     this.internalDuplicatesBypass.set({});
     this.screen.set(2);
   }
