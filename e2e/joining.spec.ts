@@ -10,6 +10,7 @@ async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First name').fill('Nia');
   await page.getByLabel('Last name').fill("O'Dell");
   await go(page);
+  await expect(page.getByLabel('Street address')).toBeVisible();
   // The browser's back button brings back the typed text, and a reload stays at the same step.
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByLabel('First name')).toHaveValue('Nia');
