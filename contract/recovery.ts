@@ -34,7 +34,10 @@ export interface RecoveryCalls {
     answer: LoginReply;
   };
   /** Needs the password at the sign-in, and the token in a recovery. */
-  'resend-auth-sms-code': { data: { email: string; password?: string; token?: string }; answer: object };
+  'resend-auth-sms-code': {
+    data: { email: string; password?: string; token?: string; captcha?: string };
+    answer: object;
+  };
 
   /** An address that nobody has gets the same answer, so that it doesn't reveal who is a member. */
   'lostpass-start': { data: RecoveryData & { email: string; captcha?: string }; answer: NextStep };

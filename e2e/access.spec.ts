@@ -125,7 +125,7 @@ test('a new password ends the recovery that somebody else has begun', async ({ p
   await stranger.getByLabel('New password', { exact: true }).fill('Stranger-Pass9');
   await stranger.getByLabel(/^Confirm/).fill('Stranger-Pass9');
   await stranger.getByRole('button', { name: 'Continue' }).click();
-  await expect(stranger.getByText(/expired|start over|again/i).first()).toBeVisible();
+  await expect(stranger.getByRole('alert')).toContainText('Please start again.');
 });
 
 test('a code stays valid, whatever somebody else does with the same address', async ({ page, browser }) => {
@@ -183,6 +183,36 @@ test('a recovery goes on where the mailed link is opened, and ends where it bega
     await expect(elsewhere.getByLabel('New password', { exact: true })).toBeVisible();
   }
   await code(page, '246810');
-  await expect(page.getByText(/expired|start over|again/i).first()).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('no longer valid. Please start again.');
   await expect(page.getByLabel('New password', { exact: true })).toBeHidden();
+});
+
+test('a new number ends the recovery that somebody has begun with the old phone', async ({ page, browser }) => {
+  const press = (who: Page, name: string) => who.getByRole('button', { name, exact: true }).click();
+  const thief = await (await browser.newContext()).newPage();
+  await thief.goto('/join/lostemail');
+  await thief.getByLabel('Cell phone number').fill('212 555 0143');
+  await thief.getByRole('checkbox').check();
+  await press(thief, 'Continue');
+  await code(thief, '135790');
+  await expect(thief.getByRole('button', { name: "Let's do it" })).toBeVisible();
+
+  await page.goto('/applogin');
+  await signIn(page, 'twostep');
+  await press(page, 'edit');
+  await page.getByRole('group', { name: 'Birthday' }).getByRole('textbox').first().click();
+  await page.keyboard.type('04121988');
+  await page.getByRole('group', { name: 'Last 4 Digits of SSN' }).getByRole('textbox').first().click();
+  await page.keyboard.type('4320');
+  await press(page, 'Continue');
+  await code(page, '246810');
+  await page.getByLabel('New cell phone number').fill('212 555 0160');
+  await press(page, 'Continue');
+  await expect(page.getByText('0160')).toBeVisible();
+  await code(page, '135790');
+  await expect(page).toHaveURL('/dashboard');
+
+  await press(thief, "Let's do it");
+  await press(thief, 'Complete');
+  await expect(thief.getByRole('alert')).toContainText('no longer valid');
 });

@@ -10,6 +10,7 @@ async function describe(page: Page, phone: string): Promise<void> {
   await page.getByLabel('First name').fill('Nia');
   await page.getByLabel('Last name').fill("O'Dell");
   await go(page);
+  await expect(page.getByLabel('Street address')).toBeVisible();
   // The browser's back button brings back the typed text, and a reload stays at the same step.
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByLabel('First name')).toHaveValue('Nia');
@@ -364,7 +365,7 @@ test('the sign-in can lead to a captcha, to the code for an unconfirmed address,
   await page.getByRole('button', { name: 'Back to Quillfin' }).click();
   await page.getByRole('link', { name: 'Finish signing up' }).click();
   await expect(notice).toBeVisible();
-  for (const step of ['addtld', 'income', 'name']) {
+  for (const step of ['addtld', 'income', 'phone', 'name']) {
     await page.goto(`/join/${step}`);
     await expect(notice).toBeVisible();
   }
@@ -387,6 +388,13 @@ test('a typed address skips no question, and after a correction the sign-up goes
   await question.check();
   await go(page);
   await page.getByLabel('Northway Auto Finance').check();
+  await go(page);
+  await expect(page.getByLabel('Yearly income')).toBeVisible();
+
+  // The bureau only checks another SSN again.
+  await page.goto('/join/ssn');
+  await page.getByLabel('Social Security number').fill('987-65-4321');
+  await agree(page);
   await go(page);
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });

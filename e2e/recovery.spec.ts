@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { encipher } from '../contract/cipher.ts';
 import type { Message } from '../service/core/state.ts';
-import { signIn, test } from './sample.ts';
+import { signIn, solveCaptcha, test } from './sample.ts';
 
 async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {
   await page.getByRole('group', { name }).getByRole('textbox').first().click();
@@ -35,6 +35,30 @@ test('a sign-in with a texted code leads to the requested page', async ({ page, 
   await expect(page.getByText('twostep@quill.test')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL('/settings');
+});
+
+test('wrong passwords of somebody else don’t keep a member from another code', async ({ page, browser }) => {
+  await page.clock.install();
+  await page.goto('/applogin');
+  await signIn(page, 'twostep');
+  await expect(page.getByText('texted to (•••) ••• - 0143')).toBeVisible();
+
+  const stranger = await (await browser.newContext()).newPage();
+  await stranger.goto('/applogin');
+  await stranger.getByLabel('Email').fill('twostep@quill.test');
+  await stranger.getByLabel('Password', { exact: true }).fill('Wrong-Pass1');
+  for (let tries = 0; tries < 3; tries += 1) {
+    const answer = stranger.waitForResponse(/user_action=login/);
+    await go(stranger, 'Log In');
+    await answer;
+  }
+  await page.clock.runFor(30_000);
+  const sent = page.waitForResponse(/resend-auth-sms-code/);
+  await go(page, 'Resend Code');
+  await sent;
+  const again = page.waitForResponse(/resend-auth-sms-code/);
+  await solveCaptcha(page);
+  expect(await (await again).json()).toEqual({});
 });
 
 test('a code page without its sign-in asks to sign in again, and keeps the destination', async ({ page }) => {

@@ -62,7 +62,10 @@ export function note(ticket: Ticket, step: Step, right: boolean): void {
 
 export const endTicket = (ticket: Ticket): void => void (ticket.until = 0);
 
-/** Ends all recoveries of an account. They may have begun with a mailbox or phone that is no longer the member's. */
-export function endTickets({ privateId }: Member): void {
-  for (const ticket of state.tickets.values()) if (ticket.member === privateId) endTicket(ticket);
+/**
+ * Ends all recoveries of an account, except for `own`. They may have begun with a mailbox or phone that is no longer the
+ * member's.
+ */
+export function endTickets({ privateId }: Member, own?: Ticket): void {
+  for (const ticket of state.tickets.values()) if (ticket !== own && ticket.member === privateId) endTicket(ticket);
 }

@@ -55,8 +55,7 @@ const sets: Record<string, QuestionSet> = {
 function enterSsn(self: Member, ssn: string): NextStep {
   if (!/^\d{9}$/.test(ssn))
     refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
-  self.ssn = ssn;
-  self.registrationStatus = 'ssn';
+  if (ssn !== self.ssn) Object.assign(self, { ssn, registrationStatus: 'ssn' });
   return goOn(self, 'ssn', bureauAnswer(self) in sets ? 'authques' : 'income');
 }
 

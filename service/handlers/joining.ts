@@ -11,6 +11,7 @@ import { type Member, seedMember, state, type Visit } from '../core/state.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
+const used = 'This address is already in use.';
 
 /** The rights of the calls that answer a step of the sign-up. */
 export const joining = (step: JoinStep) => ({ by: 'joining', plan: 'basic', step }) as const;
@@ -48,6 +49,8 @@ for (const name of ['register', 'join-light'] as const)
       const email = data.email.toLowerCase();
       if (!isCode(visit, email, data.ecode)) refuse('invalid code');
       if (self?.email !== email) return { next: 'password', data: { groupId: '1', publicId: '' } };
+      // Meanwhile, somebody else may have confirmed it.
+      if ((ownerOfEmail(email) ?? self) !== self) refuse('validation error', { errors: [{ message: used }] });
       return goOn(self, 'emailverify', 'name');
     },
     visitor,
@@ -59,7 +62,7 @@ on(
     const email = data.email.toLowerCase();
     // The mailed code proves that the address is theirs, and is used up now.
     if (!isCode(visit, email, data.ecode, { last: true })) refuse('invalid code');
-    if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: 'This address is already in use.' }] });
+    if (ownerOfEmail(email)) refuse('validation error', { errors: [{ message: used }] });
     const member = newMember(email, data.password, data.full === false);
     return loginReply(visit, member, data.remember === true);
   },

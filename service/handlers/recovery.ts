@@ -6,7 +6,7 @@ import { memberByEmail } from '../people/members.ts';
 import { usableNumber } from '../core/phones.ts';
 import { on } from '../core/registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
+import { beginTicket, endTickets, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
 import { checkPassword, setPassword } from '../people/passwords.ts';
 import { loginReply } from './session.ts';
 
@@ -25,8 +25,9 @@ function numberFor(visit: Visit, { privateId, phone }: Member): string {
 function proved(visit: Visit, member: Member, code: string): boolean {
   const number = numberFor(visit, member);
   if (!number || !isCode(visit, number, code, { last: true })) return false;
-  member.phone = { number, verified: true };
   const ticket = state.tickets.get(visit.id);
+  if (number !== member.phone.number) endTickets(member, ticket);
+  member.phone = { number, verified: true };
   if (ticket) ticket.phone = undefined;
   return true;
 }

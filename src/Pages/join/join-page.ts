@@ -32,6 +32,7 @@ import { stillHere } from '../../shared/page/still-here';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { Validators } from '../../shared/util/validators';
+import { startAgain } from './recovery/texts';
 
 /**
  * What one screen passes to the next during navigation. The browser stores it in its history, so it must never contain
@@ -107,6 +108,8 @@ export abstract class JoinPage<
   /** Errors from the service, with the value that each refers to. When the value changes, the error disappears. */
   private readonly _service_errors = signal<Partial<Record<Name<Input>, { message: string; value: unknown }>>>({});
   private _captcha = '';
+  /** The request that needs a captcha. It is repeated once that is solved. */
+  private _waiting = (): unknown => this.Submit();
 
   /** `start` holds an initial value for each field. */
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the subclass passes it
@@ -164,13 +167,13 @@ export abstract class JoinPage<
 
   /** Posts the action. If there is no answer, it shows an error and returns undefined. */
   protected async _Post(): Promise<HttpAnswer<Reply<N>> | undefined> {
-    const { action, _captcha: captcha } = this;
+    const { action } = this;
     if (!action) return undefined;
-    this._captcha = '';
+    const captcha = this._Captcha();
     return this._Busy(
       (once) =>
         API.fetch<N>({
-          data: { ...this._GetParams(), ...(captcha && { captcha }), action } as { action: N } & Fields<N>,
+          data: { ...this._GetParams(), ...captcha, action } as { action: N } & Fields<N>,
           encryptprops: this._encryptparams,
           apiencryptprops: this._apiencryptparams,
           readheaders: true,
@@ -243,8 +246,8 @@ export abstract class JoinPage<
     this.error_list.set(list);
   }
 
-  /** Handles a refusal, and returns whether the answer was one. */
-  protected _XhrErrorHandler(answer: HttpAnswer<Outcome<N>>): boolean {
+  /** Handles a refusal, and returns whether the answer was one. `again` repeats the request. */
+  protected _XhrErrorHandler(answer: HttpAnswer<Outcome<N>>, again = (): unknown => this.Submit()): boolean {
     const { data } = answer;
     if (!data.error) return false;
     const { message = '', errors = [] } = data;
@@ -254,8 +257,12 @@ export abstract class JoinPage<
     else if (message === 'password needed')
       this._SetValidationErrors([{ message: 'This change needs your password.' }]);
     else if (message === 'validation error' && errors.length) this._SetValidationErrors(errors);
-    else if (message.startsWith('captcha')) this.needcaptcha.set(true);
-    else if (message === 'invalid code' && 'code' in this.input()) this._TellCode(wrongCode);
+    else if (message === 'recovery expired' || message === 'not verified')
+      this._SetValidationErrors([{ message: startAgain }]);
+    else if (message.startsWith('captcha')) {
+      this._waiting = again;
+      this.needcaptcha.set(true);
+    } else if (message === 'invalid code' && 'code' in this.input()) this._TellCode(wrongCode);
     else if (message === 'limit exceeded') {
       if ('code' in this.input()) this._TellCode(tooManyCodes);
       else this._SetValidationErrors([{ message: tooManyCodes }]);
@@ -284,7 +291,14 @@ export abstract class JoinPage<
   SubmitCaptcha(token: string): void {
     this._captcha = token;
     this.needcaptcha.set(false);
-    void this.Submit();
+    this._waiting();
+  }
+
+  /** The solved captcha, for one request. */
+  protected _Captcha(): { captcha?: string } {
+    const captcha = this._captcha;
+    this._captcha = '';
+    return captcha ? { captcha } : {};
   }
 
   /** The next screen "dashboard" means that joining is complete. */
@@ -399,18 +413,21 @@ export const visitorScreen = (page: Screen, needs: Needs = () => true, otherwise
 export const memberScreen = (page: Screen, needs: Needs = () => true): Routes =>
   screenRoutes(page, 'member', needs, '/join');
 
-/**
- * The routes of a step of the sign-up. Full members have passed it, and change such details in the settings. Whoever
- * hasn't got there yet is taken to their own step.
- */
+/** For guards of steps of the sign-up: whoever hasn't got there yet is taken to their own step. */
+export async function checkStep(step: JoinStep): Promise<void> {
+  // Between the steps, the service has chosen the screen. Without a transition, it may be a typed address.
+  if (openedWith(inject(Router), inject(Location)).transition) return;
+  const { registrationStatus } = await ProfileFetch(true);
+  if (!isOpen(step, registrationStatus || 'name')) redirectTo('/join');
+}
+
+/** The routes of a step of the sign-up. Full members have passed it, and change such details in the settings. */
 export function joiningScreen(page: Screen, step: JoinStep): Routes {
   class StepGuard extends RouteGuard<null> {
     async onEnter(): Promise<null> {
       if (isFullUser()) redirectTo('/');
-      // Between the steps, the service has chosen the screen. Without a transition, it may be a typed address.
-      if (openedWith(inject(Router), inject(Location)).transition) return null;
-      const { registrationStatus } = await ProfileFetch(true);
-      return isOpen(step, registrationStatus || 'name') ? null : redirectTo('/join');
+      await checkStep(step);
+      return null;
     }
   }
   return pageRoutes<unknown>(page, StepGuard);

@@ -21,7 +21,7 @@ import { JoinScreen } from './join-screen';
 import { BirthdayField } from './recovery/birthday-field';
 import { LostPasswordGuard } from './recovery/lost-password-guard';
 import { type Action, actions, firstFields, type Step, subheadings } from './recovery/steps';
-import { noIdentity, tooManyTries } from './recovery/texts';
+import { noIdentity, startAgain, tooManyTries } from './recovery/texts';
 
 const empty = { email: '', code: '', birthday: '', ssn: '', password: '', confirm_password: '' };
 
@@ -183,7 +183,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
       this._SetValidationErrors([{ message: this.step() === 'db-ssn-form' ? tooManyTries : tooManyCodes }]);
     else if (message === 'recovery expired' || message === 'not verified') {
       this.Restart();
-      this._SetValidationErrors([{ message: 'That took too long. Please start again.' }]);
+      this._SetValidationErrors([{ message: startAgain }]);
     } else return false;
     return true;
   }

@@ -5,8 +5,8 @@ import { API, HttpFailure } from '../../shared/api/api';
 import { pathOf } from '../../shared/core/navigate';
 import { AppData } from '../../shared/http/app-data';
 import { type Address, redirectTo, RouteGuard } from '../../shared/page/route-guard';
-import { hasSession } from '../../shared/session/user-session';
-import { openedWith } from './join-page';
+import { hasSession, isFullUser } from '../../shared/session/user-session';
+import { checkStep, openedWith } from './join-page';
 
 export interface PhoneStart {
   /**
@@ -19,13 +19,14 @@ export interface PhoneStart {
 export class PhoneGuard extends RouteGuard<PhoneStart> {
   override readonly access = 'any';
 
-  onEnter({ url }: Address): Promise<PhoneStart> {
+  async onEnter({ url }: Address): Promise<PhoneStart> {
     const lost_email = pathOf(url) === '/join/lostemail';
     // Signed-in members change their address in the settings.
     if (lost_email && hasSession()) redirectTo('/settings/login?change=email');
     const needsHelpFlow = lost_email || openedWith(inject(Router), inject(Location))['needsHelpFlow'] === true;
     if (!needsHelpFlow && !hasSession()) redirectTo('/join');
-    return required().then((required) => ({ required, needsHelpFlow }));
+    if (!needsHelpFlow && !isFullUser()) await checkStep('phone');
+    return { required: await required(), needsHelpFlow };
   }
 }
 

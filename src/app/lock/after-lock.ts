@@ -68,7 +68,10 @@ export async function enterCode({ email = '', password = '' }: Credentials, code
   const data = { action: 'login-verify-code', email, password, remember: false, code } as const;
   try {
     const reply = await API.fetch({ data, ...secret });
-    if (reply.error) return { is: 'stuck', text: codeProblems[reply.message ?? ''] ?? 'Please try again.' };
+    if (reply.error) {
+      const text = codeProblems[reply.message ?? ''];
+      return text ? { is: 'stuck', text } : refused;
+    }
     HandleLoginData({ ...reply, remember: false });
     return done;
   } catch (failure) {

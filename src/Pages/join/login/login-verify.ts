@@ -91,10 +91,11 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
     this._ResetErrors();
     const { email = '', password = '' } = this._sign_in ?? {};
     const action = 'resend-auth-sms-code';
+    const data = { action, email, password, ...this._Captcha() } as const;
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action, email, password },
+          data,
           needs_session: false,
           encryptprops: this._encryptparams,
           apiencryptprops: this._apiencryptparams,
@@ -104,7 +105,7 @@ export class LoginVerifyPage extends JoinPage<Action, { code: string }, null> {
       action,
       this._resending,
     );
-    return sent !== undefined && !this._XhrErrorHandler(sent);
+    return sent !== undefined && !this._XhrErrorHandler(sent, this.Resend);
   };
 
   /** The sign-in form was replaced in the browser's history, so it has to be opened again. */

@@ -139,8 +139,6 @@ export class ResetPhonePage extends JoinPage<
       this._ShowErrors();
     } else if (message === 'identity mismatch') this._SetValidationErrors([{ message: noIdentity }]);
     else if (message === 'limit exceeded' && !this.ask_code()) this._SetValidationErrors([{ message: tooManyTries }]);
-    else if (message === 'recovery expired' || message === 'not verified')
-      this._SetValidationErrors([{ message: 'That took too long. Please go back and start again.' }]);
     else return false;
     return true;
   }
@@ -156,9 +154,16 @@ export class ResetPhonePage extends JoinPage<
     const { ssn, birthday } = this.input();
     const { password } = this.data();
     const { action } = this;
-    const data = { action, email: this.email(), password, ssn, birthday: birthdayDigits(birthday) ?? '' };
+    const data = {
+      action,
+      email: this.email(),
+      password,
+      ssn,
+      birthday: birthdayDigits(birthday) ?? '',
+      ...this._Captcha(),
+    };
     const sent = await this._Busy((once) => API.fetch({ data, ...this._options, ...once }), action, signal(false));
-    return sent !== undefined && !this._XhrErrorHandler(sent);
+    return sent !== undefined && !this._XhrErrorHandler(sent, this.Resend);
   };
 
   /** Sends the code for the sign-in to the new number, and continues the sign-in. */
