@@ -49,15 +49,19 @@ const defaultsOf = (input: CalculatorInput): [string, CalculatorValue][] => {
 /** What members have entered themselves, and the month in which they did. */
 export type EnteredValues = CalculatorValues & { entered_in?: string };
 
-/** What is saved for the next time. Defaults aren't, because some of them follow the calendar. */
+/**
+ * What is saved for the next time. Defaults aren't, because some of them follow the calendar. A month that was chosen
+ * earlier stays chosen, also while the default is the same.
+ */
 export function enteredValues(
   inputs: readonly CalculatorInput[],
   values: CalculatorValues,
   today: string,
+  before: EnteredValues = {},
 ): EnteredValues {
   const own = inputs
     .flatMap(defaultsOf)
-    .filter(([name, value]) => values[name] !== value)
+    .filter(([name, value]) => values[name] !== value || values[name] === before[name])
     .map(([name]) => [name, values[name] ?? null]);
   return { ...Object.fromEntries(own), entered_in: today.slice(0, 7) };
 }

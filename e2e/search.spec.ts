@@ -14,6 +14,7 @@ test('whatever the app has is found by its name, as people type it', async ({ pa
     ['mortgage calculator', 'Mortgage Calculator'],
     ['How do credit scores work?', 'How Credit Scores Work'],
     ['credit cards', 'Credit Cards'],
+    ['auto loans', 'Car Loans'],
     ['albany bank', 'Harbor Bank'],
     ['fee annual', 'Best No Annual Fee Credit Cards'],
   ];

@@ -121,7 +121,7 @@ on(
     const fields = calculatorPage(name).INPUTS;
     const entered = Object.fromEntries(fields.flatMap((input) => read(input, inputs)));
     const outputs = calculate(name, entered as never);
-    if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0));
+    if (self) self.calculators[name] = enteredValues(fields, inputs, dayFromNow(0), self.calculators[name]);
     return { outputs, ...(name === 'credit-card-payoff' && { product: cheaperCards(entered) }) };
   },
   visitor,

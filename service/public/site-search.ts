@@ -113,6 +113,12 @@ const lists: Record<string, string> = {
   'car-loans': 'Car Loans',
   'home-equity-loans': 'Home Equity Loans',
 };
+/** What people also call these products. */
+const other_names: Partial<Record<string, string>> = {
+  'Car Loans': 'auto',
+  'CD Rates': 'certificates of deposit',
+  'Home Equity Loans': 'HELOC',
+};
 const comparisons: Link[] = [
   ...Object.entries(lists).map(([address, name]) => ({ name, href: `/${address}` })),
   ...categoriesOf(),
@@ -131,7 +137,7 @@ const offers: Entry<OfferResult>[] = [
     shown: { link: href, name, info: 'Compare all offers' },
     kind: 'Comparisons',
     is_page: true as const,
-    ...found(name),
+    ...found(name, other_names[name]),
   })),
   ...calculatorGroups().flatMap(({ links }) =>
     links.map(({ href, label }) => ({

@@ -33,9 +33,11 @@ export function savedInputs({ URI, LAST_UPDT }: CalculatorPageData): EnteredValu
 }
 
 /** Only members' values are stored: the next visitor on this device may be a different person. */
-export function saveInputs({ URI, LAST_UPDT, INPUTS }: CalculatorPageData, values: CalculatorValues): void {
+export function saveInputs(record: Calculator, values: CalculatorValues): void {
   if (!isMember()) return;
-  LocalStorage.set(savedKey(URI), { ...enteredValues(INPUTS, values, today()), page_last_updated: LAST_UPDT });
+  const { URI, LAST_UPDT, INPUTS, dbinputs } = record;
+  const entered = enteredValues(INPUTS, values, today(), savedInputs(record) ?? dbinputs);
+  LocalStorage.set(savedKey(URI), { ...entered, page_last_updated: LAST_UPDT });
 }
 
 export class CalcGuard extends PageDataGuard<Calculator> {

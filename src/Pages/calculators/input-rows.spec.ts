@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import {
   type CalculatorInput,
   type CalculatorValue,
+  type EnteredValues,
   enteredValues,
   startValues,
 } from '../../../contract/calculators.ts';
@@ -48,6 +49,15 @@ it.each<[string, CalculatorValue, string, CalculatorValue]>([
 ])('%s', (_, chosen, later, shown) => {
   const saved = enteredValues(firstPayment('2026-12-24'), { start: chosen }, '2026-12-24');
   expect(startValues(firstPayment(later), saved, later)).toEqual({ start: shown });
+});
+
+it('a chosen month stays, although it was the default the last time', () => {
+  const days = ['2026-12-24', '2027-02-24'];
+  const saved = days.reduce<EnteredValues>(
+    (before, day) => enteredValues(firstPayment(day), { start: '2027-03' }, day, before),
+    {},
+  );
+  expect(startValues(firstPayment('2027-03-24'), saved, '2027-03-24')).toEqual({ start: '2027-03' });
 });
 
 it('waits until every number is entered', () => {
