@@ -16,6 +16,7 @@ import {
 } from '../service/figures/spending.ts';
 import { netWorth } from '../service/figures/worth.ts';
 import { forLinking, match, unsync } from '../service/accounts/linking.ts';
+import { leaveAccount } from '../service/money/goal-transfers.ts';
 import { add } from '../service/money/intake.ts';
 import { nextPayment } from '../service/money/payments.ts';
 import { reportData } from '../service/money/reports.ts';
@@ -69,6 +70,14 @@ test('payments to a card count in the budget from the month in which the member 
   setClock('2027-01-21T12:00:00');
   includeCard(member(), account, false);
   expect([spentIn('2026-11'), spentIn('2026-12')]).toEqual([november, december + paid]);
+});
+
+test('each month keeps what was saved for a goal, also after the account that held it was deleted', () => {
+  const saved = () => ['2026-11', '2026-12'].map((month) => budgetMonth(member(), month).goals.actual);
+  const before = saved();
+  expect(Math.min(...before)).toBeGreaterThan(0);
+  leaveAccount(member(), member().money.goals[0]?.accountId ?? '');
+  expect(saved()).toEqual(before);
 });
 
 test('an average begins with the first purchase, not with what was saved for a goal before', () => {

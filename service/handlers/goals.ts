@@ -6,7 +6,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
-import { checkMove, everyGoal, goalRecord, isSavings } from '../money/goals.ts';
+import { checkMove, everyGoal, goalRecord, isSavings, savedFor } from '../money/goals.ts';
 import { on } from '../core/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
@@ -79,11 +79,14 @@ on(
     const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
     const before = id === undefined ? undefined : goalOf(member, id, true);
     if (before?.accountId && before.accountId !== account) refuse('The money for this goal is in another account.');
-    const saved = before?.accountId ? 0 : (goalAmountSofar ?? before?.goalAmountSofar ?? 0);
-    checkMove(member, settings, centsOf(saved));
+    const so_far = Math.max(0, centsOf(goalAmountSofar ?? before?.goalAmountSofar ?? 0));
+    const saved = before?.accountId ? null : so_far;
+    checkMove(member, settings, saved ?? 0);
     const goal = keep(member, id, settings);
     delete goal.goalAmountSofar;
-    if (saved > 0) begin(member, goal, saved);
+    // If the goal had another account before, its earlier transfers are part of what was saved.
+    const start = saved === null ? 0 : saved - savedFor(member, goal);
+    if (start) begin(member, goal, start / 100);
     return { id: goal.id };
   },
   editor,

@@ -39,32 +39,39 @@ export function note(
   );
 }
 
-/** Reserves the money that the account already held for the goal when it began. */
-export const begin = (holder: Holder, goal: Goal, amount: number, day = dayFromNow(0)): TransactionRecord =>
-  note(holder, goal, startingBalance, { amount, isAddToGoal: true, day });
+/**
+ * Reserves the money that the account already held for the goal when it began. It is negative if the goal got another
+ * account after some of its savings were spent.
+ */
+export const begin = (holder: Holder, goal: Goal, amount: number): TransactionRecord =>
+  note(holder, goal, startingBalance, { amount: Math.abs(amount), isAddToGoal: amount >= 0, day: goal.startDate });
 
 /**
  * Adds deleted transfers to the starting balances of their goals, because the money is still in the account. `gone` are
  * the deleted transactions.
  */
 export function keepSavings(holder: Holder, gone: readonly TransactionRecord[]): void {
-  for (const goal of holder.money.goals) {
+  // A goal without an account remembers by itself what was saved.
+  for (const goal of holder.money.goals.filter(({ accountId }) => accountId)) {
     const moved = savedBy(gone.filter((transaction) => transaction.goalId === goal.id && hasMoved(transaction)));
     if (!moved) continue;
     const start =
       transactionsOf(holder, goal).find((transaction) => transaction.userDisplayMerchantName === startingBalance) ??
-      begin(holder, goal, 0, goal.startDate);
+      begin(holder, goal, 0);
     const cents = savedBy([start]) + moved;
     Object.assign(start, { amount: Math.abs(cents) / 100, isAddToGoal: cents >= 0 });
   }
 }
 
-/** Detaches the goals of a deleted account. They remember what was saved until they have another account. */
+/**
+ * Detaches the goals of a deleted account. They remember what was saved until they have another account. Transfers that
+ * other accounts have made stay theirs, so that each month keeps its savings; only planned ones are released.
+ */
 export function leaveAccount(holder: Holder, accountId: string): void {
   const { money } = holder;
   for (const goal of money.goals.filter((goal) => goal.accountId === accountId)) {
     goal.goalAmountSofar = savedFor(holder, goal) / 100;
-    release(money, goal.id);
+    release(money, goal.id, dayFromNow(1));
   }
 }
 
@@ -88,7 +95,7 @@ export function endGoal({ money }: Holder, id: number): void {
 /**
  * Detaches the transactions of a goal from a day on. Reservations are deleted, and real transfers stay without a goal.
  */
-function release(money: Money, id: number, from = ''): void {
+function release(money: Money, id: number, from: string): void {
   const belongs = (transaction: TransactionRecord): boolean => transaction.goalId === id && dayOf(transaction) >= from;
   money.transactions = money.transactions.filter(
     (transaction) => !belongs(transaction) || !transaction.virtualTransfer,

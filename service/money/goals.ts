@@ -75,12 +75,13 @@ function savings(holder: Holder, goal: Goal): Progress {
   const upcoming = all.findLast((transaction) => !hasMoved(transaction));
   const days = new Map<string, number>();
   const target = centsOf(goal.goalAmount);
-  let [saved, reached] = [0, false];
+  // A goal whose account was deleted only has the transfers that other accounts have made.
+  let saved = savedFor(holder, goal) - savedBy(transactions);
+  let reached = false;
   for (const transaction of transactions.toReversed()) {
     days.set(dayOf(transaction), (saved += savedBy([transaction])));
     reached ||= saved >= target;
   }
-  if (!goal.accountId) saved = savedFor(holder, goal);
 
   const account = accountOf(holder, goal);
   const missing = saved > 0 && account ? Math.max(0, -freeIn(holder, account)) : 0;

@@ -108,7 +108,7 @@ function stillServed(holder: Holder, before: TransactionRecord, after: Transacti
   const { goalId } = after;
   if (goalId === undefined || (before.accountId === after.accountId && before.income === after.income)) return {};
   const account = everyGoal(holder).find(({ id }) => id === goalId)?.accountId;
-  const is_involved = [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
+  const is_involved = !!account && [after.accountId, after.accountIdTo, after.accountIdFrom].includes(account);
   return servedGoal(holder, after, is_involved ? goalId : null);
 }
 
