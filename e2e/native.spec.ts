@@ -91,6 +91,23 @@ test('only members who stay signed in still are when the phone has ended the app
   await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
 });
 
+test('members who sign out without a connection stay signed out', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  let page = await phone.start();
+  await signIn(page);
+  await open(page, '/settings');
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  phone.state.connection = 'none';
+  await press(page, 'Log Out');
+  const password = page.getByLabel('Password', { exact: true });
+  await expect(password).toBeVisible();
+  phone.state.connection = 'good';
+  await page.reload();
+  await expect(password).toBeVisible();
+  page = await phone.start();
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+});
+
 test('an iPhone notices what has changed about the member', async ({ context, address }) => {
   const phone = await nativePhone(context, address, 'ios');
   const page = await phone.start();
