@@ -67,6 +67,18 @@ test('a start without a connection keeps the installed update and the member', a
   await expect(heading(page, 'Dashboard')).toBeVisible();
 });
 
+test('a start whose first page waits for the service keeps the installed update', async ({
+  context,
+  address,
+  sample,
+}) => {
+  const phone = await nativePhone(context, address);
+  await signIn(await phone.start());
+  await sample.faults([{ name: 'GET widgets/dashboardsettings/:name', delay: 12_000 }]);
+  await phone.start();
+  expect(await phone.asked('LiveUpdate.ready', 9_000)).toBe(true);
+});
+
 test('only members who stay signed in still are when the phone has ended the app', async ({ context, address }) => {
   const phone = await nativePhone(context, address);
   await signIn(await phone.start());
@@ -75,6 +87,23 @@ test('only members who stay signed in still are when the phone has ended the app
   await open(page, '/settings');
   await press(page, 'Log Out');
   await signIn(page, false);
+  page = await phone.start();
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+});
+
+test('members who sign out without a connection stay signed out', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  let page = await phone.start();
+  await signIn(page);
+  await open(page, '/settings');
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  phone.state.connection = 'none';
+  await press(page, 'Log Out');
+  const password = page.getByLabel('Password', { exact: true });
+  await expect(password).toBeVisible();
+  phone.state.connection = 'good';
+  await page.reload();
+  await expect(password).toBeVisible();
   page = await phone.start();
   await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { readSignOn } from '../native/sign-on';
-import { ReportBooted } from '../native/updates-ready';
+import { reportIfSlow } from '../native/updates-ready';
 import { getUserSession, HttpFailure, Set } from '../shared/api/api';
 import { sessionEnded } from '../shared/api/session-timer';
 import { Cookies } from '../shared/core/cookies';
@@ -22,9 +22,7 @@ export async function Boot(): Promise<void> {
     LocalStorage.remove('is_report_ready');
     clearQFID();
     if (!mayGoOn()) return ExpireSession();
-    // A bundle that waits for the service has started. Unless the phone knows, it goes back to the one before.
-    const waiting = setTimeout(ReportBooted, 5_000);
-    await resume().finally(() => clearTimeout(waiting));
+    await reportIfSlow(resume());
   } catch (error) {
     captureException(new Error('Environment setup failed', { cause: error }));
   }

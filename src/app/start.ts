@@ -10,6 +10,7 @@ import {
 import { StartApp } from '../native/app-index';
 import { adoptStayChoice } from '../native/lock/stay-choice';
 import { listenToBackButton } from '../native/back';
+import { reportIfSlow } from '../native/updates-ready';
 import { settings } from '../shared/core/settings';
 import { takeReports } from '../shared/outside/duriv';
 import { Toast } from '../shared/overlay/toast';
@@ -53,7 +54,8 @@ async function openApp(styled: Promise<void>): Promise<void> {
   await Boot();
   if (hasSession() && hasCreditReport()) askAhead(location.pathname);
   await styled;
-  await bootstrapApplication(AppNativeComponent, {
+  // This takes until the first page has its data.
+  const shown = bootstrapApplication(AppNativeComponent, {
     providers: [
       // This listener has to come before the framework's own, which only logs errors.
       provideEnvironmentInitializer(() => {
@@ -80,4 +82,5 @@ async function openApp(styled: Promise<void>): Promise<void> {
       ),
     ],
   });
+  await reportIfSlow(shown);
 }

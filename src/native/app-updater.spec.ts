@@ -64,10 +64,13 @@ it.each([
   ['no JSON once', [says('<html>'), says({ android: '6.0.0' })], '6.0.0', []],
   ['no JSON twice', [says('<'), says('<')], '0.0.0', ['Native App Updater failed to read updates.json (200)']],
   ['no connection', [fails({ errorcode: -1009 })], '0.0.0', []],
+  ['no answer', [() => new Promise<never>(() => undefined)], '0.0.0', []],
   ['a failure', [says('', 500)], '0.0.0', ['Native App Updater failed to read updates.json ( 500)']],
 ])('reads the store version: %s', async (_, given, version, reported) => {
   answers = given;
-  expect(await _AppStoreCheck()).toBe(version);
+  const found = _AppStoreCheck();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(await found).toBe(version);
   expect(reports).toEqual(reported);
 });
 

@@ -128,7 +128,7 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
     if (restarts) void Speak('Installing Updates');
     await Device.updates.install(update);
   } catch (failure) {
-    HideSplashScreen();
+    if (restarts) HideSplashScreen();
     report('Native App Updater failed to install update', String(failure));
     end('none');
     throw failure;

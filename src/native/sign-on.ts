@@ -1,6 +1,6 @@
 import { shownAccount } from '../shared/session/api-session';
 import { signOnCookie, startOverForOther } from '../shared/session/other-tab';
-import { setUserDetails } from '../shared/session/user-session';
+import { hasSession, setUserDetails } from '../shared/session/user-session';
 import { readNativeCookies } from './native-cookies';
 
 let last_signon: string | undefined;
@@ -13,6 +13,8 @@ export async function readSignOn(): Promise<void> {
   const native = readNativeCookies();
   if (native) await native;
   if (startOverForOther()) return;
+  // After a sign-out without a connection, the cookie is still there. It must not bring the member back.
+  if (!hasSession()) return;
   const signon = signOnCookie();
   // Once a shared account is no longer shared, answers come with the record of the member's own account. That isn't what
   // this tab shows, until it starts over.

@@ -1,10 +1,13 @@
 import { settings } from '../shared/core/settings';
+import { wait } from '../shared/util/turns';
 import { uniqid } from '../shared/util/uniqid';
 import { getHTTP, type NativeFailure } from './app-http';
 import { platform } from './platform';
 import { report } from './update-report';
 
 const none = '0.0.0';
+/** Milliseconds. The phone itself may wait for an answer forever. */
+const patience = 20_000;
 /** If this is set, store versions count only when their file has an entry for this environment. */
 let environment = '';
 export const UpdatesSetEnv = (name: string): void => void (environment = name);
@@ -26,7 +29,9 @@ export async function _AppStoreCheck(last = false): Promise<string> {
   let text: string;
   try {
     const url = `${updateHost()}/quillfin/app/updates.json`;
-    text = (await getHTTP({ url, data: { stamp: uniqid() } })).data;
+    const answer = await Promise.race([getHTTP({ url, data: { stamp: uniqid() } }), wait(patience)]);
+    if (!answer) return none;
+    text = answer.data;
   } catch (failure) {
     const { httperrorcode, errorcode } = failure as NativeFailure;
     const code = httperrorcode ?? (navigator.onLine ? errorcode : -1009) ?? 0;
