@@ -96,7 +96,7 @@ on(
       ? first?.userInputAnswer === codes.passcode
       : asked.questions.every(({ id }) => questions.some((own) => own.id === id && own.answerChoiceId === '1'));
     if (right) {
-      delete state.wrongForBureau[self.privateId];
+      state.wrongForBureau[self.privateId] = [];
       return goOn(self, 'authques', 'income');
     }
     // The tries are counted here, because the client's own count can't be trusted.
@@ -104,7 +104,7 @@ on(
     const wrong = [...before.filter((until) => until > dayFromNow(0)), dayFromNow(daysCounted)];
     state.wrongForBureau[self.privateId] = wrong;
     if (wrong.length < mostTries) return refuse(by_passcode ? 'invalid passcode' : 'wrong answers');
-    delete state.wrongForBureau[self.privateId];
+    state.wrongForBureau[self.privateId] = [];
     letJoinLater(self, 'duplicate');
     return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
   },
