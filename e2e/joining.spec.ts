@@ -208,6 +208,9 @@ test('after five wrong answers to the bureau, there are five new ones a week lat
   };
   const notice = page.getByText('too many times in the last 7 days.');
   await enterSsn(page, '987654321');
+  await answerWrong(4);
+  await sample.later({ days: 7 });
+  // The first four no longer count.
   await answerWrong(5);
   await expect(notice).toBeVisible();
   await sample.later({ days: 6 });

@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { code, introduce } from './join.ts';
 import { phone } from './phone.ts';
 import { go, signIn, test } from './sample.ts';
 
@@ -10,6 +11,10 @@ async function choosePin(page: Page, pin: string): Promise<void> {
   await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await page.getByLabel('Stay signed in').uncheck();
   await press(page, 'Log In');
+  await setPin(page, pin);
+}
+
+async function setPin(page: Page, pin: string): Promise<void> {
   await press(page, 'Use PIN Instead');
   for (const heading of ['Create your PIN', 'Confirm your PIN']) {
     await expect(page.getByRole('heading', { name: heading })).toBeVisible();
@@ -125,5 +130,22 @@ test('with a new address the PIN still signs in, and after a change elsewhere th
   await press(page, 'Log In');
   await expect(page).toHaveURL('/dashboard');
   await enterPin();
+  await expect(page).toHaveURL('/dashboard');
+});
+
+test('the PIN also signs in if the address was corrected during the sign-up', async ({ page }) => {
+  await page.goto('/applogin');
+  await page.getByLabel('Email').fill('newmail@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await press(page, 'Log In');
+  await press(page, 'Use another email');
+  await page.getByLabel('Email').fill('ned@quill.test');
+  await press(page, 'Continue');
+  await code(page, '246810');
+  await introduce(page, '2125550169');
+  await setPin(page, '2468');
+  await go(page, '/settings');
+  await press(page, 'Log Out');
+  for (const digit of '2468') await press(page, digit);
   await expect(page).toHaveURL('/dashboard');
 });

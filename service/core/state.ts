@@ -147,8 +147,8 @@ export interface State {
   outbox: Message[];
   /** Recoveries under way, by visit. */
   tickets: Map<string, Ticket>;
-  /** Wrong answers to the credit bureau, by private id. */
-  bureauTries: Record<string, number>;
+  /** For each wrong answer to the credit bureau, the day from which it no longer counts. By private id. */
+  wrongForBureau: Record<string, string[]>;
   /** Pictures of members by public id, in Base64. */
   avatars: Map<string, string>;
   /** All e-mail addresses that were ever entered. Their positions are their ids. */
@@ -196,7 +196,7 @@ const seed = (): Omit<State, 'visits'> => ({
   emailKeys: new Map(),
   outbox: [],
   tickets: new Map(),
-  bureauTries: {},
+  wrongForBureau: {},
   avatars: new Map(),
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],

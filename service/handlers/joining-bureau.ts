@@ -1,5 +1,6 @@
 import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
 import { checkPerson } from '../core/captcha.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { codes } from '../core/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../core/registry.ts';
@@ -7,7 +8,9 @@ import { type Member, state } from '../core/state.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 
+/** So many wrong answers are allowed in so many days. */
 const mostTries = 5;
+const daysCounted = 7;
 
 /**
  * The credit bureau's answers to the sample SSNs from 987-65-4321 on. All other SSNs match, and so do these for people
@@ -92,13 +95,15 @@ on(
       ? first?.userInputAnswer === codes.passcode
       : asked.questions.every(({ id }) => questions.some((own) => own.id === id && own.answerChoiceId === '1'));
     if (right) {
-      state.bureauTries[self.privateId] = 0;
+      state.wrongForBureau[self.privateId] = [];
       return goOn(self, 'authques', 'income');
     }
     // The tries are counted here, because the client's own count can't be trusted.
-    const tries = (state.bureauTries[self.privateId] ?? 0) + 1;
-    state.bureauTries[self.privateId] = tries % mostTries;
-    if (tries < mostTries) return refuse(by_passcode ? 'invalid passcode' : 'wrong answers');
+    const before = state.wrongForBureau[self.privateId] ?? [];
+    const wrong = [...before.filter((until) => until > dayFromNow(0)), dayFromNow(daysCounted)];
+    state.wrongForBureau[self.privateId] = wrong;
+    if (wrong.length < mostTries) return refuse(by_passcode ? 'invalid passcode' : 'wrong answers');
+    state.wrongForBureau[self.privateId] = [];
     letJoinLater(self, 'duplicate');
     return { next: 'notice', data: { type: 'too_many_authentication_tries' } };
   },

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import type { LostPassword } from '../../shared/http/app-data';
+import { AppData, type LostPassword } from '../../shared/http/app-data';
 import { API } from '../../shared/api/api';
 import { CodeField } from '../../shared/forms/code/code-field';
 import { ResendButton } from '../../shared/forms/code/resend-button';
@@ -84,7 +84,12 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
     } else if ((answer as { next?: string }).next === 'password') {
       const { data } = answer as { data?: object };
       void this._NextScreen('password', { replaceUrl: true, state: { ...data, email, passtoken: code } });
-    } else super._Accept(answer);
+    } else {
+      // At the end of the sign-up, the phone saves what the member signs in with.
+      const typed = AppData.group('join:/native-cred');
+      if (this.emailFlow && typed) AppData.group('join:/native-cred', { ...typed, email });
+      super._Accept(answer);
+    }
   }
 
   /** Sends another code when the member asks for it. */
