@@ -3,17 +3,21 @@ import type { BudgetSettings } from '../../../../contract/budget.ts';
 import type { Priority } from '../../../../contract/transactions.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
+import { attempt } from '../../../shared/change/request-ids';
 import { CurrentPage } from '../../../shared/page/current-page';
 
 type Send = (once: Once) => Promise<unknown>;
 /** The words for the messages, as `change()` takes them. */
 type Says = readonly [what: string, happens: `${'was' | 'were'} ${string}`];
 
-/** Sends one request after the other. */
+/**
+ * Sends one request after the other. Each is an attempt of its own that begins when its turn comes, because the requests
+ * before it may undo what an earlier attempt has done.
+ */
 function queue(): (send: Send) => Send {
   let last: Promise<unknown> = Promise.resolve();
-  return (send) => (once) => {
-    const answer = last.then(() => send(once));
+  return (send) => () => {
+    const answer = last.then(() => attempt(send));
     last = answer.catch(() => undefined);
     return answer;
   };
