@@ -22,6 +22,7 @@ import { makeRecurring } from '../service/money/rules.ts';
 import { roles } from '../service/records/money-categories.ts';
 import { reportingGroups } from '../service/credit/reported-bills.ts';
 import { cardOf, order } from '../service/people/billing.ts';
+import { landingOf } from '../service/people/landing.ts';
 import { variables } from '../service/credit/score-variables.ts';
 import { add } from '../service/money/intake.ts';
 import { signIn, stopSyncing, test } from './sample.ts';
@@ -125,17 +126,20 @@ plain('after the last day of Premium nothing arrives, and the next plan brings w
   const member = begin('monthly');
   Object.assign(member.billing.plan ?? {}, { cancelled: true });
   for (const rule of member.money.rules) rule.subscriptionAlertEmail = true;
+  member.privateInfo.selectedLandingPage = 'Credit Report';
   look(member, '2027-01-05');
   expect(state.outbox.splice(0).some(({ text }) => text.includes('is due on'))).toBe(true);
   look(member, '2027-03-04');
   expect(since(member, '2027-01-05').filter(({ userCreated }) => !userCreated)).toEqual([]);
   expect(state.outbox.filter(({ text }) => text.includes('is due on'))).toEqual([]);
+  expect(landingOf(member)).toBeUndefined();
   // Until updates go on, members can type the balances themselves.
   setBalance(member, 'b10871-checking', 100);
 
   const card = cardOf(member, 'pm_sample_4242_1230');
   order(member, { requestId: '', nickname: 'premium-by-month', any_group: true, card });
   expect(known(look(member, '2027-03-05'))).toEqual(known(always));
+  expect(landingOf(member)).toBe('/credit-report');
 });
 
 plain('bills are only reported with Premium, and what was reported stays', () => {

@@ -59,7 +59,7 @@ test('every page says whose account it is, and other tabs follow when the member
   await expect(other.getByRole('region', { name: 'Shared account' })).toBeHidden();
 });
 
-test('what was sent to a member opens in their own account', async ({ signedIn: page }) => {
+test('what was sent to a member opens in their own account', async ({ signedIn: page, sample }) => {
   await openSharedAccount(page);
   const owner = page.getByRole('region', { name: 'Shared account' });
   await page.goto('/credit-report');
@@ -67,6 +67,21 @@ test('what was sent to a member opens in their own account', async ({ signedIn: 
   await phone(page, { open: '/credit-report' });
   await expect(owner).toBeHidden();
   await expect(page).toHaveURL(/credit-report/);
+
+  // If the session has ended, too, a closed app learns what was tapped before anybody has signed in.
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(owner).toBeVisible();
+  await phone(page, 'leave');
+  await sample.session({ expiresIn: 0 });
+  await phone(page, { notify: { title: 'Your report', data: { uri: '/credit-report' } } });
+  await page.getByRole('button', { name: 'Close the app' }).click();
+  await page.getByRole('button', { name: 'Your report' }).click();
+  await expect(page).toHaveURL(/nt_redirect_to/);
+  await signIn(page);
+  await expect(page).toHaveURL('/credit-report');
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(owner).toBeHidden();
 
   // A browser can't tell a link from a typed address.
   await page.goto('/settings');

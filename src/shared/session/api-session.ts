@@ -27,11 +27,13 @@ onForget(() => account.set(undefined));
 
 /**
  * The account that this tab shows and all its calls are about: the private id of the member who shares it, or null for
- * the member's own account. With an argument, stores it first.
+ * the member's own account. Until somebody signs in, it is the account that the tab will show then. With an argument,
+ * stores it first.
  */
 export function shownAccount(id?: string | null): string | null {
   if (id !== undefined) account.set(id);
-  return account() ?? null;
+  const shown = account();
+  return shown === undefined ? (LocalStorage.get('auth-user') ?? null) : shown;
 }
 
 /** Whether the member has switched to another account in another tab. `auth-user` is the latest choice of all tabs. */
@@ -44,6 +46,6 @@ export function takeSession({ cy_pvtid, cy_sesid, __qfid, qfencrypt, signon }: S
   const new_session = { pvt_id: cy_pvtid, sess_id: cy_sesid, qfid: __qfid, public_id: signon.id };
   session.set(new_session);
   // After a reload, the member is still using the shared account. After a new sign-in, the tab still shows what it did.
-  if (account() === undefined) account.set(LocalStorage.get('auth-user') ?? null);
+  account.set(shownAccount());
   return new_session;
 }
