@@ -10,6 +10,7 @@
  */
 import { decipher, FIELD } from '../contract/cipher.ts';
 import type { CallName } from '../contract/calls.ts';
+import { changesData } from '../contract/reading.ts';
 import type { PrivateInfo } from '../contract/settings.ts';
 import { answer, calls, type Entry, type Rights } from './core/registry.ts';
 import { type Shape, shapes } from './core/requests.ts';
@@ -227,7 +228,9 @@ const isRefusal = (body: unknown): boolean => (body as { error?: boolean } | nul
 
 const problems: string[] = [];
 
-for (const { name, by, plan, fresh } of calls())
+for (const { name, by, plan, fresh } of calls()) {
+  if (by === 'viewer' && changesData(name))
+    problems.push(`Guests who may only look can change something with "${name}"`);
   for (const [kind, declared] of [
     ['owner', by === 'owner'],
     ['joining', by === 'joining'],
@@ -236,6 +239,7 @@ for (const { name, by, plan, fresh } of calls())
   ] as const)
     if (isReserved(name, kind) !== declared)
       problems.push(`"${name}" is ${declared ? '' : 'not '}declared as "${kind}", but the list says otherwise`);
+}
 
 /** Who may make a call. For the reserved ones, the list decides rather than the code. */
 const callersOf = ({ name, by }: Entry): Rights['by'] =>
