@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { decipher, unseal } from '../../../contract/cipher.ts';
 import { baseUrl } from '../core/addresses';
+import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { $http, $httpAbort } from '../http/http-module';
@@ -55,10 +56,12 @@ it('sends nothing in the clear when there is no key', async () => {
 });
 
 it.each([
-  ['of their own', undefined, {}, ['$api:invalid-session']],
-  ['that is shared', '20', {}, ['$app:error']],
-  ['that is shared, only reading', '20', { 'X-Read-Only': 'true' }, []],
-])('tells who may not enter an account %s', async (_, acting_on, headers, wanted) => {
+  ['of their own', undefined, {}, '', ['$api:invalid-session']],
+  ['that is shared', '20', {}, '1', ['$app:error']],
+  ['that is shared, only reading', '20', { 'X-Read-Only': 'true' }, '1', []],
+  ['that is shared, after the session has ended', '20', {}, '', ['$api:invalid-session']],
+])('tells who may not enter an account %s', async (_, acting_on, headers, active, wanted) => {
+  Cookies.set('cy_sess_active', active);
   const told: string[] = [];
   const heard = (['$api:invalid-session', '$app:error', '$server:error'] as const).map((name) =>
     events.subscribe(name, () => told.push(name)),

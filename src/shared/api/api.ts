@@ -278,9 +278,12 @@ async function hasLostAccess(headers: Record<string, string>): Promise<boolean> 
   return true;
 }
 
-/** An answer of 401: the session is over, or this member may not do that on a shared account. */
+/**
+ * An answer of 401: the session is over, or this member may not do that on a shared account. The service removes the
+ * cookie of a session that is over.
+ */
 function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
-  if (headers['ActingUserPrivateID']) {
+  if (headers['ActingUserPrivateID'] && Cookies.get('cy_sess_active')) {
     if (headers['X-Read-Only'] !== 'true')
       events.emit('$app:error', {
         title: 'Missing Permission',
