@@ -60,6 +60,10 @@ test('every page says whose account it is, and other tabs follow when the member
 });
 
 test('what was sent to a member opens in their own account', async ({ signedIn: page, sample }) => {
+  await page.goto('/gallery?room=native');
+  await page.getByRole('button', { name: 'Notifications', exact: true }).click();
+  await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  await expect(page.getByText('Notifications are on')).toBeVisible();
   await openSharedAccount(page);
   const owner = page.getByRole('region', { name: 'Shared account' });
   await page.goto('/credit-report');

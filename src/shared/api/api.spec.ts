@@ -1,12 +1,15 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { decipher, unseal } from '../../../contract/cipher.ts';
+import type { SignOnRecord } from '../../../contract/session.ts';
 import { baseUrl } from '../core/addresses';
+import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
 import { LocalStorage } from '../core/stored';
 import { $http, $httpAbort } from '../http/http-module';
 import { clearQFID, setVisit } from '../http/visit';
 import { shownAccount } from '../session/api-session';
-import { API, apiSession } from './api';
+import { getSignOn, setUserDetails } from '../session/user-session';
+import { API, apiSession, beginSession } from './api';
 import { enciphered, Encryption } from './encryption';
 
 const key = btoa('k'.repeat(32));
@@ -55,10 +58,12 @@ it('sends nothing in the clear when there is no key', async () => {
 });
 
 it.each([
-  ['of their own', undefined, {}, ['$api:invalid-session']],
-  ['that is shared', '20', {}, ['$app:error']],
-  ['that is shared, only reading', '20', { 'X-Read-Only': 'true' }, []],
-])('tells who may not enter an account %s', async (_, acting_on, headers, wanted) => {
+  ['of their own', undefined, {}, '', ['$api:invalid-session']],
+  ['that is shared', '20', {}, '1', ['$app:error']],
+  ['that is shared, only reading', '20', { 'X-Read-Only': 'true' }, '1', []],
+  ['that is shared, after the session has ended', '20', {}, '', ['$api:invalid-session']],
+])('tells who may not enter an account %s', async (_, acting_on, headers, active, wanted) => {
+  Cookies.set('cy_sess_active', active);
   const told: string[] = [];
   const heard = (['$api:invalid-session', '$app:error', '$server:error'] as const).map((name) =>
     events.subscribe(name, () => told.push(name)),
@@ -77,6 +82,23 @@ it('makes calls about the account that this tab shows, whatever was chosen in an
   await API.fetch({ data: { action: 'get-profile' } });
   const headers = new Headers(sent.mock.calls[0]?.[1].headers);
   expect([headers.get('PrivateID'), headers.get('ActingUserPrivateID')]).toEqual(['20', '10']);
+});
+
+it('a new sign-in on a shared account keeps its name and what the guest may do there', () => {
+  const own = { id: 'maya', authUser: null, viewedName: 'Maya Torres', may_edit: true } as SignOnRecord;
+  const shared = { authUser: '20', viewedName: 'Ana Lindqvist', may_edit: false };
+  setUserDetails({ ...own, ...shared });
+  shownAccount('20');
+  beginSession({
+    cy_pvtid: '10',
+    cy_sesid: 's2',
+    __qfid: 'visit',
+    qfencrypt: key,
+    signon: own,
+    expiresIn: null,
+    canExtend: false,
+  });
+  expect(getSignOn()).toMatchObject(shared);
 });
 
 it('a late refusal of a call from before a sign-in repeats the call, and leaves the new session alone', async () => {

@@ -29,7 +29,7 @@ import { $httpWhole, ensureVisit, type HttpAnswer, type HttpOptions } from '../h
 import { apiSession, type ApiSession, shownAccount, takeSession } from '../session/api-session';
 import { leaveAccount, signOnCookie, startOverForOther } from '../session/other-tab';
 import { askPassword } from '../session/password-question';
-import { ExpireSession, markSession, setUserDetails } from '../session/user-session';
+import { ExpireSession, getSignOn, markSession, setUserDetails } from '../session/user-session';
 import { uniqid } from '../util/uniqid';
 import { armSession } from './session-timer';
 
@@ -278,9 +278,12 @@ async function hasLostAccess(headers: Record<string, string>): Promise<boolean> 
   return true;
 }
 
-/** An answer of 401: the session is over, or this member may not do that on a shared account. */
+/**
+ * An answer of 401: the session is over, or this member may not do that on a shared account. The service removes the
+ * cookie of a session that is over.
+ */
 function unauthorizedEmit(headers: Record<string, string>): HttpFailure {
-  if (headers['ActingUserPrivateID']) {
+  if (headers['ActingUserPrivateID'] && Cookies.get('cy_sess_active')) {
     if (headers['X-Read-Only'] !== 'true')
       events.emit('$app:error', {
         title: 'Missing Permission',
@@ -320,7 +323,11 @@ async function lookUp(): Promise<ApiSession> {
 /** Stores a session that was found or has just begun. */
 export function beginSession(info: SessionInfo): ApiSession {
   const session = takeSession(info);
-  setUserDetails({ ...info.signon, authUser: shownAccount() });
+  const shown = shownAccount();
+  // After a new sign-in, the record is about the member's own account. If this tab still shows a shared one, what is
+  // known about that stays until the next answer.
+  if (info.signon.authUser === shown || getSignOn()?.authUser !== shown)
+    setUserDetails({ ...info.signon, authUser: shown });
   markSession(true);
   armSession(info.expiresIn, info.canExtend);
   return session;
