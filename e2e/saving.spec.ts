@@ -112,6 +112,18 @@ test.describe('a member who goes on at once', () => {
     await expect(toast(page)).toContainText('“Northstar Cash Card” was deleted.');
     await expect(page).toHaveURL('/settings/private-info');
   });
+
+  test('goes on typing while another field is refused', async ({ member: page, sample }) => {
+    await page.goto('/settings/public-info');
+    const [website, job] = [page.getByLabel('Website'), page.getByLabel('Job title')];
+    await website.fill('nowhere');
+    await sample.faults([{ name: 'Settings.SavePublicInfo', delay: 1000 }]);
+    await tap(page, 'Save');
+    await job.fill('');
+    await job.pressSequentially('Carpenter', { delay: 200 });
+    await expect(website).toHaveAccessibleDescription('Please enter an address such as example.com.');
+    await expect(job).toHaveValue('Carpenter');
+  });
 });
 
 /** Opens the card's page, and types a new name. */

@@ -51,6 +51,27 @@ test('a switch that has returned after a failure can be tapped again', async ({ 
   await expect(replies).not.toBeChecked();
 });
 
+test('a saved switch stays as it is when older data arrives', async ({ signedIn: page, sample }) => {
+  await page.goto('/settings/notifications');
+  const loans = toggle(page, 'Home loans');
+  await expect(loans).toBeChecked();
+  // After a lost answer the page loads its data again. Meanwhile, another switch is saved.
+  let reads = 0;
+  const saved = page.waitForResponse(/user_action=update-notification-info/);
+  await page.route(/user_action=get-user-notifications/, async (route) => {
+    const response = await route.fetch();
+    reads += 1;
+    if (reads === 1) await saved;
+    await route.fulfill({ response }).catch(() => undefined); // the page may not wait for it anymore
+  });
+  await sample.faults([{ name: 'set_notification_rpc', status: 500, times: 2 }]);
+  await toggle(page, 'New followers').click();
+  await expect.poll(() => reads).toBe(1);
+  await loans.click();
+  await expect(page.getByText(/We couldn't tell whether/)).toBeVisible();
+  await expect(loans).not.toBeChecked();
+});
+
 test('emails that were turned off can be turned on one by one, and a new score comes with its updates', async ({
   signedIn: page,
 }) => {

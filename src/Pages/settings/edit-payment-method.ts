@@ -107,7 +107,7 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     },
     says: () => (this.data().invoice ? ['your payment', 'was made'] : ['your card', 'was saved']),
     reason: (refusal) => Object.values(wrongField(refusal))[0] ?? refusal.message,
-    refused: (refusal) => this.form.tell(wrongField(refusal)),
+    refused: (refusal) => this.form.refuse(wrongField(refusal)),
   });
   protected readonly removal = change({
     send: (paymentMethodId: string, once) => {

@@ -1,5 +1,7 @@
-import { computed, linkedSignal, type Signal, signal } from '@angular/core';
-import type { HttpFailure, Once } from '../api/api';
+import { computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { HttpFailure, type Once } from '../api/api';
+import { isTemporary } from '../http/failure';
+import { CurrentPage } from '../page/current-page';
 import { change } from './change';
 import { attempt } from './request-ids';
 
@@ -23,6 +25,7 @@ export type SavedAtOnce<T> = Signal<T> & {
  * made while others are on their way are sent after them, also if the member leaves the page.
  */
 export function savedAtOnce<T extends object>(source: () => T, { send, says, reason }: Options<T>): SavedAtOnce<T> {
+  const page = inject(CurrentPage);
   const stored = linkedSignal(source);
   const unsaved = signal<Partial<T>>({});
   const waiting = (): boolean => Object.keys(unsaved()).length > 0;
@@ -32,6 +35,7 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
     try {
       const now = await attempt((once) => send(changes, once));
       stored.update((before) => now ?? { ...before, ...changes });
+      page.RenewIfLoading();
     } finally {
       // What the member has changed again meanwhile is sent next.
       const sent = new Map(Object.entries(changes));
@@ -44,7 +48,9 @@ export function savedAtOnce<T extends object>(source: () => T, { send, says, rea
     send: async () => {
       const failures: unknown[] = [];
       while (waiting()) await sendNext().catch((failure: unknown) => failures.push(failure));
-      if (failures.length) throw failures[0];
+      // After a lost answer, the page has to load its data again, so it matters more than a refusal.
+      const lost = failures.find((failure) => failure instanceof HttpFailure && isTemporary(failure));
+      if (failures.length) throw lost ?? failures[0];
     },
     says: () => says,
     reason,

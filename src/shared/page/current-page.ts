@@ -52,6 +52,15 @@ export class CurrentPage {
     return !renewal.failed;
   }
 
+  /**
+   * To be called after a change that the page already shows. If the page's data is on its way, it is requested anew,
+   * because it may be older than the change.
+   */
+  RenewIfLoading(): void {
+    const under_way = this._router.currentNavigation();
+    if (under_way) void this.DataRetry(under_way.extras.info as Renewal | undefined);
+  }
+
   /** Loads the page's data again, after a change or for "Retry". The page stays open. */
   async DataRetry(info?: Renewal): Promise<void> {
     const under_way = this._router.currentNavigation();

@@ -3,6 +3,16 @@
  * meanwhile, for example to type in another field, keep the focus there.
  */
 export function returnFocus(element: Element | null | undefined, options?: FocusOptions): void {
-  const is_lost = document.activeElement?.matches('body, main') ?? true;
-  if (is_lost && element instanceof HTMLElement) element.focus(options);
+  if (isLost() && element instanceof HTMLElement) element.focus(options);
+}
+
+const isLost = (): boolean => document.activeElement?.matches('body, main') ?? true;
+
+/**
+ * To be called when a form is sent. The function that it returns says whether the answer may move the focus: not if the
+ * member has gone on to something else meanwhile.
+ */
+export function keepFocus(): () => boolean {
+  const before = document.activeElement;
+  return () => isLost() || document.activeElement === before;
 }

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { form, type SchemaPath, validateTree } from '@angular/forms/signals';
+import { keepFocus } from '../page/return-focus';
 
 type Messages<Input> = { [Name in keyof Input]?: string };
 
@@ -20,19 +21,36 @@ export function messageForm<Input extends Record<string, string>>(start: Input) 
   );
   const field = (name: keyof Input & string) => (fields as unknown as Record<string, typeof fields>)[name]?.();
 
+  let mayMoveFocus = (): boolean => true;
+
+  function show(messages: Messages<Input>): boolean {
+    shown.set({ messages, sent: input() });
+    const wrong = names.filter((name) => messages[name]);
+    for (const name of wrong) field(name)?.markAsTouched();
+    const [first] = wrong;
+    // The field may not be visible yet.
+    if (first) setTimeout(() => mayMoveFocus() && field(first)?.focusBoundControl());
+    return wrong.length > 0;
+  }
+
   return {
     input,
     fields,
 
-    /** Shows the errors and moves the focus to the first one. Returns false if there are none. */
+    /**
+     * To be called when the form is sent, with the errors that are already known. Shows them and moves the focus to the
+     * first one. Returns false if there are none.
+     */
     tell(messages: Messages<Input>): boolean {
-      shown.set({ messages, sent: input() });
-      const wrong = names.filter((name) => messages[name]);
-      for (const name of wrong) field(name)?.markAsTouched();
-      const [first] = wrong;
-      if (first) setTimeout(() => field(first)?.focusBoundControl()); // the field may not be visible yet
-      return wrong.length > 0;
+      mayMoveFocus = keepFocus();
+      return show(messages);
     },
+
+    /** Shows the errors that an answer names. The focus stays with members who are typing elsewhere by then. */
+    refuse: show,
+
+    /** Whether an answer may move the focus. */
+    mayMoveFocus: () => mayMoveFocus(),
 
     clear(): void {
       input.set(start);

@@ -103,8 +103,8 @@ export class PasswordForm {
   }
 
   private _Refused(message: string): boolean {
-    if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.tell({ current_password: texts.invalid });
-    else if (message === 'PASSWORDS_SAME') this.form.tell({ new_password: texts.same });
+    if (message === 'PASSWORDS_DO_NOT_MATCH') this.form.refuse({ current_password: texts.invalid });
+    else if (message === 'PASSWORDS_SAME') this.form.refuse({ new_password: texts.same });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.captcha.set(true);
     else if (message === 'ip blocked') this.blocked.emit();
     else return false;

@@ -117,7 +117,7 @@ export class VerifyEmail {
   }
 
   private _Refused(message: string): boolean {
-    if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    if (message === 'invalid password') this.form.refuse({ password: 'Password is invalid.' });
     else if (message === 'email used') this.in_use.set(true);
     else if (message.startsWith('captcha')) this.needs_captcha.set(true);
     else if (message === 'email confirmed') this._Reload();

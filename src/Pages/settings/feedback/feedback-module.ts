@@ -149,7 +149,7 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     const { message = '' } = reply;
     if (message === 'Validation error' && reply.exception) {
       const { msg, bad } = reply.exception;
-      this.form.tell({ comment: bad ? `${msg}: ${bad}` : msg });
+      this.form.refuse({ comment: bad ? `${msg}: ${bad}` : msg });
     } else if (message === 'captcha needed' || message === 'captcha invalid') {
       this.captcha_invalid.set(message === 'captcha invalid');
       this.needcaptcha.set(true);

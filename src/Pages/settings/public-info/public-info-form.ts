@@ -230,7 +230,8 @@ export class PublicInfoForm implements OnInit {
       Object.fromEntries(fields.filter((name) => name in details).map((name) => [name, details[name]])),
     );
     const errors = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
-    if (!this.form.tell(Object.fromEntries(errors) as Partial<PublicTexts>)) this._focus();
+    const is_text = this.form.refuse(Object.fromEntries(errors) as Partial<PublicTexts>);
+    if (!is_text && this.form.mayMoveFocus()) this._focus();
     return true;
   }
 

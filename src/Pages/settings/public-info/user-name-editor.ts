@@ -73,8 +73,8 @@ export class UserNameEditor {
     setTimeout(() => this.form.fields.username().focusBoundControl());
   }
 
-  protected cancelPending(): void {
-    this.was_open.set(true);
+  protected cancelPending(returns_focus = true): void {
+    this.was_open.set(returns_focus);
     this.edit_username.set(false);
   }
 
@@ -82,15 +82,16 @@ export class UserNameEditor {
     const UserName = this.pending();
     if (this.checkingUsr()) return;
     if (UserName === this.username() && !this.refused()) return this.cancelPending();
+    this.form.tell({});
     this.checkingUsr.set(true);
     try {
       const answer = await API.fetch({ data: { action: 'user-name-check', UserName }, events: false });
-      if (answer.error) return void this.form.tell({ username: userNameProblem(answer.message) });
+      if (answer.error) return void this.form.refuse({ username: userNameProblem(answer.message) });
       this.usernameChange.emit(UserName);
-      this.cancelPending();
+      this.cancelPending(this.form.mayMoveFocus());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.form.tell({ username: failure.message });
+      this.form.refuse({ username: failure.message });
     } finally {
       this.checkingUsr.set(false);
     }

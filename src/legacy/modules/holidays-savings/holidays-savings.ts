@@ -13,6 +13,7 @@ import { formValue } from '../../../shared/forms/form-value';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { ScoreProjection } from '../../../shared/improvement/score-projection';
 import { PageHead } from '../../../shared/page/page-head';
+import { keepFocus } from '../../../shared/page/return-focus';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { getSignOn } from '../../../shared/session/user-session';
@@ -124,11 +125,12 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     const { income, monthlyExpenses, savings } = this.fields();
     const is_complete = income !== null && monthlyExpenses !== null && savings !== null;
     this._missing.set(!is_complete);
+    const mayMoveFocus = keepFocus();
     const budget = is_complete && (await this._calculation.run({ income, monthlyExpenses, savings }));
     if (!budget) return;
     this.fields.saved();
     this.message.set(budget);
-    this._result()?.nativeElement.focus();
+    if (mayMoveFocus()) this._result()?.nativeElement.focus();
   }
 }
 
