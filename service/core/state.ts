@@ -147,7 +147,7 @@ export interface State {
   outbox: Message[];
   /** Recoveries under way, by visit. */
   tickets: Map<string, Ticket>;
-  /** For each wrong answer to the credit bureau, the day from which it no longer counts. By private id. */
+  /** By private id: the days from which wrong answers to the credit bureau no longer count. */
   wrongForBureau: Record<string, string[]>;
   /** Pictures of members by public id, in Base64. */
   avatars: Map<string, string>;

@@ -21,8 +21,8 @@ const self = { by: 'self', plan: 'basic' } as const;
 const wrong = (parameterName: string, message: string): never =>
   refuse('validation error', { errors: [{ parameterName, message }] });
 
-/** Letters that aren't a plain letter with an accent. */
-const foreign: Record<string, string> = { æ: 'ae', đ: 'd', ı: 'i', ł: 'l', ø: 'o', œ: 'oe', ß: 'ss', þ: 'th', ð: 'd' };
+/** How to spell letters that aren't just a plain one with an accent. */
+const spelled: Record<string, string> = { æ: 'ae', đ: 'd', ı: 'i', ł: 'l', ø: 'o', œ: 'oe', ß: 'ss', þ: 'th', ð: 'd' };
 
 function setName(member: Member, firstName: string, lastName: string): void {
   const { signon } = member;
@@ -30,7 +30,7 @@ function setName(member: Member, firstName: string, lastName: string): void {
   const un = `${firstName}.${lastName}`
     .normalize('NFD')
     .toLowerCase()
-    .replace(/[^\w.]/g, (letter) => foreign[letter] ?? '');
+    .replace(/[^\w.]/g, (letter) => spelled[letter] ?? '');
   Object.assign(member, { firstName, lastName });
   // If another member has the same user name, the member's id is added to it.
   signon.un ||= wrongUserName(un, member) ? un + signon.id : un;

@@ -114,7 +114,7 @@ const lists: Record<string, string> = {
   'home-equity-loans': 'Home Equity Loans',
 };
 /** What people also call these products. */
-const other_names: Partial<Record<string, string>> = {
+const otherNames: Partial<Record<string, string>> = {
   'Car Loans': 'auto',
   'CD Rates': 'certificates of deposit',
   'Home Equity Loans': 'HELOC',
@@ -137,7 +137,7 @@ const offers: Entry<OfferResult>[] = [
     shown: { link: href, name, info: 'Compare all offers' },
     kind: 'Comparisons',
     is_page: true as const,
-    ...found(name, other_names[name]),
+    ...found(name, otherNames[name]),
   })),
   ...calculatorGroups().flatMap(({ links }) =>
     links.map(({ href, label }) => ({
