@@ -209,6 +209,7 @@ test('after five wrong answers to the bureau, there are five new ones a week lat
   const notice = page.getByText('too many times in the last 7 days.');
   await enterSsn(page, '987654321');
   await answerWrong(4);
+  await expect(page.getByLabel('Harbor Way')).toBeVisible();
   await sample.later({ days: 7 });
   // The first four no longer count.
   await answerWrong(5);
