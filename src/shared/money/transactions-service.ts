@@ -8,6 +8,7 @@ import type { InvestmentTransaction, TransactionRecord } from '../../../contract
 import { API } from '../api/api';
 import { noteRead, revision } from '../core/revision';
 import { LocalStorage } from '../core/stored';
+import { compareDates } from '../util/dates';
 import { type BudgetAccount, BudgetStore } from './budget-store';
 import {
   categoryById,
@@ -69,7 +70,7 @@ export class TransactionsService extends BudgetStore {
   /** The account for which the member last entered a payment. */
   GetLastUpdatedAccountId(): string | undefined {
     const used = this._accountData().filter(({ lastUsed }) => lastUsed);
-    return used.sort((a, b) => (b.lastUsed ?? '').localeCompare(a.lastUsed ?? ''))[0]?.id;
+    return used.sort((a, b) => compareDates(b.lastUsed ?? '', a.lastUsed ?? ''))[0]?.id;
   }
 
   /** An account that was just added manually, until the list is loaded again. */

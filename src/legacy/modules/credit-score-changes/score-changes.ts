@@ -9,7 +9,7 @@ import {
 } from '../../../../contract/score-changes.ts';
 import { API } from '../../../shared/api/api';
 import { DataModule } from '../../../shared/data/data-module';
-import { DateToText, dayOf, sameMonth } from '../../../shared/util/dates';
+import { compareDates, DateToText, dayOf, sameMonth } from '../../../shared/util/dates';
 import { cents, formatTotal } from '../../../shared/util/money';
 
 /** The days of two reports, as "2026/12/21". A day is empty if none was chosen. */
@@ -43,7 +43,7 @@ export function monthsFor(history: readonly string[], today: Date): Record<keyof
   const last = monthOf(slashed(new Date(today.getFullYear(), today.getMonth() - 1, 1)));
   const newest = { text: 'Latest Report', date: slashed(today) };
   const older = history.slice(0, -1).filter((date) => !sameMonth(date, newest.date));
-  const sorted = (months: Month[]): Month[] => months.toSorted((a, b) => b.date.localeCompare(a.date));
+  const sorted = (months: Month[]): Month[] => months.toSorted((a, b) => compareDates(b.date, a.date));
   return {
     from: sorted([last, ...older.filter((date) => !sameMonth(date, last.date)).map(monthOf)]),
     to: sorted([newest, ...older.map(monthOf)]),

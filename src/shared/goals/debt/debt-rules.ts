@@ -3,7 +3,7 @@ import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../
 import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
 import { monthOf } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
-import { dayOf, readDate } from '../../util/dates';
+import { compareDates, dayOf, readDate } from '../../util/dates';
 import { cents, formatMoney } from '../../util/money';
 import { counted, numberToCurrency } from '../../util/numbers';
 import { limitOf, nameOf } from '../../money/account';
@@ -121,7 +121,7 @@ const startOf = (months: number, newest: string): string => {
 export function pointsOf(graph: DebtGraph, category: string, months: number): ChartPoint[] {
   const all = Object.entries(graph[category] ?? {})
     .map(([date, value]) => ({ date, value }))
-    .sort((a, b) => a.date.localeCompare(b.date));
+    .sort((a, b) => compareDates(a.date, b.date));
   const newest = all.at(-1)?.date;
   return months && newest ? all.filter(({ date }) => date >= startOf(months, newest)) : all;
 }
