@@ -1,7 +1,9 @@
 // The framework's build makes a script of its own for every combination of pages that share some code: hundreds, many of
-// them smaller than 1 kB. This joins small ones where no page would load much that it doesn't need.
+// them smaller than 1 kB. This joins small ones where no page would load much that it doesn't need, and minifies all of
+// them once more, because joining makes names longer.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { transform } from 'esbuild';
 import { rollup } from 'rollup';
 
 const dist = join(import.meta.dirname, '../dist');
@@ -15,7 +17,9 @@ const build = await rollup({
   logLevel: 'warn',
 });
 const { output } = await build.generate({
-  compact: true,
+  plugins: [
+    { name: 'minify', renderChunk: (code) => transform(code, { minify: true, format: 'esm', charset: 'utf8' }) },
+  ],
   // In bytes. With more, the sign-in page gets too much code that it doesn't need.
   experimentalMinChunkSize: 1_500,
   // The first script stays as it is. Everybody waits for it, so nothing is joined to it.
