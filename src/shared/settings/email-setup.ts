@@ -128,6 +128,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   protected readonly SendCode = async (): Promise<boolean> => {
+    this.form.tell({});
     const email = this.email();
     const data = { action: 'email_token_verify', email } as const;
     const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the code', 'was sent']);
@@ -216,11 +217,11 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   protected CheckXhr(message: string): boolean {
-    if (message === 'invalid password') this.form.tell({ password: texts.wrong_password });
-    else if (message === 'invalid code') this.form.tell({ token: texts.wrong_code });
+    if (message === 'invalid password') this.form.refuse({ password: texts.wrong_password });
+    else if (message === 'invalid code') this.form.refuse({ token: texts.wrong_code });
     else if (message === 'limit exceeded')
-      this.form.tell({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
-    else if (message === 'email used') this.form.tell({ email: texts.used });
+      this.form.refuse({ [this.show_token_field() ? 'token' : 'email']: texts.banned });
+    else if (message === 'email used') this.form.refuse({ email: texts.used });
     else if (message === 'captcha needed' || message === 'captcha invalid') this.needcaptcha.set(true);
     else if (['ip blocked', 'too many requests', 'REQUEST_LOCKED_BY_FILTER'].includes(message)) this.blocked.set(true);
     else return false;

@@ -88,9 +88,9 @@ export class PasswordCheckDialog extends OverlayContent<PasswordCheckData, { sav
     const { error, message = '' } = await this.data().save(password, token);
     this.busy.set(false);
     if (!error) this.closeDialog?.({ saved: true });
-    else if (message === 'invalid password') this.form.tell({ password: 'Password is invalid.' });
+    else if (message === 'invalid password') this.form.refuse({ password: 'Password is invalid.' });
     else if (message.startsWith('captcha')) this.captcha.set(true);
-    else if (message) this.form.tell({ password: message });
+    else if (message) this.form.refuse({ password: message });
     else this.failed.set(true);
   }
 
