@@ -45,6 +45,19 @@ const floors = {
 };
 const rooms = Object.values(floors).flat();
 
+/** The floors of the sample service, the lowest first. */
+const serviceFloors = [
+  ['core'],
+  ['records'],
+  ['figures'],
+  ['seed'],
+  ['state\\.ts'],
+  ['accounts', 'credit', 'money', 'offers', 'people', 'public'],
+  ['days'],
+  ['calls', 'sample', 'widget-values\\.ts'],
+  ['handlers'],
+];
+
 /** An area is one subject of the product. It owns these folders and files of src/Pages, and imports no other area's. */
 const areas = {
   shell: ['error-pages', 'velmora/velmora-app', 'velmora/old-velmora-page'],
@@ -85,15 +98,17 @@ const areas = {
 const list = (paths) => `(${paths.join('|')})`;
 const never = (name, from, to) => ({ name, severity: 'error', from, to });
 
-const higher = rooms
-  .slice(0, -1)
-  .map((side, i) =>
-    never(
-      `${side.join('-')}-imports-no-higher-room`,
-      { path: `^src/${list(side)}/` },
-      { path: `^src/${list(rooms.slice(i + 1).flat())}/` },
-    ),
-  );
+/** No level imports one above it. `from` and `to` narrow down which imports are meant. */
+const upwards = (root, levels, from = {}, to = {}) =>
+  levels
+    .slice(0, -1)
+    .map((side, i) =>
+      never(
+        `${side.join('-').replaceAll('\\', '')}-imports-nothing-higher`,
+        { path: `^${root}/${list(side)}(/|$)`, ...from },
+        { path: `^${root}/${list(levels.slice(i + 1).flat())}(/|$)`, ...to },
+      ),
+    );
 
 const apart = Object.entries(areas).map(([area, paths]) => {
   const own = `^src/Pages/${list(paths)}`;
@@ -102,7 +117,9 @@ const apart = Object.entries(areas).map(([area, paths]) => {
 
 module.exports = {
   forbidden: [
-    ...higher,
+    ...upwards('src', rooms),
+    // Types may come from above, because they are gone when the service runs.
+    ...upwards('service', serviceFloors, { pathNot: '\\.spec\\.ts$' }, { dependencyTypesNot: ['type-only'] }),
     ...apart,
     never(
       'every-page-is-in-an-area',
@@ -114,13 +131,8 @@ module.exports = {
     never('only-ciphers-for-the-cipher', { path: '^contract/cipher.ts' }, { pathNot: 'node_modules/@noble/' }),
     never(
       'service-imports-contract-only',
-      { path: '^service/', pathNot: '^service/core/requests\\.ts' },
+      { path: '^service/', pathNot: ['^service/calls/requests\\.ts$', '\\.spec\\.ts$'] },
       { pathNot: '^(service|contract)/', dependencyTypesNot: ['core'] },
-    ),
-    never(
-      'only-the-server-knows-handlers',
-      { path: '^service/', pathNot: '^service/(handlers/|server\\.ts|(access|figures)\\.test\\.ts)' },
-      { path: '^service/handlers/' },
     ),
     never('app-knows-only-the-contract', { path: '^src/' }, { path: '^service/' }),
     never('shared-knows-no-app', { path: '^src/(shared|native)/' }, { path: '^src/(app|Pages|legacy)/' }),

@@ -7,7 +7,8 @@ import { budgetMonth } from '../service/money/budget-month.ts';
 import { takeIn } from '../service/money/intake.ts';
 import { transaction } from '../service/records/money-transaction.ts';
 import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
+import { reset } from '../service/sample/reset.ts';
+import { type Member, state } from '../service/state.ts';
 import { signIn, test as base } from './sample.ts';
 
 const region = (page: Page, name: string) => page.getByRole('region', { name, exact: true });

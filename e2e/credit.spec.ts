@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import type { Message } from '../service/core/state.ts';
+import type { Message } from '../service/state.ts';
 import { signIn, test } from './sample.ts';
 
 test('the report shows everything that the bureau says about each account', async ({ signedIn: page }) => {

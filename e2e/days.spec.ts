@@ -1,10 +1,11 @@
 import { expect, test as plain } from '@playwright/test';
 import { dayFromNow, monthFromNow, setClock } from '../service/core/clock.ts';
-import { type Member, type Message, reset, state } from '../service/core/state.ts';
-import { upToDate } from '../service/core/up-to-date.ts';
+import { reset } from '../service/sample/reset.ts';
+import { type Member, type Message, state } from '../service/state.ts';
+import { upToDate } from '../service/calls/up-to-date.ts';
 import { addAccount, findAccount } from '../service/accounts/linking.ts';
 import { achievements } from '../service/credit/achievements.ts';
-import { overdue, planAutopay } from '../service/credit/credit-account.ts';
+import { overdue, planAutopay } from '../service/figures/credit-account.ts';
 import {
   accountId,
   accountsOf,

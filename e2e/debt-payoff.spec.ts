@@ -1,5 +1,5 @@
 import { expect, type Page, test as plain } from '@playwright/test';
-import { cardRateOf, type Debt, payOff, rateOf } from '../service/accounts/payoff.ts';
+import { cardRateOf, type Debt, payOff, rateOf } from '../service/figures/payoff.ts';
 import { signIn, test } from './sample.ts';
 
 const debt = (id: string, dollars: number, rate: number, minimum: number, intro?: Debt['intro']): Debt => ({

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 import { agree, answerUpToPhone, code, finish, go, joinAtOnce } from './join.ts';
-import type { Message } from '../service/core/state.ts';
+import type { Message } from '../service/state.ts';
 import { declineQuickLogin, signIn, solveCaptcha, test } from './sample.ts';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 1, name });

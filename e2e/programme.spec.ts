@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import type { Message } from '../service/core/state.ts';
+import type { Message } from '../service/state.ts';
 import { signIn, test } from './sample.ts';
 
 const title = (page: Page, name: string | RegExp) => page.getByRole('heading', { level: 3, name });

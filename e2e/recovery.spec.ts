@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { encipher } from '../contract/cipher.ts';
-import type { Message } from '../service/core/state.ts';
+import type { Message } from '../service/state.ts';
 import { signIn, solveCaptcha, test } from './sample.ts';
 
 async function code(page: Page, digits: string, name: string | RegExp = 'Code'): Promise<void> {

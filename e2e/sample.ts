@@ -1,7 +1,7 @@
 import { expect, type Page, test as base } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
-import type { Controls } from '../service/core/controls.ts';
+import type { Controls } from '../service/sample/controls.ts';
 
 type Calls = { name: string; data: Record<string, unknown>; status?: number }[];
 type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void> } & {

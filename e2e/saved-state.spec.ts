@@ -6,9 +6,10 @@ import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { priceAt } from '../service/accounts/stocks.ts';
 import { dayFromNow, setClock } from '../service/core/clock.ts';
-import { SavedState } from '../service/core/saved-state.ts';
-import { reset, state } from '../service/core/state.ts';
-import { signIn as signInTo, visitOf } from '../service/core/visits.ts';
+import { SavedState } from '../service/sample/saved-state.ts';
+import { reset } from '../service/sample/reset.ts';
+import { state } from '../service/state.ts';
+import { signIn as signInTo, visitOf } from '../service/people/visits.ts';
 import { securities } from '../service/seed/stocks.ts';
 import { signIn } from './sample.ts';
 

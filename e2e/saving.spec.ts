@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { reading } from '../contract/reading.ts';
-import { find } from '../service/core/registry.ts';
+import { find } from '../service/calls/registry.ts';
 import '../service/handlers/index.ts';
 import { go, signIn, test as base } from './sample.ts';
 

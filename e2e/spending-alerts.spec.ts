@@ -1,7 +1,8 @@
 import { expect, test as plain } from '@playwright/test';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
+import { reset } from '../service/sample/reset.ts';
+import { type Member, state } from '../service/state.ts';
 import { raiseAlerts } from '../service/credit/spending-alerts.ts';
 import { setBalance } from '../service/figures/account.ts';
 import { transaction } from '../service/records/money-transaction.ts';

@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
+import { reset } from '../service/sample/reset.ts';
+import { type Member, state } from '../service/state.ts';
 import { spendingPeriods, trimmerData } from '../service/money/trimmer.ts';
 import { signIn, test as base } from './sample.ts';
 

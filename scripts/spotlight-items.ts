@@ -119,7 +119,7 @@ const profiles = institutions.map((institution): Item => {
   return {
     type: 'PROFILE',
     ...page(`profile/${slugOf(institution)}`, name, plain(description), ...keywords),
-    rating: ratingsOf(institution).overall.toFixed(1),
+    rating: ratingsOf(institution.id).rating.toFixed(1),
   };
 });
 

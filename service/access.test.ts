@@ -12,10 +12,11 @@ import { decipher, FIELD } from '../contract/cipher.ts';
 import type { CallName } from '../contract/calls.ts';
 import { changesData } from '../contract/reading.ts';
 import type { PrivateInfo } from '../contract/settings.ts';
-import { answer, calls, type Entry, type Rights } from './core/registry.ts';
-import { type Shape, shapes } from './core/requests.ts';
-import { type Member, reset, seedMember, state, stateOfText, textOfState, type Visit } from './core/state.ts';
-import { signIn, visitOf } from './core/visits.ts';
+import { answer, calls, type Entry, type Rights } from './calls/registry.ts';
+import { type Shape, shapes } from './calls/requests.ts';
+import { reset } from './sample/reset.ts';
+import { type Member, seedMember, state, stateOfText, textOfState, type Visit } from './state.ts';
+import { signIn, visitOf } from './people/visits.ts';
 import './handlers/index.ts';
 import { people as seeds } from './seed/people.ts';
 

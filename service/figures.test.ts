@@ -32,9 +32,10 @@ import type { TradelineRecord } from '../contract/report.ts';
 import type { ReportData, ReportRequest } from '../contract/reports.ts';
 import { limitUse, revolvingGroups, scoreBand } from '../contract/score.ts';
 import { dayFromNow, setClock, showDay } from './core/clock.ts';
-import { answer, find } from './core/registry.ts';
-import { reset, state, stateOfText, textOfState } from './core/state.ts';
-import { sessionInfo, signIn, visitOf } from './core/visits.ts';
+import { answer, find } from './calls/registry.ts';
+import { reset } from './sample/reset.ts';
+import { state, stateOfText, textOfState } from './state.ts';
+import { sessionInfo, signIn, visitOf } from './people/visits.ts';
 import './handlers/index.ts';
 
 type Params = Record<string, string>;

@@ -34,7 +34,7 @@ import { holdingsOf } from './accounts/portfolio.ts';
 import { improvementAlerts, savingsAlerts } from './credit/programme.ts';
 import { ringsOf } from './credit/quillmark-scores.ts';
 import { scoreRecord } from './credit/score-record.ts';
-import type { Member } from './core/state.ts';
+import type { Member } from './state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
 import type { Account } from './records/money-records.ts';
 

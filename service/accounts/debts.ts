@@ -25,9 +25,9 @@ import {
 } from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
-import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from './payoff.ts';
+import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
 import { scoreOnceCurrent } from '../credit/simulate.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
 type Wallet = Pick<Member, 'report' | 'money'>;

@@ -21,7 +21,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
-import { stopPayments } from '../credit/credit-account.ts';
+import { stopPayments } from '../figures/credit-account.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { findBills } from '../money/found-bills.ts';
 import { takeIn } from '../money/intake.ts';
@@ -29,7 +29,7 @@ import { unmergeAll } from '../money/merges.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { replaceAccount } from './references.ts';
-import { type Member } from '../core/state.ts';
+import { type Member } from '../state.ts';
 
 const groups: Record<string, AccountKind> = {
   'bank account': 'bank',

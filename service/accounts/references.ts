@@ -1,7 +1,7 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { stopPayments } from '../credit/credit-account.ts';
+import { stopPayments } from '../figures/credit-account.ts';
 import { everyGoal } from '../money/goals.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { recordsIn } from '../records/money-transaction.ts';
 
 /**

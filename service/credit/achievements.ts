@@ -1,7 +1,7 @@
 import type { Achievements, CelebratoryEvent } from '../../contract/achievements.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { beganAt, dayFromNow, dayIn, monthsBefore } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { usedLimits } from '../figures/credit.ts';
 import { memberSince } from '../people/members.ts';
 

@@ -1,7 +1,7 @@
 import type { LockState, LockStatus } from '../../contract/identity.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { hasFeature } from '../figures/plan.ts';
 
 const hour = 3_600_000;

@@ -2,7 +2,7 @@ import type { IdentityStack } from '../../contract/identity.ts';
 import type { AlertAccount } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { unreadEvents } from './timeline-events.ts';
 import { hasFeature } from '../figures/plan.ts';
 

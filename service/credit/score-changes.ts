@@ -9,7 +9,7 @@ import {
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { type Part, type Variable, variables } from './score-variables.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 interface ReportChoice {
   dateFrom?: string;

@@ -13,7 +13,7 @@ import { scoreOf } from '../figures/credit.ts';
 import { ageOf, expensesOf, incomeOf, lastsUntil, startOf } from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum + centsOf(amount), 0) / 100;
 

@@ -3,7 +3,7 @@ import type { ScoreUnit } from '../../contract/score-changes.ts';
 import { dayIn, showDay } from '../core/clock.ts';
 import { monthsBetween } from '../../contract/days.ts';
 import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
 /** An account or an entry in the credit report that contributes to a variable. */

@@ -3,7 +3,7 @@ import type { Scenario } from '../../contract/simulator.ts';
 import { openLoans } from '../figures/account.ts';
 import { scoreOf, usedLimits } from '../figures/credit.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const allowed = 30;
 

@@ -3,7 +3,7 @@ import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';

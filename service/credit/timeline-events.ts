@@ -1,5 +1,5 @@
 import type { TimelineEventRecord } from '../../contract/report.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 /** The member's timeline. Events about the credit score are left out if the member has no score. */
 export const eventsOf = ({ events, scores }: Member): TimelineEventRecord[] =>

@@ -3,7 +3,7 @@ import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { accountId, accountsOf, balance, isDebt, isWorking, setBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { takeIn } from '../money/intake.ts';

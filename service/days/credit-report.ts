@@ -3,8 +3,8 @@ import { highestScore, lowestScore } from '../../contract/score.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
-import { overdue } from '../credit/credit-account.ts';
+import type { Member } from '../state.ts';
+import { overdue } from '../figures/credit-account.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import {
   accountId,

@@ -1,8 +1,8 @@
 import { shiftDays } from '../../contract/days.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { send } from '../core/codes.ts';
-import type { Member } from '../core/state.ts';
+import { send } from '../people/codes.ts';
+import type { Member } from '../state.ts';
 import { accountsOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';

@@ -3,8 +3,8 @@ import { steps } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { noise } from '../accounts/stocks.ts';
 import { sum } from '../core/cents.ts';
-import type { Member } from '../core/state.ts';
-import { paymentsOn } from '../credit/credit-account.ts';
+import type { Member } from '../state.ts';
+import { paymentsOn } from '../figures/credit-account.ts';
 import {
   accountId,
   accountsOf,

@@ -1,6 +1,6 @@
 import { dayFromNow } from '../core/clock.ts';
-import { send } from '../core/codes.ts';
-import type { Member } from '../core/state.ts';
+import { send } from '../people/codes.ts';
+import type { Member } from '../state.ts';
 import { complete } from '../people/members.ts';
 
 /** Keeps what was promised to people who had to wait for the credit bureau, on the day on which that ends. */

@@ -1,5 +1,5 @@
 import { limitUse, revolvingGroups, scoreBand } from '../../contract/score.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Holder } from '../records/money-records.ts';
 import { balance, limitOf, openLoans, reportedBalance } from './account.ts';
 

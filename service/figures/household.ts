@@ -1,8 +1,7 @@
 import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { now } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
-import { ageOn } from '../people/members.ts';
+import type { Member } from '../state.ts';
 import { hasFeature } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
@@ -11,6 +10,14 @@ import { usualSpending } from './spending.ts';
  */
 
 // Income
+
+/** The age on a day. `birthday` is written as MMDDYYYY; the age is null if it isn't. */
+export function ageOn(day: Date, birthday: string): number | null {
+  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
+  if (!month || !date || !year) return null;
+  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
+  return day.getFullYear() - year - (had ? 0 : 1);
+}
 
 export const ageOf = ({ birthday, quillmark }: Member): number => ageOn(now(), birthday) ?? quillmark.age;
 

@@ -3,7 +3,7 @@ import { type Feature, includes } from '../../contract/plan-features.ts';
 import { type ActivePlanRecord, type Amount, type PlanCode, planKeyOf, type PlanPrice } from '../../contract/plans.ts';
 import { centsOf } from '../core/cents.ts';
 import type { Billing, OwnPlan } from '../records/billing.ts';
-import { knownPrice } from '../seed/plans.ts';
+import { knownPrice } from './plan-prices.ts';
 
 /**
  * The member's plan and its price. `people/renewal.ts` renews and ends plans; `contract/plan-features.ts` says what they

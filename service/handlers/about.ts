@@ -1,4 +1,4 @@
-import { on, pageData } from '../core/registry.ts';
+import { on, pageData } from '../calls/registry.ts';
 import { experts } from '../seed/experts.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

@@ -26,10 +26,10 @@ import { replaceAccount } from '../accounts/references.ts';
 import { leaveAccount } from '../money/goal-transfers.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { leaveOtherSide } from '../money/transaction-groups.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import type { Holder } from '../records/money-records.ts';
 import { cashId } from '../seed/money.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -1,4 +1,4 @@
 import { achievements } from '../credit/achievements.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 on('get-celebratory-events', ({ member }) => achievements(member), { by: 'viewer', plan: 'basic' });

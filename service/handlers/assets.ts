@@ -5,7 +5,7 @@ import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { endBalances, setBalance, valueOf } from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -1,6 +1,6 @@
 import { bestCardGroups, bestOfPage } from '../offers/best-of.ts';
 import { HttpError } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

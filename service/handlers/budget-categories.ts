@@ -2,7 +2,7 @@ import { type CategoryRecord, specialNames } from '../../contract/categories.ts'
 import { setAmount } from '../money/budget-amounts.ts';
 import { addBucket, assign, categoriesIn } from '../money/budget-buckets.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import { recordsIn } from '../records/money-transaction.ts';
 

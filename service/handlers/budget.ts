@@ -9,7 +9,7 @@ import { firstDay, firstFullMonth, isSaved, spent } from '../figures/spending.ts
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { withNotes } from '../money/notes.ts';
 import { exclude } from '../money/review.ts';
 import { goalsRow } from '../records/money-categories.ts';

@@ -10,7 +10,7 @@ import {
   syncStatus,
   unsync,
 } from '../accounts/linking.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { isUpcoming, sums } from '../figures/spending.ts';
 import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { add } from '../money/intake.ts';
 import { unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
@@ -12,7 +12,7 @@ import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unpair, unsplit } from '../money/transaction-groups.ts';
 import { change, remove, transactionOf, wholly } from '../money/transactions.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { planFeatures } from '../../contract/plan-features.ts';
 import type { SplitTransaction, TransactionSummary } from '../../contract/transactions.ts';
 

@@ -11,7 +11,7 @@ import { cardRecord, fits } from '../offers/cards.ts';
 import { calculate, monthNumber, transferCost } from '../public/calculations.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { cardExperts } from '../seed/best-of.ts';
 import { calculatorGroups, calculatorPage, isCalculator } from '../seed/calculators.ts';
 import { cardSeeds } from '../seed/cards.ts';

@@ -1,5 +1,5 @@
 import { savingsAlert } from '../credit/programme.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
 on(

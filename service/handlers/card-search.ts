@@ -1,6 +1,6 @@
 import { searchCards } from '../offers/card-search.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

@@ -2,7 +2,7 @@ import { cardPage } from '../offers/card-pages.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { depositPage } from '../offers/deposit-pages.ts';
 import { HttpError } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { glossary } from '../seed/glossary.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

@@ -17,9 +17,9 @@ import {
   valid,
 } from '../people/billing.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
-import { findPrice } from '../seed/plans.ts';
-import type { Member, Visit } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { findPrice } from '../figures/plan-prices.ts';
+import type { Member, Visit } from '../state.ts';
 import { contactsOf } from '../seed/billing.ts';
 import { ownPlan } from '../figures/plan.ts';
 

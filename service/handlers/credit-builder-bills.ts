@@ -1,7 +1,7 @@
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import {
   candidates,
   checkingAccounts,
@@ -16,7 +16,7 @@ import {
   reportingGroups,
 } from '../credit/reported-bills.ts';
 import type { StoredBill } from '../seed/credit-builder.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

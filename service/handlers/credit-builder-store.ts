@@ -1,11 +1,11 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { available, overdue, planAutopay } from '../credit/credit-account.ts';
+import { available, overdue, planAutopay } from '../figures/credit-account.ts';
 import { refuse } from '../core/errors.ts';
 import { pdfOf } from '../core/pdf.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { storeItems } from '../seed/store.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -12,18 +12,19 @@ import {
   statementsOf,
   stateOf,
   upcoming,
-} from '../credit/credit-account.ts';
+} from '../figures/credit-account.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { holidays, isBusinessDay } from '../offers/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';
-import { ageOn, nameOf } from '../people/members.ts';
-import { on } from '../core/registry.ts';
+import { nameOf } from '../people/members.ts';
+import { on } from '../calls/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
 import type { StoredCreditAccount } from '../records/money-records.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { closeLoan, openLoans } from '../figures/account.ts';
+import { ageOn } from '../figures/household.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { creditAccountLoan } from '../seed/report.ts';
 import { openedEvent } from '../seed/timeline.ts';

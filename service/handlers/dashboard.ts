@@ -11,10 +11,10 @@ import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { arrange, checkFree, dashboardNames, dashboardOf, isOwn, mainOf } from '../people/dashboards.ts';
 import { firstWidgets, layout, ourMain, type StoredDashboard } from '../seed/dashboards.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { valuesOf } from '../widget-values.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -1,7 +1,7 @@
 import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../accounts/debts.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 

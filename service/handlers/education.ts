@@ -1,6 +1,6 @@
 import { articleOf, hotelPrograms, landing, listing } from '../public/education.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

@@ -1,5 +1,5 @@
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 on(
   'session_extend',

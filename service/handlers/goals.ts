@@ -7,7 +7,7 @@ import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { begin, endGoal, note } from '../money/goal-transfers.ts';
 import { checkMove, everyGoal, goalRecord, isSavings, savedFor } from '../money/goals.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Goal, Holder } from '../records/money-records.ts';
 import { transactionOf } from '../money/transactions.ts';

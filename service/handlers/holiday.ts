@@ -1,5 +1,5 @@
 import { holidayAlerts, holidayBudget, holidayCards, keepInputs } from '../offers/holiday-budget.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 

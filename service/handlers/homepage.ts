@@ -1,9 +1,9 @@
 import { now } from '../core/clock.ts';
-import { countMessage, send } from '../core/codes.ts';
+import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { isOptedOut } from '../core/phones.ts';
-import { on } from '../core/registry.ts';
-import { state } from '../core/state.ts';
+import { isOptedOut } from '../people/phones.ts';
+import { on } from '../calls/registry.ts';
+import { state } from '../state.ts';
 
 const stores = { android: 'https://play.google.com/store/apps/', ios: 'https://apps.apple.com/' };
 const most = 3;

@@ -2,7 +2,7 @@ import { lockState, setLock } from '../credit/credit-lock.ts';
 import { refuse } from '../core/errors.ts';
 import { identityStacks, monitoredAccounts } from '../credit/monitoring.ts';
 import { uspsOf } from '../people/plan-features.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { unreadEvents } from '../credit/timeline-events.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -1,5 +1,5 @@
 import { importFile } from '../money/import.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 on(
   'POST budgeting/transactions/importFlow/:source',

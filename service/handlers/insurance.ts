@@ -1,5 +1,5 @@
 import { cheapInsurancePage, quotesFor } from '../offers/insurance.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

@@ -1,10 +1,10 @@
 import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
 import { checkPerson } from '../core/captcha.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { codes } from '../core/codes.ts';
+import { codes } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
-import { type Member, state } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, state } from '../state.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 

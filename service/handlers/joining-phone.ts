@@ -1,12 +1,12 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { NotificationSettings } from '../../contract/settings.ts';
-import { isCode, sendCode } from '../core/codes.ts';
+import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { digits, isOptedOut, ourNumber, usableNumber } from '../core/phones.ts';
+import { digits, isOptedOut, ourNumber, usableNumber } from '../people/phones.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
-import { on } from '../core/registry.ts';
-import type { Member, Visit } from '../core/state.ts';
-import { endTickets } from '../core/tickets.ts';
+import { on } from '../calls/registry.ts';
+import type { Member, Visit } from '../state.ts';
+import { endTickets } from '../people/tickets.ts';
 import { goOn } from './joining.ts';
 import { textRecoveryCode } from './recovery-identity.ts';
 

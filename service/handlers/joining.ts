@@ -1,13 +1,13 @@
 import { randomInt } from 'node:crypto';
 import type { JoinStep, NextStep } from '../../contract/joining.ts';
-import { isCode, sendCode } from '../core/codes.ts';
+import { isCode, sendCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { ownerOfEmail, stepOf, unfinishedAt } from '../people/members.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { setPassword } from '../people/passwords.ts';
 import { letWait } from '../people/waiting.ts';
 import { person, type WaitReason } from '../seed/people.ts';
-import { type Member, seedMember, state, type Visit } from '../core/state.ts';
+import { type Member, seedMember, state, type Visit } from '../state.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

@@ -1,8 +1,8 @@
 import { planFeatures } from '../../contract/plan-features.ts';
-import { beginLink, endLink } from '../accounts/bank.ts';
+import { beginLink, endLink } from '../days/bank.ts';
 import { refuse } from '../core/errors.ts';
 import { forLinking } from '../accounts/linking.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), {
   by: 'owner',

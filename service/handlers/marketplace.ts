@@ -1,7 +1,7 @@
 import { cardById, cardNeeds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { savingsAlerts } from '../credit/programme.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { cardSeeds } from '../seed/cards.ts';
 
 on(

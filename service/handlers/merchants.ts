@@ -1,5 +1,5 @@
 import { changeMerchant, linkMerchant, merchantDetails, unlinkMerchant } from '../money/merchants.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 

@@ -1,12 +1,12 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../contract/monitoring.ts';
 import { now } from '../core/clock.ts';
-import { isCode, sendCode } from '../core/codes.ts';
+import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { monitoredAccounts } from '../credit/monitoring.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
-import type { Member, Visit } from '../core/state.ts';
+import type { Member, Visit } from '../state.ts';
 import { fingerprint, unlocked } from '../core/vault.ts';
 import { hasFeature } from '../figures/plan.ts';
 

@@ -1,5 +1,5 @@
-import { on } from '../core/registry.ts';
-import { newestBundle, storeVersion } from '../core/updates.ts';
+import { on } from '../calls/registry.ts';
+import { newestBundle, storeVersion } from '../sample/updates.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

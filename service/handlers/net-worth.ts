@@ -24,7 +24,7 @@ import {
   valueOf,
 } from '../figures/account.ts';
 import { netWorth, worthSince } from '../figures/worth.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import type { Holder } from '../records/money-records.ts';
 
 type Kind = NetWorthAccountEntry['kind'];

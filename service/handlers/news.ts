@@ -1,6 +1,6 @@
 import { refuse } from '../core/errors.ts';
 import { newsAbout, newsFor, pageOf } from '../public/news.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { allNews, publishers, stockNames } from '../seed/news.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;

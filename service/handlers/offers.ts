@@ -3,8 +3,8 @@ import { carLoanOffers } from '../offers/car-loans.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loans.ts';
-import { on } from '../core/registry.ts';
-import type { Member } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import type { Member } from '../state.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const editor = { by: 'editor', plan: 'basic' } as const;

@@ -1,5 +1,5 @@
 import { captchaToken } from '../core/captcha.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

@@ -3,9 +3,9 @@ import type { UpgradePlanRecord } from '../../contract/plans.ts';
 import { checkoutPlan, priceFor } from '../people/billing.ts';
 import { now } from '../core/clock.ts';
 import { activation, paidFeatures } from '../people/plan-features.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { planStories } from '../seed/plan-stories.ts';
-import { cancellationReasons, plansFor, storeProducts } from '../seed/plans.ts';
+import { cancellationReasons, plansFor, storeProducts } from '../figures/plan-prices.ts';
 import { activePlan, isBasic } from '../figures/plan.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

@@ -12,7 +12,7 @@ import {
   removeActivity,
   setCash,
 } from '../accounts/portfolio.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;
 

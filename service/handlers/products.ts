@@ -2,7 +2,7 @@ import type { ProductListRequest } from '../../contract/products.ts';
 import { isLoanPage, loanList, loansById } from '../offers/loan-offers.ts';
 import { listMore } from '../offers/product-more.ts';
 import { productList, productsById } from '../offers/products.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

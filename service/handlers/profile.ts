@@ -1,14 +1,14 @@
 import { encipher } from '../../contract/cipher.ts';
 import { now } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { expensesOf, incomeOf, ownsHome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOn, expensesOf, incomeOf, ownsHome, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { planOf } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import { ageOn, emailsOf, statusOf } from '../people/members.ts';
+import { emailsOf, statusOf } from '../people/members.ts';
 import { noticeOf, answered } from '../people/notices.ts';
 import { daysLeft, isWaitReason } from '../people/waiting.ts';
-import { isOptedOut } from '../core/phones.ts';
-import { on } from '../core/registry.ts';
+import { isOptedOut } from '../people/phones.ts';
+import { on } from '../calls/registry.ts';
 import { simulationsLeft } from '../credit/simulate.ts';
 
 const editor = { by: 'editor', plan: 'basic' } as const;

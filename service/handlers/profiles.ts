@@ -1,10 +1,10 @@
 import type { ProfileQuery } from '../../contract/profiles.ts';
-import { countMessage, send } from '../core/codes.ts';
+import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { publicName, publishable } from '../public/posts.ts';
 import { findProfile, isEligible, type Reader } from '../public/profiles.ts';
-import { on } from '../core/registry.ts';
-import { type Member, state, type Visit } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, state, type Visit } from '../state.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 

@@ -2,8 +2,8 @@ import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contr
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
-import { on } from '../core/registry.ts';
-import { type Member, state } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, state } from '../state.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 const visitor = { by: 'visitor', plan: 'basic' } as const;

@@ -1,7 +1,7 @@
 import { membershipKeptAs, publicDetails, publicTexts, refusedAs } from '../../contract/public-info.ts';
 import { refuse } from '../core/errors.ts';
 import { keepMembership, publicSettings, webAddress, wrongFields, wrongUserName } from '../people/public-info.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 const owner = { by: 'owner', plan: 'basic' } as const;
 

@@ -1,12 +1,12 @@
 import type { AnswerRecord, QuestionRecord, QuestionsPage } from '../../contract/questions.ts';
 import { longestQuestion } from '../../contract/questions.ts';
-import { isCode, sendCode } from '../core/codes.ts';
+import { isCode, sendCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf } from '../people/members.ts';
 import { newPost, publishable, writer } from '../public/posts.ts';
 import { answersTo, answerRecord, questionRecord, questionsPage } from '../public/questions.ts';
-import { on } from '../core/registry.ts';
-import { type Member, state } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, state } from '../state.ts';
 import type { StoredAnswer } from '../seed/community.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

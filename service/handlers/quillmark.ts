@@ -4,9 +4,9 @@ import { refuse } from '../core/errors.ts';
 import { lastsUntil } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { incomeLimit, scoreRecord } from '../credit/score-record.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
 

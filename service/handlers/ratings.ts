@@ -1,8 +1,8 @@
 import { refuse } from '../core/errors.ts';
 import { newPost, postRecord, publishable, reworded, writer } from '../public/posts.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { commentRecords, rate, reviewedAt, reviewOf, reviewRecord, reviewsPage } from '../public/reviews.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;

@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { now } from '../core/clock.ts';
-import { isCode, send, sendCode, sendNoCode } from '../core/codes.ts';
+import { isCode, send, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf, memberByEmail, ownerOfEmail } from '../people/members.ts';
-import { on } from '../core/registry.ts';
-import { type Member, type Session, state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '../core/tickets.ts';
-import { recordProof } from '../core/visits.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, type Session, state, type Ticket, type Visit } from '../state.ts';
+import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '../people/tickets.ts';
+import { recordProof } from '../people/visits.ts';
 import { goOn } from './joining.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

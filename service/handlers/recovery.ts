@@ -1,12 +1,12 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { RecoveryStep } from '../../contract/recovery.ts';
-import { isCode, isIdentity, sendCode, sendNoCode } from '../core/codes.ts';
+import { isCode, isIdentity, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { memberByEmail } from '../people/members.ts';
-import { usableNumber } from '../core/phones.ts';
-import { on } from '../core/registry.ts';
-import { type Member, state, type Ticket, type Visit } from '../core/state.ts';
-import { beginTicket, endTickets, note, passes, takeTicket, ticketMember, ticketOf } from '../core/tickets.ts';
+import { usableNumber } from '../people/phones.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, state, type Ticket, type Visit } from '../state.ts';
+import { beginTicket, endTickets, note, passes, takeTicket, ticketMember, ticketOf } from '../people/tickets.ts';
 import { checkPassword, setPassword } from '../people/passwords.ts';
 import { loginReply } from './session.ts';
 

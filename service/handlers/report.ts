@@ -1,14 +1,14 @@
 import type { BureauReport, TimelineEventRecord, TimelineVerdict, TradelineRecord } from '../../contract/report.ts';
 import { checkCardTerms } from '../offers/card-savings.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import { send } from '../core/codes.ts';
+import { send } from '../people/codes.ts';
 import { checkDebtFacts } from '../accounts/debts.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { finalQuestion } from '../seed/timeline.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 import { eventsOf, isRead, newEvents } from '../credit/timeline-events.ts';
 

@@ -1,5 +1,5 @@
 import { budgetReport, budgetTransactions } from '../money/budget-report.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { withNotes } from '../money/notes.ts';
 import { reportData, reportTransactions } from '../money/reports.ts';
 

@@ -1,5 +1,5 @@
 import { recordOf } from '../money/recurring.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { activateRule, addRule, affected, changeRule, deleteRule, payRule, ruleOf } from '../money/rules.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

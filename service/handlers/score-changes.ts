@@ -1,4 +1,4 @@
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { compare, explain } from '../credit/score-changes.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;

@@ -1,4 +1,4 @@
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { siteSearch, suggestions } from '../public/site-search.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

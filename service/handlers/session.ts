@@ -1,14 +1,14 @@
 import type { LoginReply } from '../../contract/session.ts';
 import { isBasic } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
-import { sendCode } from '../core/codes.ts';
+import { sendCode } from '../people/codes.ts';
 import { landingOf } from '../people/landing.ts';
 import { statusOf, unfinishedAt } from '../people/members.ts';
 import { checkPassword } from '../people/passwords.ts';
-import { on } from '../core/registry.ts';
-import { type Member, type Visit } from '../core/state.ts';
-import { upToDate } from '../core/up-to-date.ts';
-import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn, signOut } from '../core/visits.ts';
+import { on } from '../calls/registry.ts';
+import { type Member, type Visit } from '../state.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { accessToken, endWhenIdle, sessionInfo, sessionOf, signIn, signOut } from '../people/visits.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 const member = { by: 'self', plan: 'basic' } as const;

@@ -1,7 +1,7 @@
 import { captchaProblem } from '../core/captcha.ts';
-import { send } from '../core/codes.ts';
+import { send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 
 function refuseMarkup(text: string): void {
   const [bad] = /<[^>]*>?/.exec(text) ?? [];

@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
-import { countMessage, isCode, send } from '../core/codes.ts';
+import { countMessage, isCode, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
 import { checkOwnPassword, setPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
-import { on } from '../core/registry.ts';
-import { endTickets } from '../core/tickets.ts';
-import { type Member, state, type Visit } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { endTickets } from '../people/tickets.ts';
+import { type Member, state, type Visit } from '../state.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
 

@@ -3,8 +3,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { emailsOf } from '../people/members.ts';
 import { isPending, payoutAddress } from '../people/referrals.ts';
-import { on } from '../core/registry.ts';
-import type { Member } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import type { Member } from '../state.ts';
 import { dollarsPerFriend, type StoredReferral } from '../seed/referral.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;

@@ -1,11 +1,11 @@
 import { planFeatures } from '../../contract/plan-features.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
-import { countMessage, send } from '../core/codes.ts';
+import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { emailsOf, nameOf, sharedWith } from '../people/members.ts';
-import { on } from '../core/registry.ts';
-import { type Member } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import { type Member } from '../state.ts';
 import type { StoredShare } from '../seed/people.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;

@@ -1,8 +1,8 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
 import { answered } from '../people/notices.ts';
 import { incomeOf, setIncome } from '../figures/household.ts';
-import { on } from '../core/registry.ts';
-import type { Member } from '../core/state.ts';
+import { on } from '../calls/registry.ts';
+import type { Member } from '../state.ts';
 
 const owner = { by: 'owner', plan: 'basic' } as const;
 

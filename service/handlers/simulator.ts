@@ -1,7 +1,7 @@
 import { dayFromNow } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { estimate, simulationsLeft } from '../credit/simulate.ts';
 
 on(

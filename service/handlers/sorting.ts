@@ -2,10 +2,10 @@ import type { CategoryRecord } from '../../contract/categories.ts';
 import type { LabelRecord } from '../../contract/rules.ts';
 import { dropAmounts, moveAmounts } from '../money/budget-amounts.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { roles } from '../records/money-categories.ts';
 import { recordsIn } from '../records/money-transaction.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { addLabel, freeName, replaceLabel } from '../money/labels.ts';
 import { categoryFields } from '../money/transactions.ts';
 

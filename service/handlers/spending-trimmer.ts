@@ -1,6 +1,6 @@
 import { setHouseholdSize } from '../figures/household.ts';
 import { refuse } from '../core/errors.ts';
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { withNotes } from '../money/notes.ts';
 import { largest_household, trimmerData, trimmerTransactions } from '../money/trimmer.ts';
 

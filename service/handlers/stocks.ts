@@ -1,4 +1,4 @@
-import { on } from '../core/registry.ts';
+import { on } from '../calls/registry.ts';
 import { findSecurities, newsOf, stockRecord } from '../accounts/stocks.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;

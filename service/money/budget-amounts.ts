@@ -4,7 +4,7 @@ import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
 import { firstDay, linkedCards, usualMonths } from '../figures/spending.ts';

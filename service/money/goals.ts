@@ -7,7 +7,7 @@ import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, balance, everyAccount, knownDays, nameOf } from '../figures/account.ts';
 import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 type Progress = Pick<
   GoalRecord,

@@ -2,7 +2,7 @@ import { longestLabel, renameHashtag, removeHashtagFromNote } from '../../contra
 import type { LabelRecord } from '../../contract/rules.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Money } from '../records/money-records.ts';
 import { recordsIn } from '../records/money-transaction.ts';
 

@@ -11,7 +11,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Merchant } from '../records/money-records.ts';
 import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 interface Place {
   /** The key under which the details are stored. It doesn't change when the member renames the merchant. */

@@ -3,8 +3,8 @@ import type { ServerResponse } from 'node:http';
 import type { CfCookies, Receipt } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
 import type { Money } from '../records/money-records.ts';
-import { type Member, state, type Visit } from '../core/state.ts';
-import { memberById, sessionById } from '../core/visits.ts';
+import { type Member, state, type Visit } from '../state.ts';
+import { memberById, sessionById } from '../people/visits.ts';
 import { shareWith } from '../people/members.ts';
 
 const secret = randomBytes(32);

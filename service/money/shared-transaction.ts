@@ -1,8 +1,8 @@
 import type { ServerResponse } from 'node:http';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayOf } from '../figures/spending.ts';
-import { plain } from '../core/sample-page.ts';
-import { state } from '../core/state.ts';
+import { escapeHtml } from '../core/html.ts';
+import { state } from '../state.ts';
 
 /** The page behind the link to a shared transaction. It shows neither the account nor the member's notes. */
 export function sendShared(id: string, response: ServerResponse): void {
@@ -11,8 +11,8 @@ export function sendShared(id: string, response: ServerResponse): void {
     return money.transactions.filter((transaction) => transaction.id === key);
   })[0];
   const body = transaction
-    ? `<h1>${plain(transaction.userDisplayMerchantName)}</h1><p><b>${showMoney(centsOf(transaction.amount))}</b></p>
-<p>${plain(transaction.userSubcategoryName)} · ${dayOf(transaction)}</p>`
+    ? `<h1>${escapeHtml(transaction.userDisplayMerchantName)}</h1><p><b>${showMoney(centsOf(transaction.amount))}</b></p>
+<p>${escapeHtml(transaction.userSubcategoryName)} · ${dayOf(transaction)}</p>`
     : '<h1>This transaction is no longer shared</h1>';
   response.writeHead(transaction ? 200 : 404, {
     'Content-Type': 'text/html; charset=utf-8',

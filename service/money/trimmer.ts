@@ -5,7 +5,7 @@ import { endOfMonth, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
 import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures/spending.ts';
 import { householdSize } from '../figures/household.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';

@@ -15,7 +15,7 @@ import { questionsPage } from '../public/questions.ts';
 import * as seed from '../seed/best-of.ts';
 import { type CardSeed, cardSeeds } from '../seed/cards.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const most = 6;
 /** How many winners of each section the page of all cards shows. */
@@ -72,7 +72,6 @@ const ofProduct = (product: ProductRecord | LoanRecord): Pick => ({
 });
 
 function ofBank(bank: Institution): Pick {
-  const { overall, total } = ratingsOf(bank);
   return {
     ID: `${bank.id}i`,
     NAME: bank.name,
@@ -83,7 +82,7 @@ function ofBank(bank: Institution): Pick {
     DISCONTINUED: 'N',
     EDITORS_NOTES: seed.bankNotes[bank.name] ?? bank.description,
     tags: specialitiesOf(bank).map(({ name }) => name),
-    company: { rating: overall, reviews: total, website: bank.website, slug: slugOf(bank) },
+    company: { ...ratingsOf(bank.id), website: bank.website, slug: slugOf(bank) },
   };
 }
 
@@ -103,9 +102,9 @@ const ofApp = ({ id, name, maker, notes, tags, ...company }: seed.AppSeed): Pick
  * The rating as if three more customers had found the company average. So a few good ratings can't lift it above a
  * company with many.
  */
-function standing(institution: Institution): number {
-  const { overall, total } = ratingsOf(institution);
-  return (overall * total + 3 * 4) / (total + 3);
+function standing({ id }: Institution): number {
+  const { rating, reviews } = ratingsOf(id);
+  return (rating * reviews + 3 * 4) / (reviews + 3);
 }
 
 /** The lists by their addresses. The addresses below a list have the same filters in their query. */

@@ -1,6 +1,6 @@
 import type { LoanOffer } from '../../contract/offers.ts';
 import { now } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { balance, rateOf } from '../figures/account.ts';
 import type { Account } from '../records/money-records.ts';
 import { loanOffers } from './personal-loans.ts';

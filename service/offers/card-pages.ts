@@ -7,7 +7,7 @@ import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { type CardSeed, cardSeeds, issuerService } from '../seed/cards.ts';
 import { cardExperts } from '../seed/product-experts.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const linkOf = (seed?: CardSeed): Link | undefined =>
   seed && { name: seed.name, href: `/d/${cardRecord(seed).details_page}` };

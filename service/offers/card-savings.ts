@@ -11,10 +11,10 @@ import { centsOf, showMoney } from '../core/cents.ts';
 import { accountId, balance, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
-import { type Debt, enough } from '../accounts/payoff.ts';
+import { type Debt, enough } from '../figures/payoff.ts';
 import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
 /**

@@ -5,7 +5,7 @@ import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { balance, openLoans } from '../figures/account.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
 

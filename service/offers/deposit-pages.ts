@@ -1,14 +1,14 @@
 import type { DepositPage, EditorsTake, RelatedItem } from '../../contract/cards.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { personOf } from '../public/education.ts';
-import { findInstitution } from '../public/institutions.ts';
+import { findInstitution, ratingsOf } from '../public/institutions.ts';
 import { onlyTexts } from './cards.ts';
 import { productsById } from './products.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
 import { accountExperts } from '../seed/product-experts.ts';
 import { type ProductSeed, products } from '../seed/products.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 type Offer = ProductSeed['offer'];
 
@@ -17,12 +17,12 @@ const addressOf = ({ id }: Offer): string => `/b/${id}`;
 const linkOf = (product?: ProductSeed): Link | undefined =>
   product && { name: product.offer.name, href: addressOf(product.offer) };
 
-const relatedItem = ({ offer }: ProductSeed): RelatedItem => ({
+const relatedItem = ({ offer, inst_id }: ProductSeed): RelatedItem => ({
   id: String(offer.id),
   name: offer.name,
   issuer: offer.inst_name,
   link: addressOf(offer),
-  rating: offer.rating,
+  rating: ratingsOf(inst_id).rating,
   affiliate: offer.sponsored,
 });
 

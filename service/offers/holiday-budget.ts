@@ -6,7 +6,7 @@ import { accountsOf } from '../figures/account.ts';
 import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/programme.ts';
 import { scoreRecord } from '../credit/score-record.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 const most = 9_999_999;
 

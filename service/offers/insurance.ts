@@ -10,7 +10,6 @@ import {
 } from '../../contract/insurance.ts';
 import { now } from '../core/clock.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
-import { ageOn } from '../people/members.ts';
 import {
   cities,
   footer_data,
@@ -24,8 +23,8 @@ import {
 } from '../seed/insurance.ts';
 import { type Institution, institutions } from '../seed/institutions.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ownsHome } from '../figures/household.ts';
-import type { Member } from '../core/state.ts';
+import { ageOn, ownsHome } from '../figures/household.ts';
+import type { Member } from '../state.ts';
 
 const yes = (answer: unknown): boolean => String(answer) === '1';
 
@@ -71,7 +70,6 @@ function institutionOf({ name }: Insurer): Institution {
 
 function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {
   const institution = institutionOf(insurer);
-  const { overall: rating, total: reviews } = ratingsOf(institution);
   const { headline, points } = (type !== 'car' && insurer.homes) || insurer;
   return {
     id: institution.id,
@@ -79,8 +77,7 @@ function offerOf({ type, insurer, monthly }: Quote): InsuranceOffer {
     headline,
     points,
     monthly,
-    rating,
-    reviews,
+    ...ratingsOf(institution.id),
     slug: slugOf(institution),
   };
 }

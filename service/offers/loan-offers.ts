@@ -9,7 +9,8 @@ import {
   usualCredit,
   usualLoans,
 } from '../../contract/products.ts';
-import { levelPayment } from '../accounts/payoff.ts';
+import { levelPayment } from '../figures/payoff.ts';
+import { ratingsOf } from '../public/institutions.ts';
 import { listFrom, listOf, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
@@ -66,6 +67,7 @@ function recordOf(seed: LoanSeed, requested: RequestedLoan): LoanRecord {
   const payment = Math.round(interest_only ? (cents * rate) / 1_200 : levelPayment(balance, rate, offer.term));
   return {
     ...offer,
+    ...ratingsOf(seed.inst_id),
     loan_amt,
     down_payment: seed.min_down === null ? null : requested.dp,
     rate,

@@ -14,7 +14,7 @@ import { ratingsOf, slugOf } from '../public/institutions.ts';
 import { institutions } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { editors } from '../seed/offered-by.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { loansFor } from './loan-offers.ts';
 
 /**
@@ -53,7 +53,7 @@ export const lenderRatings = (): Record<string, LenderRating> =>
     institutions
       .filter(({ name }) => loans.some(({ offer }) => offer.inst_name === name))
       .map((bank) => {
-        const { overall: rating, total: votes } = ratingsOf(bank);
+        const { rating, reviews: votes } = ratingsOf(bank.id);
         return [slugOf(bank), { rating, votes, editor: editors[bank.name] ?? 0, url: `/profile/${slugOf(bank)}` }];
       }),
   );

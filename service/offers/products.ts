@@ -1,4 +1,5 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../../contract/products.ts';
+import { ratingsOf } from '../public/institutions.ts';
 import { listFrom, listOf, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from '../seed/products.ts';
 
@@ -27,10 +28,11 @@ function earningsFor(offer: Offer, balance: number, months: number): number | nu
   return interest - Math.round(feeFor(offer, balance) * 100) * months;
 }
 
-function recordOf({ offer }: ProductSeed, balance: number): ProductRecord {
+function recordOf({ offer, inst_id }: ProductSeed, balance: number): ProductRecord {
   const cents = earningsFor(offer, balance, offer.term ?? 12);
   return {
     ...offer,
+    ...ratingsOf(inst_id),
     edu_editors_review_url: `/b/${offer.id}#editor`,
     apy: yieldFor(offer.rateInfos, balance),
     due_fee: feeFor(offer, balance),

@@ -1,5 +1,5 @@
 import type { ServerResponse } from 'node:http';
-import { state } from '../core/state.ts';
+import { state } from '../state.ts';
 
 /**
  * The longest picture that is accepted, in characters of Base64. This is about 750 kB; the app sends much smaller ones.

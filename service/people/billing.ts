@@ -8,8 +8,8 @@ import { activePlan, endOfPeriod, monthsOf, ownPlan, priceCents } from '../figur
 import type { Order, Quote, Waiting } from '../records/billing.ts';
 import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
-import { findPrice, knownPrice, needsAccount, type SoldPrice, storePrice } from '../seed/plans.ts';
-import type { Member } from '../core/state.ts';
+import { findPrice, knownPrice, needsAccount, type SoldPrice, storePrice } from '../figures/plan-prices.ts';
+import type { Member } from '../state.ts';
 
 const period = ({ price }: SoldPrice): string => (monthsOf(price) === 12 ? 'year' : 'month');
 

@@ -1,5 +1,5 @@
 import { landingDashboards, landingPages } from '../../contract/settings.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { hasFeature } from '../figures/plan.ts';
 
 /**

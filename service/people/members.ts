@@ -2,7 +2,7 @@ import type { EmailRecord } from '../../contract/settings.ts';
 import type { StoredShare } from '../seed/people.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 import { seedIdentity } from '../seed/identity.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
 import { daysLeft, isWaitReason } from './waiting.ts';
@@ -99,12 +99,4 @@ export function unfinishedAt(member: Member): string | undefined {
   if (member.signon.full || !status || status === 'correct') return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return isWaitReason(status) || ['ofac', 'incorrect'].includes(status) ? `notice::${status}` : status;
-}
-
-/** The age on a day. `birthday` is written as MMDDYYYY; the age is null if it isn't. */
-export function ageOn(day: Date, birthday: string): number | null {
-  const [, month, date, year] = (/^(..)(..)(....)$/.exec(birthday) ?? []).map(Number);
-  if (!month || !date || !year) return null;
-  const had = day.getMonth() + 1 > month || (day.getMonth() + 1 === month && day.getDate() >= date);
-  return day.getFullYear() - year - (had ? 0 : 1);
 }

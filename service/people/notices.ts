@@ -1,6 +1,6 @@
 import type { Notice, OffersNotice } from '../../contract/session.ts';
 import { emailsOf } from './members.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 /** Ends the notice that asks whether some information is still correct. The member has updated or confirmed it. */
 export function answered(member: Member, what: OffersNotice): void {

@@ -1,9 +1,9 @@
 import { checkPerson } from '../core/captcha.ts';
 import { refuse } from '../core/errors.ts';
-import { type Member, state, type Visit } from '../core/state.ts';
-import { countTries, noteTry } from '../core/tries.ts';
-import { endTickets } from '../core/tickets.ts';
-import { endOtherSessions, memberById, recordProof } from '../core/visits.ts';
+import { type Member, state, type Visit } from '../state.ts';
+import { countTries, noteTry } from './tries.ts';
+import { endTickets } from './tickets.ts';
+import { endOtherSessions, memberById, recordProof } from './visits.ts';
 import { memberByEmail } from './members.ts';
 import { daysLeft } from './waiting.ts';
 

@@ -4,7 +4,7 @@ import type { PlanActivation, PlanCode, PlanFeatureState } from '../../contract/
 import type { ReportAddress } from '../../contract/report.ts';
 import { hasFeature, planOf } from '../figures/plan.ts';
 import { accountsOf } from '../figures/account.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 type Standing = PlanFeatureState['status'];
 

@@ -10,7 +10,7 @@ import {
   type YesOrNo,
 } from '../../contract/public-info.ts';
 import { rudeWord } from '../public/posts.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 
 export const publicSettings = ({ publicInfo, signon }: Member): PublicSettings => ({
   ...publicInfo,

@@ -1,7 +1,7 @@
 import { shiftMonths } from '../../contract/days.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
 import { dayFromNow } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { dollarsPerFriend, type Friend, type StoredReferral } from '../seed/referral.ts';
 import { emailsOf } from './members.ts';
 

@@ -1,7 +1,7 @@
 import { shiftDays } from '../../contract/days.ts';
 import { isExpired, type SavedCard } from '../../contract/checkout.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
 import { chargeText, openInvoice } from './billing.ts';

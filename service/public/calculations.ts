@@ -3,7 +3,7 @@ import { monthFromNow } from '../core/clock.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
-import { levelPayment } from '../accounts/payoff.ts';
+import { levelPayment } from '../figures/payoff.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 
 type Outputs = CalculatorResults['outputs'];

@@ -130,8 +130,8 @@ export function searchInstitutions(query: DirectoryQuery): DirectoryList {
       (!loc || (city !== undefined && nearest(institution, city) !== null)),
   );
   if (srt === 'User Rating') {
-    const rated = results.map((institution) => ({ institution, ...ratingsOf(institution) }));
-    rated.sort((a, b) => b.overall - a.overall || b.total - a.total);
+    const rated = results.map((institution) => ({ institution, ...ratingsOf(institution.id) }));
+    rated.sort((a, b) => b.rating - a.rating || b.reviews - a.reviews);
     results.splice(0, results.length, ...rated.map(({ institution }) => institution));
   }
 

@@ -5,9 +5,9 @@ import { showDay } from '../core/clock.ts';
 import { official } from '../seed/education-guides.ts';
 import { questionsPage } from './questions.ts';
 import type { SeedArticle } from '../seed/education-article.ts';
-import { articles, checkers, iconOf, pictureOf, popular } from '../seed/education.ts';
+import { articles, checkers, iconOf, pictureOf, popular } from './articles.ts';
 import { authors } from '../seed/profiles.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 export const addressOf = ({ slug }: SeedArticle): string => `/edu/${slug}`;
 const linkOf = (article: SeedArticle): EduLink => ({ url: addressOf(article), label: article.title });

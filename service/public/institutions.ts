@@ -9,7 +9,10 @@ export const findInstitution = (id: number): Institution | undefined =>
   institutions.find((institution) => institution.id === id);
 
 /** The average rating and the number of ratings, as directories, profiles and reviews show them. */
-export const ratingsOf = ({ id }: Institution): { overall: number; total: number } => ratingSummary(String(id));
+export function ratingsOf(id: number): { rating: number; reviews: number } {
+  const { overall: rating, total: reviews } = ratingSummary(String(id));
+  return { rating, reviews };
+}
 
 export const addressOf = ({ street, city, zip }: Institution): string => `${street}, ${placeName(city)} ${zip}`;
 
@@ -19,7 +22,6 @@ export const specialitiesOf = ({ directory, specialities }: Institution): NamedL
 /** An institution in the form that directories list. */
 export function recordOf(institution: Institution): InstitutionRecord {
   const { id, name, title, kind: type, pdt_type, city, phone, website, description, award, credentials } = institution;
-  const { overall: rating, total: reviews } = ratingsOf(institution);
   return {
     id,
     name,
@@ -37,8 +39,7 @@ export function recordOf(institution: Institution): InstitutionRecord {
     specialities: specialitiesOf(institution),
     products: institution.products.map((product) => ({ name: product })),
     branches: institution.branches,
-    rating,
-    reviews,
+    ...ratingsOf(id),
     answers: institution.answers,
     inst_slug: slugOf(institution),
     city: city.name,

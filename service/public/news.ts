@@ -1,6 +1,6 @@
 import type { NewsItemRecord } from '../../contract/news.ts';
 import { allNews, publishers } from '../seed/news.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 
 /** The news that a member wants to see. Visitors see everything. */
 export const newsFor = (member?: Member): NewsItemRecord[] =>

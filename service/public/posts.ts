@@ -3,8 +3,8 @@ import { dayFromNow, showDay } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { StoredPost } from '../seed/community.ts';
 import { publicMembers } from '../seed/profiles.ts';
-import type { Member } from '../core/state.ts';
-import { memberById } from '../core/visits.ts';
+import type { Member } from '../state.ts';
+import { memberById } from '../people/visits.ts';
 
 /** Posts that everybody can read and members write. */
 

@@ -21,7 +21,7 @@ import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from '../seed/institutions.ts';
 import { type Company, companies } from '../seed/merchants.ts';
 import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 
 /** The person who reads the profile: a member, or a browser. */
 export interface Reader {

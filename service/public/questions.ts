@@ -2,7 +2,7 @@ import type { AnswerRecord, QuestionRecord, QuestionSort, QuestionsPage } from '
 import { showDay } from '../core/clock.ts';
 import { asMarkup, postRecord } from './posts.ts';
 import type { StoredAnswer, StoredQuestion } from '../seed/community.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 
 const answersAtFirst = 3;
 const perPage = 3;

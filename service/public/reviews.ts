@@ -14,7 +14,7 @@ import type { StoredComment, StoredPost } from '../seed/community.ts';
 import { type Institution, institutions, isPerson, slugOf } from '../seed/institutions.ts';
 import { companies } from '../seed/merchants.ts';
 import { officialReplies, ratedElsewhere, reviewers, reviewTexts } from '../seed/review-texts.ts';
-import { type Member, state } from '../core/state.ts';
+import { type Member, state } from '../state.ts';
 
 const perPage = 5;
 export const commentsAtFirst = 2;

@@ -16,13 +16,13 @@ import { slugOf } from './institutions.ts';
 import { placeName } from '../seed/cities.ts';
 import { bestOfPages } from '../seed/best-of.ts';
 import { calculatorGroups } from '../seed/calculators.ts';
-import { articles } from '../seed/education.ts';
+import { articles } from './articles.ts';
 import { glossary, termNames } from '../seed/glossary.ts';
 import { institutions } from '../seed/institutions.ts';
 import { loans } from '../seed/loan-offers.ts';
 import { products } from '../seed/products.ts';
 import { cardSeeds } from '../seed/cards.ts';
-import { state } from '../core/state.ts';
+import { state } from '../state.ts';
 import { findSecurities } from '../accounts/stocks.ts';
 
 interface Entry<T> {

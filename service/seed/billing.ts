@@ -5,7 +5,7 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import type { Billing, OwnPlan, StoredCharge } from '../records/billing.ts';
 import type { AccountSeed } from './people.ts';
-import { knownPrice, plansFor, type Sold } from './plans.ts';
+import { knownPrice, plansFor, type Sold } from '../figures/plan-prices.ts';
 import type { ReportSeed } from './report.ts';
 
 export interface BillingSeed {

@@ -3,11 +3,12 @@ import type { Listed } from '../offers/product-list.ts';
 import { offeredBy } from './offered-by.ts';
 
 type Figures = 'loan_amt' | 'down_payment' | 'rate' | 'apr' | 'monthlyPayment' | 'new_fee';
+type Ratings = 'rating' | 'reviews';
 
 export interface LoanSeed extends Listed {
   page: LoanPageKind;
-  /** The offer without the figures that depend on the requested amount. */
-  offer: Omit<LoanRecord, Figures>;
+  /** The offer without the ratings, and without the figures that depend on the requested amount. */
+  offer: Omit<LoanRecord, Figures | Ratings>;
   /** The smallest and the largest loan. */
   amounts: [number, number];
   /** The rate for the best credit, and how much each lower level adds. */

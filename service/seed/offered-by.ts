@@ -1,7 +1,6 @@
 import type { OfferRecord } from '../../contract/products.ts';
-import { ratingsOf, slugOf } from '../public/institutions.ts';
 import type { Listed } from '../offers/product-list.ts';
-import { institutions } from './institutions.ts';
+import { institutions, slugOf } from './institutions.ts';
 
 /** Our editors' rating of each institution, out of five. */
 export const editors: Record<string, number> = {
@@ -41,7 +40,7 @@ interface Own {
   term?: number | null;
 }
 
-type Common = Omit<OfferRecord, 'name' | 'description' | 'disclosure'>;
+type Common = Omit<OfferRecord, 'name' | 'description' | 'disclosure' | 'rating' | 'reviews'>;
 
 /** The fields that an offer takes from its institution. */
 export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { offer: Common } {
@@ -50,7 +49,6 @@ export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { off
   if (!match) throw new Error(`No institution "${name}"`);
   const branches: Listed['branches'] = match.types.includes('online-only') ? ['online'] : ['traditional'];
   if (!match.offline && !branches.includes('online')) branches.push('online');
-  const { overall, total } = ratingsOf(match);
   const rating = editors[name] ?? 0;
   return {
     offer: {
@@ -59,8 +57,6 @@ export function offeredBy(name: string, own: Own): Omit<Listed, 'offer'> & { off
       inst_slug: slugOf(match),
       inst_type: match.kind === 'cu' || match.kind === 'mc' ? match.kind : 'bank',
       phone: match.phone,
-      rating: overall,
-      reviews: total,
       webLink: `${match.website}/apply?product=${id}`,
       sponsored,
       qf_ratings: editorsRating(need, rating, term),

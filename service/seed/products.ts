@@ -3,8 +3,8 @@ import type { Listed } from '../offers/product-list.ts';
 import { offeredBy } from './offered-by.ts';
 
 export interface ProductSeed extends Listed {
-  /** The offer without the figures that depend on a balance or a place. */
-  offer: Omit<ProductRecord, 'apy' | 'earnings' | 'due_fee' | 'balance'>;
+  /** The offer without the ratings, and without the figures that depend on a balance or a place. */
+  offer: Omit<ProductRecord, 'apy' | 'earnings' | 'due_fee' | 'balance' | 'rating' | 'reviews'>;
   students?: boolean;
   rewards?: boolean;
   /** The kind of the account's card, if it has one. */

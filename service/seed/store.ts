@@ -1,6 +1,6 @@
 import type { StoreItem } from '../../contract/credit-builder.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
-import { storeProducts } from './plans.ts';
+import { storeProducts } from '../figures/plan-prices.ts';
 
 interface Sold extends StoreItem {
   cents: number;

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import type { Member } from '../core/state.ts';
-import { reported } from '../days/reported.ts';
+import type { Member } from '../state.ts';
+import { reported } from './reported.ts';
 import { accountId, accountsOf, everyAccount, nameOf, setBalance } from '../figures/account.ts';
 import type { AccountKind } from '../../contract/report.ts';
-import { beginSync, findAccount, list } from './linking.ts';
+import { beginSync, findAccount, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';

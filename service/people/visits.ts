@@ -1,12 +1,12 @@
 import { createHmac, randomBytes, randomInt, randomUUID } from 'node:crypto';
 import type { SessionInfo } from '../../contract/session.ts';
-import { HttpError, refuse } from './errors.ts';
-import { signOnOf } from '../figures/sign-on.ts';
-import { shareWith } from '../people/members.ts';
-import { noteSignIn } from '../people/sign-ins.ts';
-import { type Member, type Session, state, untried, type Visit } from './state.ts';
-import { now } from './clock.ts';
-import { key } from './vault.ts';
+import { HttpError, refuse } from '../core/errors.ts';
+import { signOnOf } from './sign-on.ts';
+import { shareWith } from './members.ts';
+import { noteSignIn } from './sign-ins.ts';
+import { type Member, type Session, state, untried, type Visit } from '../state.ts';
+import { now } from '../core/clock.ts';
+import { key } from '../core/vault.ts';
 
 const usual = { length: 30 * 60_000, canExtend: true };
 const secret = key('access tokens');

@@ -1,10 +1,11 @@
 import { expect, test } from '@playwright/test';
-import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
-import { ownPlan } from '../service/figures/plan.ts';
-import { cardOf, historyOf, order, payInvoice, quote } from '../service/people/billing.ts';
-import { renewPlan } from '../service/people/renewal.ts';
-import { findPrice } from '../service/seed/plans.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { ownPlan } from '../figures/plan.ts';
+import { cardOf, historyOf, order, payInvoice, quote } from './billing.ts';
+import { renewPlan } from './renewal.ts';
+import { findPrice } from '../figures/plan-prices.ts';
 
 const at = (day: string): void => setClock(`${day}T12:00:00`);
 const buy = (member: Member, nickname: string, digits = '4242'): void =>

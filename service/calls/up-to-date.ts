@@ -1,6 +1,6 @@
 import { liveUntil, settle } from '../days/live.ts';
-import { dayFromNow } from './clock.ts';
-import { type Member, state } from './state.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { type Member, state } from '../state.ts';
 
 /**
  * Brings the member's data up to this moment. It runs before each answer, so that all pages agree whichever is opened

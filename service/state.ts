@@ -1,25 +1,22 @@
-import type { DeviceRecord } from '../../contract/session.ts';
-import { dayFromNow } from './clock.ts';
-import { type Community, seedCommunity } from '../seed/community.ts';
-import { type CreditBuilderSeed, creditBuilderVariants, seedCreditBuilder } from '../seed/credit-builder.ts';
-import { type BillingSeed, seedBilling } from '../seed/billing.ts';
-import { type CalculatorSeed, seedCalculators } from '../seed/calculators.ts';
-import { type DashboardSeed, seedDashboards } from '../seed/dashboards.ts';
-import { type DebtSeed, seedDebts } from '../seed/debts.ts';
-import { type IdentitySeed, seedIdentity } from '../seed/identity.ts';
-import { type LoanSearchSeed, seedLoanSearch } from '../seed/loan-search.ts';
-import { type MoneySeed, seedMoney } from '../seed/money.ts';
-import { moneyVariants } from '../seed/money-variants.ts';
-import { noteSignIn } from '../people/sign-ins.ts';
-import { type AccountSeed, people, type Person } from '../seed/people.ts';
-import { type ProgrammeSeed, programmeVariants, seedProgramme } from '../seed/programme.ts';
-import { type NewsSeed, seedNews } from '../seed/news.ts';
-import { type QuillmarkSeed, seedQuillmark } from '../seed/quillmark.ts';
-import { type RatingSeed, seedRatings } from '../seed/ratings.ts';
-import { type ReportSeed, seedReport } from '../seed/report.ts';
-import { type SettingsSeed, seedSettings } from '../seed/settings.ts';
-import { tellOfMerchant, timelineVariants } from '../seed/timeline.ts';
-import { beginAt, now } from './clock.ts';
+import type { DeviceRecord } from '../contract/session.ts';
+import { dayFromNow } from './core/clock.ts';
+import { type Community, seedCommunity } from './seed/community.ts';
+import { type CreditBuilderSeed, seedCreditBuilder } from './seed/credit-builder.ts';
+import { type BillingSeed, seedBilling } from './seed/billing.ts';
+import { type CalculatorSeed, seedCalculators } from './seed/calculators.ts';
+import { type DashboardSeed, seedDashboards } from './seed/dashboards.ts';
+import { type DebtSeed, seedDebts } from './seed/debts.ts';
+import { type IdentitySeed, seedIdentity } from './seed/identity.ts';
+import { type LoanSearchSeed, seedLoanSearch } from './seed/loan-search.ts';
+import { type MoneySeed, seedMoney } from './seed/money.ts';
+import { type AccountSeed, people, type Person } from './seed/people.ts';
+import { type ProgrammeSeed, seedProgramme } from './seed/programme.ts';
+import { type NewsSeed, seedNews } from './seed/news.ts';
+import { type QuillmarkSeed, seedQuillmark } from './seed/quillmark.ts';
+import { type RatingSeed, seedRatings } from './seed/ratings.ts';
+import { type ReportSeed, seedReport } from './seed/report.ts';
+import { type SettingsSeed, seedSettings } from './seed/settings.ts';
+import { tellOfMerchant } from './seed/timeline.ts';
 
 /** Everything that the service knows about a member. Each area adds its own part, on a line of its own. */
 // prettier-ignore
@@ -189,7 +186,8 @@ export const untried = (): Pick<Visit, 'wrong' | 'sent' | 'codes'> => ({
   codes: new Map(),
 });
 
-const seed = (): Omit<State, 'visits'> => ({
+/** What the service holds before anybody has done anything. */
+export const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
   answered: new Map(),
   wrong: new Map(),
@@ -204,35 +202,7 @@ const seed = (): Omit<State, 'visits'> => ({
   community: seedCommunity(),
 });
 
-/** Changes to the sample data that a reset can apply, in the order in which they are given. */
-const variants = {
-  /** The member's plan is the free one. */
-  basic: ({ members }: State): void =>
-    members.forEach((member) => (member.billing = seedBilling(member, 'QUILLFIN_BASIC'))),
-  /** Everybody has a paid plan. */
-  paid: ({ members }: State): void =>
-    members.forEach((member) => (member.billing = seedBilling(member, 'QUILLFIN_PREMIUM'))),
-  ...creditBuilderVariants,
-  ...moneyVariants,
-  ...programmeVariants,
-  ...timelineVariants,
-};
-export type Variant = keyof typeof variants;
-
 export const state: State = { visits: new Map(), ...seed() };
-
-export function reset(names: readonly Variant[] = []): void {
-  beginAt(now().getTime());
-  Object.assign(state, seed());
-  for (const visit of state.visits.values()) {
-    Object.assign(visit, untried());
-    const member = state.members.find(({ privateId }) => privateId === visit.session?.member);
-    if (member && visit.session) noteSignIn(member, visit.session.id, visit.device);
-    // Whoever signed up since the beginning no longer exists.
-    else visit.session = null;
-  }
-  for (const name of names) variants[name](state);
-}
 
 /** Maps are written as records with this one field. */
 export const mapField = '$map';

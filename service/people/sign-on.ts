@@ -1,11 +1,11 @@
 import type { SignOnRecord } from '../../contract/session.ts';
 import { newEvents } from '../credit/timeline-events.ts';
-import type { Member } from '../core/state.ts';
+import type { Member } from '../state.ts';
 import { isHolidaySeason } from '../offers/holidays.ts';
-import { nameOf, sharedWith, shareWith } from '../people/members.ts';
-import { noticeOf } from '../people/notices.ts';
-import { hasDebt, scoreOf } from './credit.ts';
-import { planOf } from './plan.ts';
+import { nameOf, sharedWith, shareWith } from './members.ts';
+import { noticeOf } from './notices.ts';
+import { hasDebt, scoreOf } from '../figures/credit.ts';
+import { planOf } from '../figures/plan.ts';
 
 /**
  * What the app knows about a member as soon as they have signed in. `self.signon` is stored; everything else is worked

@@ -2,9 +2,9 @@ import type { EduChart, EduTable } from '../../contract/education.ts';
 import type { CardRecord } from '../../contract/cards.ts';
 import { cardById, cardRecord } from '../offers/cards.ts';
 import { showMoney } from '../core/cents.ts';
-import { payOff, paymentFor } from '../accounts/payoff.ts';
-import type { SeedArticle } from './education-article.ts';
-import { propertyTaxes } from './property-taxes.ts';
+import { payOff, paymentFor } from '../figures/payoff.ts';
+import type { SeedArticle } from '../seed/education-article.ts';
+import { propertyTaxes } from '../seed/property-taxes.ts';
 
 /** An amount in whole dollars, for figures that don't need cents. */
 const showDollars = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');

@@ -1,17 +1,11 @@
 import { expect, test } from '@playwright/test';
-import type { ActivityFields } from '../contract/holdings.ts';
-import {
-  addActivity,
-  addHolding,
-  changeActivity,
-  holdingsOf,
-  removeActivity,
-  setCash,
-} from '../service/accounts/portfolio.ts';
-import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
-import { accountsOf } from '../service/figures/account.ts';
-import { netWorth } from '../service/figures/worth.ts';
+import type { ActivityFields } from '../../contract/holdings.ts';
+import { addActivity, addHolding, changeActivity, holdingsOf, removeActivity, setCash } from './portfolio.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { accountsOf } from '../figures/account.ts';
+import { netWorth } from '../figures/worth.ts';
 
 let member: Member;
 let account = '';

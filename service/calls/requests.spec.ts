@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
-import type { CallName } from '../contract/calls.ts';
-import { checked } from '../service/core/requests.ts';
+import type { CallName } from '../../contract/calls.ts';
+import { checked } from './requests.ts';
 
 const cases: [what: string, call: CallName, sent: object, arrives: object | null][] = [
   ['a field that the contract names', 'settings/UpdatePrivateInfo', { weight: 70 }, { weight: 70 }],

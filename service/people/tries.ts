@@ -1,5 +1,5 @@
-import { now } from './clock.ts';
-import type { Tries } from './state.ts';
+import { now } from '../core/clock.ts';
+import type { Tries } from '../state.ts';
 
 const lifetime = 24 * 60 * 60_000;
 

@@ -1,16 +1,16 @@
 import { addressForm } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
 import { isOpen, type JoinStep } from '../../contract/joining.ts';
-import { noteCaptcha } from './captcha.ts';
-import { checkNames } from './names.ts';
+import { noteCaptcha } from '../core/captcha.ts';
+import { checkNames } from '../core/names.ts';
 import { checked } from './requests.ts';
-import { readable, reciphered } from './wire.ts';
-import { HttpError, Refusal, refuse } from './errors.ts';
+import { readable, reciphered } from '../core/wire.ts';
+import { HttpError, Refusal, refuse } from '../core/errors.ts';
 import { isBasic } from '../figures/plan.ts';
 import { shareWith, stepOf } from '../people/members.ts';
-import { type Member, state, type State, type Visit } from './state.ts';
+import { type Member, state, type State, type Visit } from '../state.ts';
 import { upToDate } from './up-to-date.ts';
-import { checkProof, memberById, sessionByToken, sessionOf } from './visits.ts';
+import { checkProof, memberById, sessionByToken, sessionOf } from '../people/visits.ts';
 
 interface Call<N extends CallName> {
   state: State;

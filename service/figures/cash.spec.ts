@@ -1,13 +1,14 @@
 import { expect, test } from '@playwright/test';
-import type { NewTransaction } from '../contract/transactions.ts';
-import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
-import { upToDate } from '../service/core/up-to-date.ts';
-import { accountsOf, balance, setBalance } from '../service/figures/account.ts';
-import { add } from '../service/money/intake.ts';
-import { change, remove } from '../service/money/transactions.ts';
-import { roles } from '../service/records/money-categories.ts';
-import { cashId } from '../service/seed/money.ts';
+import type { NewTransaction } from '../../contract/transactions.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { accountsOf, balance, setBalance } from './account.ts';
+import { add } from '../money/intake.ts';
+import { change, remove } from '../money/transactions.ts';
+import { roles } from '../records/money-categories.ts';
+import { cashId } from '../seed/money.ts';
 
 const groceries = 2_000_003_000;
 

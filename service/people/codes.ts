@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { checkPerson } from './captcha.ts';
-import { now } from './clock.ts';
-import { refuse } from './errors.ts';
-import { type Member, type Message, type Sent, state, type Visit } from './state.ts';
+import { checkPerson } from '../core/captcha.ts';
+import { now } from '../core/clock.ts';
+import { refuse } from '../core/errors.ts';
+import { type Member, type Message, type Sent, state, type Visit } from '../state.ts';
 import { countTries, noteTry } from './tries.ts';
 
 /** The codes are always the same, so that people who try the sample can enter them without looking them up. */

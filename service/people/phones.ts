@@ -1,5 +1,5 @@
-import { refuse } from './errors.ts';
-import { type Member, state } from './state.ts';
+import { refuse } from '../core/errors.ts';
+import { type Member, state } from '../state.ts';
 
 /** The number that our texts come from, and to which members text START to receive them again. */
 export const ourNumber = '2125550100';

@@ -1,28 +1,20 @@
 import { expect, test } from '@playwright/test';
-import type { AccountMatch } from '../contract/accounts.ts';
-import type { ReportPeriod } from '../contract/reports.ts';
-import { budgetMonth, includeCard } from '../service/money/budget-month.ts';
-import { monthsBefore, setClock } from '../service/core/clock.ts';
-import { accountsOf, balance } from '../service/figures/account.ts';
-import {
-  expenses,
-  firstDay,
-  income,
-  monthUpTo,
-  spending,
-  spent,
-  totals,
-  usualSpending,
-} from '../service/figures/spending.ts';
-import { netWorth } from '../service/figures/worth.ts';
-import { forLinking, match, unsync } from '../service/accounts/linking.ts';
-import { leaveAccount } from '../service/money/goal-transfers.ts';
-import { add } from '../service/money/intake.ts';
-import { nextPayment } from '../service/money/payments.ts';
-import { reportData } from '../service/money/reports.ts';
-import { makeRecurring } from '../service/money/rules.ts';
-import { search } from '../service/money/search.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
+import type { AccountMatch } from '../../contract/accounts.ts';
+import type { ReportPeriod } from '../../contract/reports.ts';
+import { budgetMonth, includeCard } from './budget-month.ts';
+import { monthsBefore, setClock } from '../core/clock.ts';
+import { accountsOf, balance } from '../figures/account.ts';
+import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
+import { netWorth } from '../figures/worth.ts';
+import { forLinking, match, unsync } from '../accounts/linking.ts';
+import { leaveAccount } from './goal-transfers.ts';
+import { add } from './intake.ts';
+import { nextPayment } from './payments.ts';
+import { reportData } from './reports.ts';
+import { makeRecurring } from './rules.ts';
+import { search } from './search.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
 
 // These tests call the service's functions directly, because no page is needed to see that the figures agree.
 const member = (): Member => state.members[0] as Member;

@@ -1,11 +1,9 @@
-import { dayFromNow } from './clock.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { escapeHtml } from '../core/html.ts';
 import { emailsOf, nameOf } from '../people/members.ts';
-import { isOptedOut } from './phones.ts';
+import { isOptedOut } from '../people/phones.ts';
 import { password } from '../seed/people.ts';
-import { type Member, type Message, state } from './state.ts';
-
-/** Escapes a text for HTML, because the page also shows texts that people have typed. */
-export const plain = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+import { type Member, type Message, state } from '../state.ts';
 
 const inputs: [string, string][] = [
   ['any other …@quill.test in sign-up', 'a mailed code'],
@@ -25,7 +23,7 @@ const inputs: [string, string][] = [
 ];
 
 const button = (control: string, body: object, text: string, kind = ''): string =>
-  `<button class="${kind}" data-control="${control}" data-body="${plain(JSON.stringify(body))}">${plain(text)}</button>`;
+  `<button class="${kind}" data-control="${control}" data-body="${escapeHtml(JSON.stringify(body))}">${escapeHtml(text)}</button>`;
 
 const list = (rows: string[]): string => `<ul>${rows.map((row) => `<li>${row}</li>`).join('')}</ul>`;
 const muted = (text: string): string => `<small>${text}</small>`;
@@ -45,8 +43,8 @@ function memberRow(member: Member): string {
   const unread = emailsOf(member).filter(({ confirmed }) => !confirmed && registrationStatus !== 'emailverify');
   const details = [nameOf(member), phone.number, ...addresses.filter((address) => address !== email)];
   return [
-    `<b>${plain(email)}</b>${plain(about)}`,
-    muted(plain(details.filter(Boolean).join(' · '))),
+    `<b>${escapeHtml(email)}</b>${escapeHtml(about)}`,
+    muted(escapeHtml(details.filter(Boolean).join(' · '))),
     ...unread.map(({ value }) => button('confirm', { email: value }, `Confirm ${value}`)),
   ].join('');
 }
@@ -55,9 +53,9 @@ const sentAt = { month: 'short', day: 'numeric', hour: 'numeric', minute: '2-dig
 
 const messageRow = ({ kind, to, text, link, at }: Message): string =>
   [
-    muted(`${new Date(at).toLocaleString('en-US', sentAt)} · ${kind} to ${plain(to)}`),
-    `<span>${plain(text)}</span>`,
-    ...(link ? [`<a href="${plain(link)}">${plain(link)}</a>`] : []),
+    muted(`${new Date(at).toLocaleString('en-US', sentAt)} · ${kind} to ${escapeHtml(to)}`),
+    `<span>${escapeHtml(text)}</span>`,
+    ...(link ? [`<a href="${escapeHtml(link)}">${escapeHtml(link)}</a>`] : []),
   ].join('');
 
 /** This many messages are always visible. */
@@ -126,7 +124,7 @@ ${list(state.members.map(memberRow))}
 </section>
 <section class="wide"><h2>What you can type</h2>
 <p>Mailed codes are 246810, texted ones 135790, and the bureau’s passcode is 24680.</p>
-${list(inputs.map(([typed, answer]) => `<b>${plain(typed)}</b>${plain(answer)}`))}
+${list(inputs.map(([typed, answer]) => `<b>${escapeHtml(typed)}</b>${escapeHtml(answer)}`))}
 </section>
 <section class="wide"><h2>What can happen</h2>
 <div>${numbers.map((number) => button('start', { phone: number }, `Text START from ${number}`)).join('')}

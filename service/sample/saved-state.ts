@@ -1,7 +1,7 @@
 import { chmodSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
-import { beganAt, beginAt, clockShift, shiftClock } from './clock.ts';
-import { type Member, type State, state, stateOfText, textOfState } from './state.ts';
+import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
+import { type Member, type State, state, stateOfText, textOfState } from '../state.ts';
 
 /** What is saved besides the members and the files that they uploaded. */
 const restOf = () => ({

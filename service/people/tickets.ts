@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { refuse } from './errors.ts';
-import { type Member, state, type Ticket, type TicketStep as Step, type Visit } from './state.ts';
+import { refuse } from '../core/errors.ts';
+import { type Member, state, type Ticket, type TicketStep as Step, type Visit } from '../state.ts';
 import { memberById } from './visits.ts';
 
 const lifetime = 30 * 60_000;

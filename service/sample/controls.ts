@@ -1,11 +1,12 @@
 import type { CallName } from '../../contract/calls.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
-import { clockShift, dayFromNow, setClock, shiftClock } from './clock.ts';
+import { clockShift, dayFromNow, setClock, shiftClock } from '../core/clock.ts';
 import { soldInStore } from '../people/billing.ts';
 import { confirmEmail, emailsOf } from '../people/members.ts';
 import { type Offer, setOffer } from './updates.ts';
-import { reset, state, type Variant } from './state.ts';
-import { memberById, setSessions } from './visits.ts';
+import { reset, type Variant } from './reset.ts';
+import { state } from '../state.ts';
+import { memberById, setSessions } from '../people/visits.ts';
 
 /** Something that goes wrong with the next calls, at the request of a test or of a person who tries the sample. */
 export interface Fault {

@@ -1,11 +1,12 @@
 import { expect, test } from '@playwright/test';
-import type { CallName, Calls, Fields } from '../contract/calls.ts';
-import type { DashboardRecord, WidgetInsight } from '../contract/dashboard.ts';
-import { answer, find } from '../service/core/registry.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
-import { signIn, visitOf } from '../service/core/visits.ts';
-import { landingOf } from '../service/people/landing.ts';
-import '../service/handlers/index.ts';
+import type { CallName, Calls, Fields } from '../../contract/calls.ts';
+import type { DashboardRecord, WidgetInsight } from '../../contract/dashboard.ts';
+import { answer, find } from '../calls/registry.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { signIn, visitOf } from '../people/visits.ts';
+import { landingOf } from '../people/landing.ts';
+import './index.ts';
 
 /** A member and their calls. Refusals are answers, too. */
 function as(name: string) {

@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import { deserialize, serialize } from 'node:v8';
 import type ts from 'typescript';
 import type { CallName } from '../../contract/calls.ts';
-import { HttpError } from './errors.ts';
-import { mapField } from './state.ts';
+import { HttpError } from '../core/errors.ts';
+import { mapField } from '../state.ts';
 
 /** A type of the contract as plain data, so that it can be stored. A shape can contain itself. */
 export type Shape =

@@ -1,9 +1,10 @@
 import { expect, test } from '@playwright/test';
-import { highestScore, lowestScore } from '../contract/score.ts';
-import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state, type Variant } from '../service/core/state.ts';
-import { improvementAlerts, savingsAlerts } from '../service/credit/programme.ts';
-import { projectedScore } from '../service/credit/simulate.ts';
+import { highestScore, lowestScore } from '../../contract/score.ts';
+import { setClock } from '../core/clock.ts';
+import { reset, type Variant } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { improvementAlerts, savingsAlerts } from './programme.ts';
+import { projectedScore } from './simulate.ts';
 
 function begin(variants: Variant[], score?: number): Member {
   setClock('2026-12-21T15:00:00Z');

@@ -1,4 +1,4 @@
-import { clockShift, now } from './clock.ts';
+import { clockShift, now } from '../core/clock.ts';
 
 const hour = 3_600_000;
 const isMoved = (): boolean => Math.abs(clockShift()) > hour;

@@ -1,6 +1,6 @@
-import type { SeedArticle } from './education-article.ts';
-import { answers, guides } from './education-guides.ts';
-import { reviews, studies } from './education-studies.ts';
+import type { SeedArticle } from '../seed/education-article.ts';
+import { answers, guides } from '../seed/education-guides.ts';
+import { reviews, studies } from './studies.ts';
 
 /** The people who check articles before they appear, and what they do. Authors have profiles instead. */
 export const checkers: Record<string, string> = {

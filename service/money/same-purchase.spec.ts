@@ -1,19 +1,20 @@
 import { expect, test } from '@playwright/test';
-import { accountsOf, nameOf } from '../service/figures/account.ts';
-import { setClock } from '../service/core/clock.ts';
-import { type Member, reset, state } from '../service/core/state.ts';
-import { upToDate } from '../service/core/up-to-date.ts';
-import { beginLink, endLink } from '../service/accounts/bank.ts';
-import { findAccount, unsync } from '../service/accounts/linking.ts';
-import { importFile } from '../service/money/import.ts';
-import { add, takeIn } from '../service/money/intake.ts';
-import { unmerge } from '../service/money/merges.ts';
-import { keepReceipt } from '../service/money/receipts.ts';
-import { split } from '../service/money/transaction-groups.ts';
-import { change } from '../service/money/transactions.ts';
-import { roles } from '../service/records/money-categories.ts';
-import { transaction } from '../service/records/money-transaction.ts';
-import type { TransactionRecord } from '../contract/transactions.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { beginLink, endLink } from '../days/bank.ts';
+import { findAccount, unsync } from '../accounts/linking.ts';
+import { importFile } from './import.ts';
+import { add, takeIn } from './intake.ts';
+import { unmerge } from './merges.ts';
+import { keepReceipt } from './receipts.ts';
+import { split } from './transaction-groups.ts';
+import { change } from './transactions.ts';
+import { roles } from '../records/money-categories.ts';
+import { transaction } from '../records/money-transaction.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 
 // Purchases arrive from a bank, from a file or by hand, in every order. These tests call the service's functions.
 

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http';
-import type { Visit } from './state.ts';
-import { memberById, sessionInfo } from './visits.ts';
+import type { Visit } from '../state.ts';
+import { memberById, sessionInfo } from '../people/visits.ts';
 
 export const readCookies = ({ headers }: IncomingMessage): Record<string, string> =>
   Object.fromEntries((headers.cookie ?? '').split('; ').map((pair) => pair.split('=', 2)));
