@@ -253,7 +253,6 @@ test('members who skipped quick login turn biometrics on in the settings, and th
   await expect(dialog).toContainText('Password is invalid.');
   await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await press(page, 'Submit');
-  await press(page, 'Touch the sensor');
   await expect(page.getByRole('switch', { name: 'Biometric Authentication' })).toBeChecked();
   await away(page, 16);
   await press(page, 'Touch the sensor');

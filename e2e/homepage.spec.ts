@@ -36,7 +36,7 @@ test('in the app the sign-in comes first, and offers for everybody come below it
 });
 
 test('the sign-in is the largest element to be painted, not the sections that follow it', async ({ page }) => {
-  await page.addInitScript("localStorage['phone.has_logged'] = 'true'");
+  await page.addInitScript("localStorage['CapacitorStorage.has_logged'] = 'true'");
   await page.goto('/');
   await page.getByRole('searchbox', { name: 'Search' }).waitFor();
   const largest = await page.evaluate(`new Promise((resolve) => {

@@ -91,7 +91,7 @@ test('a member who joins without a break is offered Premium, and can skip it', a
 });
 
 test('in the app for building credit, a new member continues to the plan that it needs', async ({ page }) => {
-  await page.addInitScript("localStorage['phone.credit_builder_mode'] = '\"forced\"'");
+  await page.addInitScript("localStorage['CapacitorStorage.credit_builder_mode'] = '\"forced\"'");
   await page.goto('/applogin?tab=signup&debt_payoff=1');
   await joinAtOnce(page, 'new9@quill.test', '(212) 555-0169');
   await expect(page).toHaveURL(/\/settings\/buy\?plantype=premium&signup=1&from=credit-builder-app/);

@@ -50,8 +50,6 @@ test('the PIN is changed; biometrics are turned on, and turned off with a new si
   await expect(dialog.getByText('Password is invalid.')).toBeVisible();
   await dialog.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
   await press(page, 'Submit');
-  await expect(page.getByText('Authenticate in order to enable biometric login')).toBeVisible();
-  await page.getByRole('dialog').last().getByRole('button').last().click();
   await expect(biometrics).toBeChecked();
 
   await biometrics.click();

@@ -52,7 +52,8 @@ export interface SearchItem {
 /** A page of another site, open inside the app. */
 export interface BrowserView {
   on(event: string, handle: (event: unknown) => void): Promise<Off>;
-  run(code: string): Promise<unknown>;
+  /** Runs a script in the page, and returns the list of its results. */
+  run(code: string): Promise<unknown[]>;
   close(): Promise<void>;
 }
 
@@ -221,6 +222,3 @@ export interface Device {
     launch(options: { inquiryId: string; sandbox: boolean }): Promise<unknown>;
   };
 }
-
-/** How to load each group. */
-export type DeviceForm = { [Group in keyof Device]: () => Promise<Device[Group]> };

@@ -1,8 +1,12 @@
-import type { Device, DeviceForm } from './device';
+import type { Device } from './device';
+import type { DeviceLoaders } from './loaders';
 
 /** Loads several groups from the same file. */
 export const groups = <F extends Partial<Device>, N extends keyof F & keyof Device>(
   load: () => Promise<F>,
   ...names: N[]
-): Pick<DeviceForm, N> =>
-  Object.fromEntries(names.map((name) => [name, async () => (await load())[name]])) as unknown as Pick<DeviceForm, N>;
+): Pick<DeviceLoaders, N> =>
+  Object.fromEntries(names.map((name) => [name, async () => (await load())[name]])) as unknown as Pick<
+    DeviceLoaders,
+    N
+  >;

@@ -1,6 +1,8 @@
+// This comes first, because plugins look for their phone when they are loaded.
+import './stand-ins';
 import { remembered } from '../one-state';
 import type { Device as Groups } from './device';
-import { form } from './form';
+import { loaders } from './loaders';
 
 export type * from './device';
 
@@ -18,5 +20,5 @@ const group = (load: () => Promise<object>): object =>
 /** The only way to the phone: all other code uses this. */
 export const Device = remembered(
   'device',
-  Object.fromEntries(Object.entries(form).map(([name, load]) => [name, group(load)])) as Groups & object,
+  Object.fromEntries(Object.entries(loaders).map(([name, load]) => [name, group(load)])) as Groups & object,
 );

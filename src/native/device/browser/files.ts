@@ -1,35 +1,13 @@
-import type { Device } from '../device';
+import type { CameraPlugin } from '@capacitor/camera';
+import { WebPlugin } from '@capacitor/core';
+import type { FileViewerPlugin } from '@capacitor/file-viewer';
+import { Filesystem } from '@capacitor/filesystem';
+import { bytesOf } from '../../../shared/util/bytes';
 import { paused } from './life';
 import { element } from './panel';
-import { bytesOf } from '../../../shared/util/bytes';
 
-/** The files of this phone, which last until the page is left. */
-const content = new Map<string, Blob>();
-
-/** Returns the file at this address. If a file is given, it is stored there first. */
-export function stored(address: string, file?: Blob): Blob {
-  if (file) content.set(address, file);
-  const existing = content.get(address);
-  if (!existing) throw new Error(`No such file: ${address}`);
-  return existing;
-}
-
-export const files: Device['files'] = {
-  read: async (address) => stored(address),
-  save(name, base64, type) {
-    const uri = `file:///cache/${encodeURIComponent(name)}`;
-    stored(uri, new Blob([bytesOf(base64)], { type }));
-    return Promise.resolve({ path: name, uri });
-  },
-  view({ uri }, type) {
-    const href = URL.createObjectURL(new Blob([stored(uri)], { type }));
-    element('a', { href, target: '_blank', rel: 'noopener' }).click();
-    return Promise.resolve();
-  },
-};
-
-export const photos: Device['photos'] = {
-  async pick() {
+class Camera extends WebPlugin implements Pick<CameraPlugin, 'getPhoto'> {
+  getPhoto: CameraPlugin['getPhoto'] = async () => {
     const input = element('input', { type: 'file', accept: 'image/*' });
     const file = await paused(
       () =>
@@ -39,9 +17,23 @@ export const photos: Device['photos'] = {
           input.click();
         }),
     );
-    if (!file) return null;
-    const path = `file:///photos/${encodeURIComponent(file.name)}`;
-    stored(path, file);
-    return { format: file.type.replace('image/', ''), path };
-  },
-};
+    if (!file) throw new Error('User cancelled photos app');
+    const name = encodeURIComponent(file.name);
+    const path = `file:///photos/${name}`;
+    await Filesystem.writeFile({ path, data: file, recursive: true });
+    // This address is for pictures on a page. The phone reads no files from it.
+    const webPath = new URL(`/_capacitor_file_/photos/${name}`, location.href).href;
+    return { format: file.type.replace('image/', ''), path, webPath, saved: false };
+  };
+}
+export const camera = new Camera();
+
+class FileViewer extends WebPlugin implements Pick<FileViewerPlugin, 'openDocumentFromLocalPath'> {
+  openDocumentFromLocalPath: FileViewerPlugin['openDocumentFromLocalPath'] = async ({ path }) => {
+    const { data } = await Filesystem.readFile({ path });
+    const type = path.endsWith('.pdf') ? 'application/pdf' : '';
+    const href = URL.createObjectURL(typeof data === 'string' ? new Blob([bytesOf(data)], { type }) : data);
+    element('a', { href, target: '_blank', rel: 'noopener' }).click();
+  };
+}
+export const fileViewer = new FileViewer();

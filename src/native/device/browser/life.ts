@@ -1,5 +1,6 @@
-import type { Device, Notification } from '../device';
-import { Listeners } from './listeners';
+import type { AppPlugin } from '@capacitor/app';
+import { WebPlugin } from '@capacitor/core';
+import type { Notification } from '../device';
 import { phone, setPhone } from './state';
 
 /** What a test can do to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
@@ -7,19 +8,23 @@ export type PhoneAction =
   /** Leave the app, return to it, press the back button. */
   'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
 
-const moves = { pause: new Listeners(), resume: new Listeners(), back: new Listeners() };
-const opened = new Listeners<string>();
-export const received = new Listeners<Notification>();
-export const tapped = new Listeners<Notification>();
-/** Opened results of the phone's search, by their address. */
-export const results = new Listeners<string>();
+class App extends WebPlugin implements Pick<AppPlugin, 'getInfo' | 'minimizeApp'> {
+  getInfo = async () => ({ name: 'Quillfin', id: 'com.quillfin.sample', build: '1', version: '5.2.0' });
+  minimizeApp = () => leave();
+
+  /** What happens to the app, as the phone tells it. */
+  Tell(event: 'pause' | 'resume' | 'backButton' | 'appUrlOpen', data?: object): void {
+    this.notifyListeners(event, data);
+  }
+}
+export const app = new App();
 
 let away = false;
 
 function move(to_away: boolean): void {
   if (away === to_away) return;
   away = to_away;
-  moves[away ? 'pause' : 'resume'].tell();
+  app.Tell(away ? 'pause' : 'resume');
 }
 
 /** Pauses the app while a prompt of the system covers the screen. */
@@ -38,13 +43,13 @@ async function leave(): Promise<void> {
   const { homeScreen } = await import('./home-screen');
   const start = await homeScreen();
   move(false);
-  if (start.tapped) tapped.tell(start.tapped);
-  if (start.result) results.tell(start.result);
+  if (start.tapped) (await import('./push')).pushNotifications.Tap(start.tapped);
+  if (start.result) (await import('./search')).systemSearch.Open(start.result);
 }
 
-function notify(notification: Notification): void {
+async function notify(notification: Notification): Promise<void> {
   if (phone().notifications !== 'granted') return;
-  if (!away) return received.tell(notification);
+  if (!away) return (await import('./push')).pushNotifications.Receive(notification);
   setPhone({ arrived: [...phone().arrived, notification] });
   document.dispatchEvent(new Event('phone:arrived'));
 }
@@ -56,18 +61,11 @@ document.addEventListener('phone', (event) => {
   event.preventDefault(); // This tells the test that the event was handled.
   if (action === 'leave') void leave();
   else if (action === 'return') document.dispatchEvent(new Event('phone:return'));
-  else if (action === 'back') moves.back.tell();
-  else if ('notify' in action) notify(action.notify);
-  else opened.tell(action.open);
+  else if (action === 'back') app.Tell('backButton');
+  else if ('notify' in action) void notify(action.notify);
+  else app.Tell('appUrlOpen', { url: action.open });
 });
 document.addEventListener('visibilitychange', () => move(document.hidden));
 document.addEventListener('keydown', ({ altKey, shiftKey, code }) => {
   if (altKey && shiftKey && code === 'KeyH') void leave();
 });
-
-export const app: Device['app'] = {
-  info: () => Promise.resolve({ name: 'Quillfin', id: 'com.quillfin.sample', version: '5.2.0' }),
-  on: (event, handle) => moves[event].add(handle),
-  onOpen: (handle) => opened.add(handle),
-  minimize: () => leave(),
-};

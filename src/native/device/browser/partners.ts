@@ -1,4 +1,4 @@
-import type { Device } from '../device';
+import type { FinicityPlugin, PersonaPlugin, PurchasesPlugin } from '../plugins/partners';
 import { paused } from './life';
 import { ask } from './panel';
 
@@ -9,7 +9,7 @@ async function screen(title: string, text: string, yes: string): Promise<{ statu
   return { status: 'completed' };
 }
 
-export const purchases: Device['purchases'] = {
+export const purchases: PurchasesPlugin = {
   initStripe: () => Promise.resolve(),
   loadProducts: ({ productIds }) =>
     Promise.resolve({ products: productIds.map((id) => ({ id, title: id, price: '$9.99' })) }),
@@ -21,8 +21,8 @@ export const purchases: Device['purchases'] = {
     return outcome;
   },
 };
-export const finicity: Device['finicity'] = { launch: ({ url }) => screen('Link an account', url, 'Done') };
-export const persona: Device['persona'] = {
+export const finicity: FinicityPlugin = { launch: ({ url }) => screen('Link an account', url, 'Done') };
+export const persona: PersonaPlugin = {
   async launch({ inquiryId }) {
     const title = 'Confirm your identity';
     const actions = ['Cancel', 'Fail', 'Complete'] as const;

@@ -1,10 +1,24 @@
-import type { Device } from '../device';
+import { WebPlugin } from '@capacitor/core';
+import type { ScreenReaderPlugin } from '@capacitor/screen-reader';
 
-/** For operations that do nothing in a browser. */
 const done = (): Promise<void> => Promise.resolve();
 
-export const bars: Device['bars'] = { color: done, style: done, overlay: done };
-export const keyboard: Device['keyboard'] = { on: () => Promise.resolve(() => undefined) };
-export const reader: Device['reader'] = { running: () => Promise.resolve(false), speak: done };
-export const analytics: Device['analytics'] = { start: done, log: done, screen: done, crash: done };
-export const referrer: Device['referrer'] = { get: () => Promise.resolve('') };
+/** Stands in for plugins whose effect a browser can't show. */
+class Quiet extends WebPlugin {
+  setEnabled = done;
+  logEvent = done;
+  setCurrentScreen = done;
+  crash = done;
+  setBackgroundColor = done;
+  setStyle = done;
+  setOverlaysWebView = done;
+}
+export const quiet = new Quiet();
+
+export const installReferrer = { getInstallReferrer: async () => ({ referrer: '' }) };
+
+class ScreenReader extends WebPlugin implements Pick<ScreenReaderPlugin, 'isEnabled' | 'speak'> {
+  isEnabled = async () => ({ value: false });
+  speak = done;
+}
+export const screenReader = new ScreenReader();

@@ -1,14 +1,21 @@
-import type { Device } from '../device';
-import { results } from './life';
+import { WebPlugin } from '@capacitor/core';
+import type { SearchItem } from '../device';
 import { setSearchable } from './searchable';
 import { phone, setPhone } from './state';
 
-export const search: Device['search'] = {
-  index: (items) => Promise.resolve(setSearchable(items)),
-  onOpen(handle) {
+class SystemSearch extends WebPlugin {
+  constructor() {
+    super();
     const { result } = phone();
+    if (result) this.Open(result);
     setPhone({ result: null });
-    if (result) setTimeout(() => handle(result));
-    return results.add(handle);
-  },
-};
+  }
+
+  index = async ({ items }: { items: SearchItem[] }) => setSearchable(items);
+
+  /** Somebody has tapped a result. */
+  Open(uri: string): void {
+    this.notifyListeners('open', { uri }, true);
+  }
+}
+export const systemSearch = new SystemSearch();

@@ -30,6 +30,7 @@ interface BundleState {
   /** The bundle has reported that it works. */
   ready: boolean;
   failed: string[];
+  downloaded: string[];
 }
 
 const fresh = (): PhoneState => ({
@@ -41,7 +42,7 @@ const fresh = (): PhoneState => ({
   result: null,
   badge: 0,
   token: crypto.randomUUID(),
-  bundle: { current: null, previous: null, next: null, ready: true, failed: [] },
+  bundle: { current: null, previous: null, next: null, ready: true, failed: [], downloaded: [] },
 });
 
 export const phone = (): PhoneState => ({

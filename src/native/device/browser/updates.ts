@@ -1,31 +1,52 @@
-import type { Device } from '../device';
-import { phone, setPhone, startApp } from './state';
+import { WebPlugin } from '@capacitor/core';
+import type { LiveUpdatePlugin } from '@capawesome/capacitor-live-update';
 import { hexOf } from '../../../shared/util/bytes';
+import { phone, setPhone, startApp } from './state';
+
+type Methods =
+  | 'getCurrentBundle'
+  | 'getNextBundle'
+  | 'getBlockedBundles'
+  | 'getDownloadedBundles'
+  | 'downloadBundle'
+  | 'setNextBundle'
+  | 'reload'
+  | 'ready';
+
+const setBundle = (fields: Partial<ReturnType<typeof phone>['bundle']>): void =>
+  setPhone({ bundle: { ...phone().bundle, ...fields } });
 
 /** The service serves each bundle at an address of its own, and this phone opens that address. */
-export const updates: Device['updates'] = {
-  state() {
-    const [, label = null] = /^\/updates\/([^/]+)\//.exec(location.pathname) ?? [];
-    const { next, failed } = phone().bundle;
-    return Promise.resolve({ label, next, failed });
-  },
-  async download({ url, checksum }, tell) {
+class LiveUpdate extends WebPlugin implements Pick<LiveUpdatePlugin, Methods> {
+  getCurrentBundle = async () => ({ bundleId: /^\/updates\/([^/]+)\//.exec(location.pathname)?.[1] ?? null });
+  getNextBundle = async () => ({ bundleId: phone().bundle.next });
+  getBlockedBundles = async () => ({ bundleIds: phone().bundle.failed });
+  getDownloadedBundles = async () => ({ bundleIds: phone().bundle.downloaded });
+
+  downloadBundle: LiveUpdatePlugin['downloadBundle'] = async ({ bundleId, url, checksum }) => {
     const answer = await fetch(url);
     if (!answer.ok || !answer.body) throw new Error(`The download answered ${answer.status}`);
-    const size = Number(answer.headers.get('Content-Length'));
+    const totalBytes = Number(answer.headers.get('Content-Length'));
     const parts: BlobPart[] = [];
-    let got = 0;
+    let downloadedBytes = 0;
     for (const reader = answer.body.getReader(); ;) {
       const { done, value } = await reader.read();
       if (done) break;
       parts.push(value);
-      got += value.length;
-      if (size) tell(Math.min(1, got / size));
+      downloadedBytes += value.length;
+      const progress = totalBytes ? Math.min(1, downloadedBytes / totalBytes) : 0;
+      this.notifyListeners('downloadBundleProgress', { bundleId, progress, downloadedBytes, totalBytes });
     }
     const digest = hexOf(await crypto.subtle.digest('SHA-256', await new Blob(parts).arrayBuffer()));
     if (digest !== checksum) throw new Error("The download isn't what the update host described");
-  },
-  install: ({ label }) => Promise.resolve(setPhone({ bundle: { ...phone().bundle, next: label } })),
-  restart: () => Promise.resolve(startApp()),
-  ready: () => Promise.resolve(setPhone({ bundle: { ...phone().bundle, ready: true } })),
-};
+    setBundle({ downloaded: [...phone().bundle.downloaded, bundleId] });
+  };
+  setNextBundle: LiveUpdatePlugin['setNextBundle'] = async ({ bundleId }) => setBundle({ next: bundleId });
+  reload = async () => startApp();
+  ready = async () => {
+    const { current, previous } = phone().bundle;
+    setBundle({ ready: true });
+    return { currentBundleId: current, previousBundleId: previous, rollback: false };
+  };
+}
+export const liveUpdate = new LiveUpdate();

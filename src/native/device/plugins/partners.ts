@@ -19,9 +19,14 @@ export const referrer: Device['referrer'] = {
   get: async () => (await InstallReferrer.getInstallReferrer()).referrer,
 };
 
+// The company's own plugins do just what the app expects of them.
+export type PurchasesPlugin = Device['purchases'];
+export type FinicityPlugin = Device['finicity'];
+export type PersonaPlugin = Device['persona'];
+
 // The plugin is wrapped: the proxy from `registerPlugin` answers to every name, even "then". A promise would take it
 // for another promise, and never resolve.
-const Purchases = registerPlugin<Device['purchases']>('QuillfinPurchases');
+const Purchases = registerPlugin<PurchasesPlugin>('QuillfinPurchases');
 export const purchases: Device['purchases'] = {
   initStripe: (options) => Purchases.initStripe(options),
   loadProducts: (options) => Purchases.loadProducts(options),
@@ -29,8 +34,8 @@ export const purchases: Device['purchases'] = {
   purchase: (options) => Purchases.purchase(options),
 };
 
-const Finicity = registerPlugin<Device['finicity']>('FinicitySdk');
+const Finicity = registerPlugin<FinicityPlugin>('FinicitySdk');
 export const finicity: Device['finicity'] = { launch: (options) => Finicity.launch(options) };
 
-const Persona = registerPlugin<Device['persona']>('PersonaSdk');
+const Persona = registerPlugin<PersonaPlugin>('PersonaSdk');
 export const persona: Device['persona'] = { launch: (options) => Persona.launch(options) };

@@ -15,6 +15,9 @@ export const push: Device['push'] = {
   onReceived: (handle) => off(PushNotifications.addListener('pushNotificationReceived', handle)),
   onTapped: (handle) =>
     off(PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => handle(notification))),
-  badge: (count) => Badge.set({ count }),
+  async badge(count) {
+    // Without the permission, an iPhone shows no number, and the plugin would ask for it out of the blue.
+    if ((await PushNotifications.checkPermissions()).receive === 'granted') await Badge.set({ count });
+  },
   clear: () => PushNotifications.removeAllDeliveredNotifications(),
 };

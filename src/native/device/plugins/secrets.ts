@@ -3,7 +3,8 @@ import { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-stora
 import type { BiometricError, Device } from '../device';
 
 export const keys: Device['keys'] = {
-  get: (name) => SecureStorage.getItem(name),
+  // "false" leaves texts that look like a date as they are.
+  get: async (name) => (await SecureStorage.get(name, false)) as string | null,
   // This access level keeps the value out of backups, and so off other phones.
   set: (name, value) => SecureStorage.set(name, value, false, false, KeychainAccess.whenUnlockedThisDeviceOnly),
   remove: (name) => SecureStorage.removeItem(name),

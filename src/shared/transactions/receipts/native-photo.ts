@@ -8,7 +8,7 @@ const fromText = (base64: string, type: string): Blob => new Blob([bytesOf(base6
 export async function photoFile(photo: Photo): Promise<File | null> {
   const kind = (photo.format || 'jpeg').toLowerCase().replace(/^jpg$/, 'jpeg');
   const [name, type] = [`receipt-${Date.now()}.${kind}`, `image/${kind}`];
-  const path = photo.webPath ?? photo.path;
+  const path = photo.path ?? photo.webPath;
   const { BrowserFile = File } = window;
   if (path) {
     const content = await OpenFile(path);
