@@ -5,7 +5,7 @@ export const serviceAddresses = ['/quillfin/**', '/media/**', '/txn/**', '/r', '
  * Turns an address pattern into a regular expression. "/accounts/:id" matches "/accounts/7" and captures the id,
  * "/banks/**" matches "/banks" and everything below it, and a single star matches any text without a slash.
  */
-export const addressForm = (form: string): RegExp =>
+export const addressPattern = (pattern: string): RegExp =>
   new RegExp(
-    `^${form.replace(/\/\*\*|\*/g, (star) => (star === '*' ? '[^/]+' : '(/.*)?')).replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`,
+    `^${pattern.replace(/\/\*\*|\*/g, (star) => (star === '*' ? '[^/]+' : '(/.*)?')).replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`,
   );

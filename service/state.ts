@@ -37,7 +37,7 @@ export type Member = AccountSeed
   & SettingsSeed
   & {
     /** The last day that the service has played for this member. */
-    lived: string;
+    playedUntil: string;
   };
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
@@ -171,7 +171,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...seedProgramme(),
     ...seedRatings(),
     ...seedSettings(person),
-    lived: dayFromNow(0),
+    playedUntil: dayFromNow(0),
   };
   if (person.newMerchant) tellOfMerchant(member);
   const billing = person.billing ?? seedBilling(member, plan);

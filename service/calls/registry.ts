@@ -1,9 +1,9 @@
-import { addressForm } from '../../contract/addresses.ts';
+import { addressPattern } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
 import { isOpen, type JoinStep } from '../../contract/joining.ts';
 import { noteCaptcha } from '../core/captcha.ts';
 import { checkNames } from '../core/names.ts';
-import { checked } from './requests.ts';
+import { parseRequest } from './requests.ts';
 import { readable, reciphered } from '../core/wire.ts';
 import { HttpError, Refusal, refuse } from '../core/errors.ts';
 import { isBasic } from '../figures/plan.ts';
@@ -46,7 +46,7 @@ export interface Rights {
 
 export interface Entry extends Rights {
   name: CallName;
-  form: RegExp;
+  pattern: RegExp;
   handle: (call: never) => object;
   fresh?: (call: never) => boolean;
   step?: JoinStep;
@@ -79,7 +79,7 @@ export function on<N extends CallName, By extends keyof Callers>(
     fresh?: (call: Call<N> & Callers[By]) => boolean;
   } & (By extends 'joining' ? { /** Refused until the sign-up has got there. */ step: JoinStep } : object),
 ): void {
-  const entry = { name, form: addressForm(name), ...rights, handle } as Entry;
+  const entry = { name, pattern: addressPattern(name), ...rights, handle } as Entry;
   if (name.includes(':')) patterns.push(entry);
   else exact.set(name, entry);
 }
@@ -88,11 +88,11 @@ export const calls = (): Entry[] => [...exact.values(), ...patterns];
 
 /** "POST budgeting/rules/7" is for the handler of "POST budgeting/rules/:id", unless one has just that name. */
 export const find = (called: string): Entry | undefined =>
-  exact.get(called) ?? patterns.find(({ form }) => form.test(called));
+  exact.get(called) ?? patterns.find(({ pattern }) => pattern.test(called));
 
-const paramsOf = ({ form }: Entry, called: string): Record<string, string> =>
+const paramsOf = ({ pattern }: Entry, called: string): Record<string, string> =>
   Object.fromEntries(
-    Object.entries(form.exec(called)?.groups ?? {}).map(([name, value]) => [
+    Object.entries(pattern.exec(called)?.groups ?? {}).map(([name, value]) => [
       name,
       readable(() => decodeURIComponent(value)),
     ]),
@@ -103,7 +103,7 @@ export function pageData(path: string, visit: Visit, query: object, self?: Membe
   const called = `GET /d2${path}/data.json`;
   const entry = find(called);
   if (entry?.by !== 'visitor') throw new HttpError(404, 'No such page');
-  const data = checked(entry.name, query);
+  const data = parseRequest(entry.name, query);
   return entry.handle({ state, visit, self, params: paramsOf(entry, called), data } as never);
 }
 
@@ -116,7 +116,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     const who = authorize(entry, caller);
     for (const member of new Set([who.self, who.member])) if (member) upToDate(member);
     const { requestId } = fields;
-    const data = checked(entry.name, fields);
+    const data = parseRequest(entry.name, fields);
     // Not enumerable: handlers can read the id by its name, but don't store it when they copy all fields.
     Object.defineProperty(data, 'requestId', { value: requestId, enumerable: false });
     // Only the same person gets a stored answer, also after signing in again. Visitors need the same browser.

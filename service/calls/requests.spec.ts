@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { CallName } from '../../contract/calls.ts';
-import { checked } from './requests.ts';
+import { parseRequest } from './requests.ts';
 
 const cases: [what: string, call: CallName, sent: object, arrives: object | null][] = [
   ['a field that the contract names', 'settings/UpdatePrivateInfo', { weight: 70 }, { weight: 70 }],
@@ -25,6 +25,6 @@ const cases: [what: string, call: CallName, sent: object, arrives: object | null
 
 for (const [what, call, sent, arrives] of cases)
   test(`a handler gets only what fits the contract: ${what}`, () => {
-    if (arrives) expect(checked(call, sent)).toEqual(arrives);
-    else expect(() => checked(call, sent)).toThrow('fields');
+    if (arrives) expect(parseRequest(call, sent)).toEqual(arrives);
+    else expect(() => parseRequest(call, sent)).toThrow('fields');
   });

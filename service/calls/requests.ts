@@ -70,7 +70,7 @@ function readTypes({ createProgram, isInterfaceDeclaration, ModuleKind, TypeFlag
       if (items) return { is: 'list', items: shapeOf(items) };
     }
     if (!(flags & (TypeFlags.Object | TypeFlags.Intersection)) || checker.isTupleType(type))
-      throw new Error(`A request can't be checked for "${checker.typeToString(type)}"`);
+      throw new Error(`A request can't be parseRequest for "${checker.typeToString(type)}"`);
     const fields = type.getProperties().map((field) => [field.name, shapeOf(checker.getTypeOfSymbol(field))] as const);
     const others = type.getStringIndexType();
     return { is: 'record', fields: new Map(fields), ...(others && { others: shapeOf(others) }) };
@@ -92,14 +92,14 @@ function readTypes({ createProgram, isInterfaceDeclaration, ModuleKind, TypeFlag
 }
 
 /** The fields of a request that the contract names, in the types that it gives them. Refuses everything else. */
-export function checked(call: CallName, fields: object): object {
+export function parseRequest(call: CallName, fields: object): object {
   const shape = shapes.get(call);
-  const data = shape ? fitted(shape, fields) : misfit;
-  if (data === misfit) throw new HttpError(400, `These aren't the fields of "${call}"`);
+  const data = shape ? parse(shape, fields) : invalid;
+  if (data === invalid) throw new HttpError(400, `These aren't the fields of "${call}"`);
   return data as object;
 }
 
-const misfit = Symbol('misfit');
+const invalid = Symbol('misfit');
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -107,35 +107,35 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 /** Only free fields can have this name. The saved state would turn what is in it into a map. */
 const hasMap = (value: unknown): boolean => JSON.stringify(value)?.includes(`"${mapField}":`);
 
-function fitted(shape: Shape, value: unknown): unknown {
+function parse(shape: Shape, value: unknown): unknown {
   switch (shape.is) {
     case 'anything':
-      return hasMap(value) ? misfit : value;
+      return hasMap(value) ? invalid : value;
     case 'missing':
-      return value === undefined ? value : misfit;
+      return value === undefined ? value : invalid;
     case 'text':
-      return typeof value === 'string' ? value : misfit;
+      return typeof value === 'string' ? value : invalid;
     // Addresses and forms contain only texts, also for numbers and booleans.
     case 'number': {
       const number = typeof value === 'string' && value.trim() ? Number(value) : value;
-      return Number.isFinite(number) ? number : misfit;
+      return Number.isFinite(number) ? number : invalid;
     }
     case 'exactly':
-      return value === shape.value || value === String(shape.value) ? shape.value : misfit;
+      return value === shape.value || value === String(shape.value) ? shape.value : invalid;
     case 'list': {
-      const items = Array.isArray(value) ? value.map((item) => fitted(shape.items, item)) : [misfit];
-      return items.includes(misfit) ? misfit : items;
+      const items = Array.isArray(value) ? value.map((item) => parse(shape.items, item)) : [invalid];
+      return items.includes(invalid) ? invalid : items;
     }
     case 'either': {
-      const fits = shape.shapes.map((either) => fitted(either, value)).filter((fit) => fit !== misfit);
-      if (!fits.length) return misfit;
+      const fits = shape.shapes.map((either) => parse(either, value)).filter((fit) => fit !== invalid);
+      if (!fits.length) return invalid;
       // A text stays a text if it may. A record keeps the fields of all the types that it fits.
       if (fits.includes(value)) return value;
       return fits.every(isRecord) ? Object.assign({}, ...fits) : fits[0];
     }
     case 'record': {
       const record = typeof value === 'string' ? fromJson(value) : value;
-      return isRecord(record) ? fittedRecord(shape, record) : misfit;
+      return isRecord(record) ? parseRecord(shape, record) : invalid;
     }
   }
 }
@@ -145,18 +145,18 @@ function fromJson(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return misfit;
+    return invalid;
   }
 }
 
-function fittedRecord({ fields, others }: Shape & { is: 'record' }, value: Record<string, unknown>): unknown {
-  if (others && hasMap(value)) return misfit;
+function parseRecord({ fields, others }: Shape & { is: 'record' }, value: Record<string, unknown>): unknown {
+  if (others && hasMap(value)) return invalid;
   const names = others ? new Set([...fields.keys(), ...Object.keys(value)]) : fields.keys();
   const entries: [name: string, field: unknown][] = [];
   for (const name of names) {
     const shape = fields.get(name) ?? others;
-    const field = shape && fitted(shape, value[name]);
-    if (field === misfit) return misfit;
+    const field = shape && parse(shape, value[name]);
+    if (field === invalid) return invalid;
     if (field !== undefined) entries.push([name, field]);
   }
   return Object.fromEntries(entries);

@@ -1,4 +1,4 @@
-import { liveUntil, settle } from '../days/live.ts';
+import { playUntil, settle } from '../days/live.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { type Member, state } from '../state.ts';
 
@@ -7,7 +7,7 @@ import { type Member, state } from '../state.ts';
  * first. Calling it again changes nothing.
  */
 export function upToDate(member: Member): void {
-  liveUntil(member, dayFromNow(0));
+  playUntil(member, dayFromNow(0));
   settle(member);
 }
 

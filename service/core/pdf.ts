@@ -1,11 +1,11 @@
 import type { CreditStatement, StatementTransaction } from '../../contract/credit-builder.ts';
 
 /** Replaces characters that the built-in fonts of PDF readers may lack, and escapes those with a meaning in PDF. */
-const plain = (text: string): string => text.replace(/[^\x20-\x7e]/g, '?').replace(/[\\()]/g, '\\$&');
+const escapePdf = (text: string): string => text.replace(/[^\x20-\x7e]/g, '?').replace(/[\\()]/g, '\\$&');
 
 /** A PDF file of one page with these lines, in Base64. */
 export function pdfOf(lines: string[]): string {
-  const text = lines.map((line) => `(${plain(line)}) '`).join('\n');
+  const text = lines.map((line) => `(${escapePdf(line)}) '`).join('\n');
   const content = `BT /F1 12 Tf 20 TL 60 780 Td\n${text}\nET`;
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',

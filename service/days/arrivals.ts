@@ -36,7 +36,7 @@ function linkedAccounts(member: Member): Map<string, Linked> {
       const link = account.tradeLineUserData.financialAccountUserData;
       if (!link || !(link.bank || link.synced)) return [];
       const id = accountId(account);
-      link.bank ??= { since: linkedSince(member, id), until: member.lived, cents: balance(member, account) };
+      link.bank ??= { since: linkedSince(member, id), until: member.playedUntil, cents: balance(member, account) };
       return [[id, { account, link, bank: link.bank }]];
     }),
   );

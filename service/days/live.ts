@@ -20,15 +20,15 @@ import { endWaiting } from './waiting.ts';
  * Plays the days since the member's last one, in order. What a day brings depends only on the member and the date, so
  * it doesn't matter how often somebody looks. If the clock goes back, nothing is played.
  */
-export function liveUntil(member: Member, today: string): void {
-  for (const day of steps({ from: shiftDays(member.lived, 1), to: today })) {
+export function playUntil(member: Member, today: string): void {
+  for (const day of steps({ from: shiftDays(member.playedUntil, 1), to: today })) {
     onDay(day, () => {
       settle(member);
       renewReport(member);
       remind(member);
       endWaiting(member);
     });
-    member.lived = day;
+    member.playedUntil = day;
   }
 }
 

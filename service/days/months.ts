@@ -1,9 +1,9 @@
 import { bill, earned, must, row, type Row, usual } from '../seed/money-months.ts';
-import { drifts, purseOf } from '../seed/money.ts';
+import { drifts, accountIdsOf } from '../seed/money.ts';
 
 /** What the banks of a member report each month, and from which accounts. */
-export interface Life {
-  purse: Record<string, string | undefined>;
+export interface BankMonth {
+  accountIds: Record<string, string | undefined>;
   /** The rows of each day of a month. */
   days: Map<number, Row[]>;
   /** One of these happens each month. */
@@ -15,7 +15,7 @@ const isByHand = ({ from, to }: Row): boolean => from === 'cash' || to === 'cash
 
 const loan = 'Summit Personal Loan';
 
-const byDay = (rows: Row[]): Life['days'] => Map.groupBy(rows, ({ day }) => day);
+const byDay = (rows: Row[]): BankMonth['days'] => Map.groupBy(rows, ({ day }) => day);
 
 /** The month of the sample members, with purchases on the days on which the seeded months have none. */
 const seeded = byDay([
@@ -82,13 +82,13 @@ const few = byDay([
 /** The banks that anybody can link. */
 const linkable = { checking: 'b-lakeside-0', [loan]: 'b-lakeside-1', savings: 'b-summit-0' };
 
-/** The lives of a member: with the accounts of the sample, and with those that anybody can link. */
-export function livesOf(privateId: string, isOwn: (id: string) => boolean): Life[] {
-  const purse = purseOf(privateId);
-  const is_first = !isOwn(purse.checking);
+/** What happens to a member in a month: with the accounts of the sample, and with those that anybody can link. */
+export function bankMonthsOf(privateId: string, isOwn: (id: string) => boolean): BankMonth[] {
+  const accountIds = accountIdsOf(privateId);
+  const is_first = !isOwn(accountIds.checking);
   return [
-    { purse: { ...purse, [loan]: linkable[loan] }, days: seeded, rare: seededRare },
-    { purse: linkable, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
+    { accountIds: { ...accountIds, [loan]: linkable[loan] }, days: seeded, rare: seededRare },
+    { accountIds: linkable, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
   ];
 }
 

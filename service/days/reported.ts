@@ -21,7 +21,7 @@ import { roles, seedCategories } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { type Life, livesOf, repaidBy } from './months.ts';
+import { type BankMonth, bankMonthsOf, repaidBy } from './months.ts';
 
 /** A transaction as the bank reports it, and by how many cents it lowers the debt of the account that it goes to. */
 export interface Movement {
@@ -39,7 +39,7 @@ const categories = new Map(
 export const chance = ({ privateId }: Member, about: string): number => noise(`${privateId} ${about}`);
 
 /** What happens on a day. Each month also has one thing that doesn't happen every month. */
-function rowsOn(member: Member, { days, rare }: Life, day: string): Row[] {
+function rowsOn(member: Member, { days, rare }: BankMonth, day: string): Row[] {
   const date = Number(day.slice(8));
   const [year = 0, month = 0] = day.split('-').map(Number);
   const first = Math.floor((chance(member, 'rare') + 1) * rare.length);
@@ -69,14 +69,14 @@ function statement(member: Member, card: Account, day: string): number {
 }
 
 /** For cards whose balance isn't known: what they are used for in a usual month. */
-const usualUse = ({ days }: Life, card: string): number =>
+const usualUse = ({ days }: BankMonth, card: string): number =>
   sum([...days.values()].flat(), ({ from, cents = 0 }) => (from === card ? cents : 0));
 
 /** The amounts of a transaction; null if it doesn't happen, because the debt is paid or the card has no limit left. */
 function amountsOf(
   member: Member,
   row: Row,
-  { life, day, own, other }: { life: Life; day: string; own?: Account; other?: Account },
+  { month, day, own, other }: { month: BankMonth; day: string; own?: Account; other?: Account },
 ): { cents: number; repaid: number } | null {
   const { to = '' } = row;
   // Loans that aren't linked are known from the credit report.
@@ -84,29 +84,29 @@ function amountsOf(
   if (lender && isRepaid(member, lender, day)) return null;
   const link = other?.tradeLineUserData.financialAccountUserData;
   const known = other && link && isWorking(member, link);
-  const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(life, to);
+  const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(month, to);
   const limit = own?.Key === 'credit-card' ? limitOf(own) - knownBalance(member, own) : Infinity;
   const owed = known && isDebt(other) ? knownBalance(member, other) : Infinity;
   return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaidBy(to) ?? cents, owed) } : null;
 }
 
 /** The payments to our own credit account. They are made at the end of a day, so the bank reports them on the next. */
-function creditPayments({ creditBuilder: { account } }: Member, day: string): Life {
+function creditPayments({ creditBuilder: { account } }: Member, day: string): BankMonth {
   const paid = account ? paymentsOn(account, shiftDays(day, -1)) : [];
   const rows = paid.map(({ cents }) => row(0, 'Quillfin Credit Builder', 'Debt Payments', cents, 'checking'));
-  return { purse: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
+  return { accountIds: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
 }
 
 export function movementsOn(member: Member, id: string, day: string): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
-  const lives = [...livesOf(member.privateId, (own) => accounts.has(own)), creditPayments(member, day)];
-  const happened = lives.flatMap((life) => rowsOn(member, life, day).map((row) => ({ life, row })));
-  return happened.flatMap(({ life, row }, place): Movement[] => {
+  const months = [...bankMonthsOf(member.privateId, (own) => accounts.has(own)), creditPayments(member, day)];
+  const happened = months.flatMap((month) => rowsOn(member, month, day).map((row) => ({ month, row })));
+  return happened.flatMap(({ month, row }, place): Movement[] => {
     const { name, from = '', to = '', category, more = {} } = row;
-    const [own, other] = [accounts.get(id), accounts.get(life.purse[to] ?? '')];
-    const amounts = life.purse[from] === id && amountsOf(member, row, { life, day, own, other });
+    const [own, other] = [accounts.get(id), accounts.get(month.accountIds[to] ?? '')];
+    const amounts = month.accountIds[from] === id && amountsOf(member, row, { month, day, own, other });
     if (!amounts) return [];
-    const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === life.purse[to]);
+    const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === month.accountIds[to]);
     const record = transaction(name, {
       id: `x${id.slice(1)}-${day}-${place}`,
       // Keeps the order within the day, and is never later than now.

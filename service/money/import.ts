@@ -57,16 +57,16 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
   const lines = readRows(file);
   if (lines.length < 2) refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const import_id = asked.import_id ?? randomUUID();
-  const told: ImportRequest = { ...money.import?.[import_id]?.told, ...asked };
+  const answers: ImportRequest = { ...money.import?.[import_id]?.answers, ...asked };
 
   const columns = describe(lines);
-  const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = told;
-  const column_map = told.column_map ?? columns.suggestedFieldsMap;
+  const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = answers;
+  const column_map = answers.column_map ?? columns.suggestedFieldsMap;
   const { rows, errors, ...directions } = readFile(lines, {
     columns: column_map,
     has_headers,
     format: date_format_string,
-    positive_amounts: told.positive_amounts,
+    positive_amounts: answers.positive_amounts,
   });
 
   const named = unique(rows.map(({ category }) => category)).map((name) => [name, categoryNamed(money, name)] as const);
@@ -77,20 +77,20 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
 
   const groups = [...Map.groupBy(rows, keyOf).values()].filter((group) => group.length > 1);
   const repeated = new Set(
-    groups.flatMap((group) => (told.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
+    groups.flatMap((group) => (answers.internal_duplicates_bypass?.[group[0]?.line ?? 0] ? group.slice(1) : [])),
   );
   const single = rows.filter((row) => !repeated.has(row));
-  const purchases = transactionsOf(single, told, mappedCategories);
+  const purchases = transactionsOf(single, answers, mappedCategories);
   const pairs = asked.bypass_existing_duplicate_check ? [] : samePurchases(holder, purchases, money.transactions);
   const known = new Set(pairs.map(([purchase]) => purchase));
   const existing = new Set(single.filter((_, place) => known.has(purchases[place] as TransactionRecord)));
-  const is_wanted = (row: ImportRow): boolean => !(told.existing_duplicates_bypass && existing.has(row));
+  const is_wanted = (row: ImportRow): boolean => !(answers.existing_duplicates_bypass && existing.has(row));
   const wanted = single.filter(is_wanted);
   // After a lost answer, the member may repeat the last step. The same import isn't carried out twice.
-  const wish = JSON.stringify({ ...told, preview: false });
+  const wish = JSON.stringify({ ...answers, preview: false });
   const done = money.import?.[import_id]?.done;
-  if (!asked.preview && done !== wish) make(holder, transactionsOf(wanted, told, mappedCategories));
-  money.import = { [import_id]: { told, done: asked.preview ? done : wish } };
+  if (!asked.preview && done !== wish) save(holder, transactionsOf(wanted, answers, mappedCategories));
+  money.import = { [import_id]: { answers, done: asked.preview ? done : wish } };
   return {
     import_id,
     use_polling_flow: false,
@@ -139,9 +139,9 @@ function transactionsOf(
   );
 }
 
-function make(holder: Holder, made: TransactionRecord[]): void {
+function save(holder: Holder, transactions: TransactionRecord[]): void {
   const accounts = new Set(accountsOf(holder).map(accountId));
-  if (made.some((transaction) => !accounts.has(transaction.accountId)))
+  if (transactions.some((transaction) => !accounts.has(transaction.accountId)))
     refuse('Choose an account for these transactions.');
-  takeIn(holder, 'file', made);
+  takeIn(holder, 'file', transactions);
 }

@@ -25,12 +25,12 @@ export type Source = 'member' | 'file' | 'bank';
  * A purchase that the bank sends and the member enters becomes one transaction, whichever comes first. It is returned
  * in both cases. The lines of a file were compared before, so that the member could decide about them.
  */
-export function takeIn(holder: Holder, source: Source, arriving: TransactionRecord[]): TransactionRecord[] {
+export function takeIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
-  const there = money.transactions;
+  const existing = money.transactions;
   const { find, usualCategory } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const made = (source === 'bank' ? withoutKnown(money, arriving) : arriving).map((given) => {
+  const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
     const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
@@ -52,15 +52,15 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
     };
     return { record, is_sorted };
   });
-  const records = made.map(({ record }) => record);
-  money.transactions = [...records.toReversed(), ...there];
-  for (const { record, is_sorted } of made)
+  const records = added.map(({ record }) => record);
+  money.transactions = [...records.toReversed(), ...existing];
+  for (const { record, is_sorted } of added)
     // The form has offered the member the rule's labels.
     follow(holder, record, { category: is_sorted, labels: source === 'member' });
 
   /** What was merged into another transaction, and into which one. */
   const gone = new Map<TransactionRecord, TransactionRecord>();
-  for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, there)) {
+  for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, existing)) {
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
   }
@@ -70,8 +70,8 @@ export function takeIn(holder: Holder, source: Source, arriving: TransactionReco
 }
 
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */
-function withoutKnown(money: Money, arriving: TransactionRecord[]): TransactionRecord[] {
-  const sent = new Map(arriving.map((transaction) => [transaction.id, transaction]));
+function withoutKnown(money: Money, incoming: TransactionRecord[]): TransactionRecord[] {
+  const sent = new Map(incoming.map((transaction) => [transaction.id, transaction]));
   for (const known of money.transactions) {
     const again = sent.get(known.id);
     if (!again) continue;
@@ -168,6 +168,6 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
     // Members who enter a transfer name both of its accounts.
     ...(given.accountIdTo && category.userCategoryId === roles.transfer && { paired: true }),
   });
-  const [made = entered] = takeIn(holder, 'member', [entered]);
-  return made;
+  const [added = entered] = takeIn(holder, 'member', [entered]);
+  return added;
 }

@@ -89,21 +89,21 @@ function moveAddress(money: Money, from: string, to: string): void {
  * Merges a transaction that arrives with one that is there. What the bank has sent stays; of other two, the one that is
  * there. It takes over what the member has chosen, and the parts. The caller removes the other one, which is returned.
  */
-export function merge(money: Money, arriving: TransactionRecord, there: TransactionRecord): TransactionRecord {
-  const [kept, other] = arriving.userCreated ? [there, arriving] : [arriving, there];
+export function merge(money: Money, incoming: TransactionRecord, existing: TransactionRecord): TransactionRecord {
+  const [kept, other] = incoming.userCreated ? [existing, incoming] : [incoming, existing];
   const is_transfer = Boolean(kept.accountIdTo ?? kept.accountIdFrom);
   const after: Partial<TransactionRecord> = {
-    ...chosenFor(arriving),
-    ...chosenFor(there),
+    ...chosenFor(incoming),
+    ...chosenFor(existing),
     ...(is_transfer ? pick(kept, category) : pick(other, transfer)),
     // The other account of a transfer has its own name for it.
     ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),
     // The member may have added something to both of them.
-    ...((kept === there || kept.merged) && {
-      labels: [...new Set([...there.labels, ...arriving.labels])],
-      note: [...new Set([there.note, arriving.note])].filter(Boolean).join(' '),
-      attachments: [...(there.attachments ?? []), ...(arriving.attachments ?? [])],
+    ...((kept === existing || kept.merged) && {
+      labels: [...new Set([...existing.labels, ...incoming.labels])],
+      note: [...new Set([existing.note, incoming.note])].filter(Boolean).join(' '),
+      attachments: [...(existing.attachments ?? []), ...(incoming.attachments ?? [])],
     }),
   };
   const before = pick(kept, [...(Object.keys(after) as Field[]), 'merged', 'mergedTransaction', 'mergeChanges']);

@@ -11,18 +11,18 @@ import { categoryFields, insert } from './transactions.ts';
 // What follows from the payments of a merchant: when the next one is due, how much it will be, and the transaction that
 // stands for it until it is made.
 
-const plain = (name: string): string => name.trim().toLowerCase();
+const normalized = (name: string): string => name.trim().toLowerCase();
 
-export const sameName = (a: string, b: string): boolean => plain(a) === plain(b);
+export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
 
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
-  const wanted = plain(name);
+  const wanted = normalized(name);
   return transactions.filter(
     (transaction) =>
       !transaction.isSplit &&
       !transaction.virtualTransfer &&
       !isPlanned(transaction) &&
-      plain(transaction.qfDisplayMerchantName) === wanted,
+      normalized(transaction.qfDisplayMerchantName) === wanted,
   );
 }
 

@@ -172,7 +172,7 @@ class Comparison {
 
 /** What was found to be the same. */
 class Pairs {
-  readonly all: [arriving: TransactionRecord, there: TransactionRecord][] = [];
+  readonly all: [incoming: TransactionRecord, existing: TransactionRecord][] = [];
   private readonly _banks_report: boolean;
   /** These were found to be the same as another one, which stays. */
   private readonly _gone = new Set<TransactionRecord>();
@@ -204,9 +204,9 @@ function pairNearest(coming: Side[], comparison: Comparison, pairs: Pairs): void
 }
 
 /** The lines of a file can be the parts of a split purchase, but only if all of them are there. */
-function pairParts(file: string, there: readonly TransactionRecord[], comparison: Comparison, pairs: Pairs): void {
+function pairParts(file: string, existing: readonly TransactionRecord[], comparison: Comparison, pairs: Pairs): void {
   const found = new Set(pairs.all.map(([, { id }]) => id));
-  const parts = there.filter(({ parentId }) => parentId && !found.has(parentId));
+  const parts = existing.filter(({ parentId }) => parentId && !found.has(parentId));
   for (const all of Map.groupBy(parts, ({ parentId }) => parentId).values()) {
     const lines = new Map<Side, Side>();
     for (const part of all.flatMap((transaction) => sidesOf(transaction).slice(0, 1))) {
@@ -240,22 +240,26 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
  * A purchase can stand for one transaction from the bank, one entry by hand and one line of each file. So what the bank
  * sends can be in several pairs, and everything else in one at most.
  */
-export function samePurchases(holder: Holder, arriving: TransactionRecord[], there: TransactionRecord[]): Pairs['all'] {
-  const [first] = arriving;
+export function samePurchases(
+  holder: Holder,
+  incoming: TransactionRecord[],
+  existing: TransactionRecord[],
+): Pairs['all'] {
+  const [first] = incoming;
   if (!first) return [];
   const source = sourceOf(first);
   const [is_bank, is_file] = [source === 'bank', first.imported];
-  const [amounts, today] = [new Set(arriving.map(({ amount }) => centsOf(amount))), dayFromNow(0)];
+  const [amounts, today] = [new Set(incoming.map(({ amount }) => centsOf(amount))), dayFromNow(0)];
   // Planned payments and reserved savings only arrive in a file that was downloaded here.
   const mayArrive = (transaction: TransactionRecord): boolean =>
     isPlanned(transaction) ? is_file && dayOf(transaction) > today : is_file || !transaction.virtualTransfer;
-  const alike = there.filter((transaction) => amounts.has(centsOf(transaction.amount)) && mayArrive(transaction));
-  const coming = arriving.flatMap(sidesOf).sort((a, b) => a.day - b.day);
+  const alike = existing.filter((transaction) => amounts.has(centsOf(transaction.amount)) && mayArrive(transaction));
+  const coming = incoming.flatMap(sidesOf).sort((a, b) => a.day - b.day);
   const known = alike.filter(({ parentId }) => !parentId).flatMap(sidesOf);
-  const comparison = new Comparison(holder, [...arriving, ...there], [...coming, ...known], is_bank);
+  const comparison = new Comparison(holder, [...incoming, ...existing], [...coming, ...known], is_bank);
   const pairs = new Pairs(is_bank);
   pairNearest(coming, comparison, pairs);
-  if (is_file) pairParts(source, there, comparison, pairs);
+  if (is_file) pairParts(source, existing, comparison, pairs);
   if (is_bank) pairUnnamed(coming, comparison, pairs);
   return pairs.all;
 }

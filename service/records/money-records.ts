@@ -82,7 +82,7 @@ export interface Money {
   budget: BudgetAmount[];
   plan: BudgetPlan;
   /** The steps of each import that isn't finished, by its id. */
-  import?: Record<string, { told: ImportRequest; /** The request that created the transactions. */ done?: string }>;
+  import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
   merchants?: Record<string, Merchant>;
   review: ReviewSettings;

@@ -25,7 +25,7 @@ const fieldsIn = (record: object, path = ''): string[] =>
  * What fresh data looks like. Data that was saved before a field was added or removed doesn't fit the code any more.
  * The first member stands for all of them.
  */
-const formOf = ({ members, ...rest }: State): string =>
+const layoutOf = ({ members, ...rest }: State): string =>
   fieldsIn({ ...rest, member: members[0] })
     .sort()
     .join();
@@ -36,7 +36,7 @@ const formOf = ({ members, ...rest }: State): string =>
  */
 export class SavedState {
   private readonly _file: DatabaseSync;
-  private readonly _form = formOf(state);
+  private readonly _layout = layoutOf(state);
   /** What each row contains, by its name. */
   private readonly _rows = new Map<string, string>();
   /** The private ids of the members who are saved soon. */
@@ -54,7 +54,7 @@ export class SavedState {
   /** Writes what has changed of these members, and of everything that belongs to no member. */
   Save(members: Iterable<Member>): void {
     const rows: [name: string, text: string][] = [
-      ['form', this._form],
+      ['form', this._layout],
       ['rest', textOfState(restOf())],
       ['avatars', textOfState({ avatars: state.avatars })],
     ];
@@ -97,7 +97,7 @@ export class SavedState {
     for (const { name, text } of this._file.prepare('SELECT name, text FROM rows').all())
       this._rows.set(String(name), String(text));
     if (!this._rows.size) return;
-    if (this._rows.get('form') !== this._form) {
+    if (this._rows.get('form') !== this._layout) {
       console.log('The saved data is from another version of the sample service, so it starts with fresh data.');
       return this.Clear();
     }

@@ -5,7 +5,7 @@ import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 
 /** The accounts that the member uses every day, by the names in the rows below. */
-export type Purse = Record<
+export type AccountIds = Record<
   'checking' | 'savings' | 'cash' | 'brokerage' | 'retirement' | 'harbor' | 'northstar',
   string
 > &
@@ -17,8 +17,8 @@ export interface Row {
   category: string;
   /** Missing for the payment of a card's bill, which equals what the card was used for. */
   cents?: number;
-  from?: keyof Purse;
-  to?: keyof Purse;
+  from?: keyof AccountIds;
+  to?: keyof AccountIds;
   more?: Partial<TransactionRecord>;
 }
 
@@ -27,8 +27,8 @@ export const row = (
   name: string,
   category: string,
   cents?: number,
-  from: keyof Purse = 'harbor',
-  to?: keyof Purse,
+  from: keyof AccountIds = 'harbor',
+  to?: keyof AccountIds,
   more?: Partial<TransactionRecord>,
 ): Row => ({ day, name, category, cents, from, to, more });
 
@@ -135,12 +135,12 @@ function amountsOf(back: number): (Row & { cents: number })[] {
         entry.cents && !entry.more?.parentId && !entry.more?.isSplit ? Math.round(entry.cents * factor) : entry.cents,
     };
   });
-  const used = (card: keyof Purse) =>
+  const used = (card: keyof AccountIds) =>
     rows
       .filter(({ from, more }) => from === card && !more?.isSplit)
       .reduce((sum, { cents = 0, more }) => sum + (more?.income ? -cents : cents), 0);
   // She hasn't paid the whole newest bill of the Harbor card, so a part of it is left for the next month.
-  const left = (card: keyof Purse) => (back === 0 && card === 'harbor' ? 21_400 : 0);
+  const left = (card: keyof AccountIds) => (back === 0 && card === 'harbor' ? 21_400 : 0);
   return rows.map((entry) => ({
     ...entry,
     cents: entry.cents ?? Math.max(0, used(entry.to ?? '') - left(entry.to ?? '')),
@@ -154,7 +154,7 @@ export const notReviewed = ['Metro Transit', 'Greenleaf Market'];
 export function seedTransactions(
   owner: string,
   months: number,
-  purse: Purse,
+  accountIds: AccountIds,
   categories: CategoryRecord[],
 ): TransactionRecord[] {
   const groups = new Map(
@@ -188,8 +188,8 @@ export function seedTransactions(
           userCategoryId: main.userCategoryId,
           userCategoryName: main.userCategoryName,
           ...(main.userCategoryId !== roles.transfer && !row.more?.income && { priority: 'NICE_TO_HAVE' }),
-          accountId: purse[row.from ?? 'checking'] ?? '',
-          ...(row.to && { accountIdTo: purse[row.to] }),
+          accountId: accountIds[row.from ?? 'checking'] ?? '',
+          ...(row.to && { accountIdTo: accountIds[row.to] }),
           ...row.more,
           ...(row.more?.parentId && { parentId: parent }),
         }),

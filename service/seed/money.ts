@@ -4,7 +4,7 @@ import { accountId, balance } from '../figures/account.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-accounts.ts';
 import { seedCategories } from '../records/money-categories.ts';
-import { notReviewed, type Purse, seedTransactions } from './money-months.ts';
+import { notReviewed, type AccountIds, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
 import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
 import type { Account, Holder, Money, Point } from '../records/money-records.ts';
@@ -25,7 +25,7 @@ const inHand = 8_400;
 export const cashId = (owner: string): string => `b${owner}-QF-DEFAULT-CASH-IN-HAND`;
 
 /** The ids of a sample member's accounts. */
-export function purseOf(owner: string): Purse {
+export function accountIdsOf(owner: string): AccountIds {
   const loans = linkedLoans(owner);
   const id = (name: string) => `b${owner}-${name}`;
   return {
@@ -54,8 +54,8 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
 
   linkLoans(seeded.report);
   const [checking, savings] = names(email);
-  const purse = purseOf(owner);
-  const holdings = seedHoldings(purse);
+  const accountIds = accountIdsOf(owner);
+  const holdings = seedHoldings(accountIds);
   const invested = (account: string) =>
     holdings
       .filter(({ accountId }) => accountId === account)
@@ -64,18 +64,18 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
   const inv = { type: 'Investments', subtype: 'Brokerage', synced: true };
   accounts.other = {
     bank: [
-      otherAccount(purse.checking, 'bank', checking, { ...bank, subtype: 'Checking' }),
-      otherAccount(purse.savings, 'bank', savings, { ...bank, subtype: 'Savings' }),
+      otherAccount(accountIds.checking, 'bank', checking, { ...bank, subtype: 'Checking' }),
+      otherAccount(accountIds.savings, 'bank', savings, { ...bank, subtype: 'Savings' }),
     ],
     cash: [cash],
     inv: [
-      otherAccount(purse.brokerage, 'inv', 'Tidewater Brokerage', inv),
-      otherAccount(purse.retirement, 'inv', 'Old 401(k)', { ...inv, synced: false }),
+      otherAccount(accountIds.brokerage, 'inv', 'Tidewater Brokerage', inv),
+      otherAccount(accountIds.retirement, 'inv', 'Old 401(k)', { ...inv, synced: false }),
     ],
   };
 
   const categories = seedCategories();
-  const spent = seedTransactions(owner, months, purse, categories);
+  const spent = seedTransactions(owner, months, accountIds, categories);
   joinTransactions(spent);
   const assets: Money['assets'] = [
     {
@@ -88,13 +88,13 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
       state: 'NY',
       zipcode: '12208',
       primaryHome: true,
-      loans: [purse['Beacon Home Lending'] ?? ''],
+      loans: [accountIds['Beacon Home Lending'] ?? ''],
     },
     {
       id: `p${owner}-car`,
       kind: 'vehicle',
       name: 'Wagon',
-      loans: [purse['Northway Auto Finance'] ?? ''],
+      loans: [accountIds['Northway Auto Finance'] ?? ''],
     },
   ];
   const open = Object.values(accounts.tradelines.opened).flat();
@@ -105,16 +105,16 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     known: {},
     ended: {},
     assets,
-    transactions: [...spent, startOfGoal(owner, purse.savings, months)],
-    activities: seedActivities(purse),
+    transactions: [...spent, startOfGoal(owner, accountIds.savings, months)],
+    activities: seedActivities(accountIds),
     holdings,
     categories,
     labels: seedLabels(),
     rules: seedRules(spent),
-    goals: seedGoals(purse.savings, car, months),
+    goals: seedGoals(accountIds.savings, car, months),
     endedGoals: [],
     bills: {},
-    budget: seedBudget(purse),
+    budget: seedBudget(accountIds),
     plan: noPlan(),
     review: { requireMode: 'ALL_EXCEPT_EXCLUDED_MERCHANTS', excludedMerchants: [...notReviewed] },
     sync: null,
@@ -123,18 +123,24 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
 
   const { creditBuilder } = seedCreditBuilder(person);
   const today: Record<string, number> = {
-    [purse.checking]: 428_614,
-    [purse.savings]: 1_248_035,
-    [purse.cash]: inHand,
-    [purse.brokerage]: invested(purse.brokerage),
-    [purse.retirement]: invested(purse.retirement),
+    [accountIds.checking]: 428_614,
+    [accountIds.savings]: 1_248_035,
+    [accountIds.cash]: inHand,
+    [accountIds.brokerage]: invested(accountIds.brokerage),
+    [accountIds.retirement]: invested(accountIds.retirement),
   };
-  const used = new Set([purse.checking, purse.savings, purse.cash, purse.harbor, purse.northstar]);
+  const used = new Set([
+    accountIds.checking,
+    accountIds.savings,
+    accountIds.cash,
+    accountIds.harbor,
+    accountIds.northstar,
+  ]);
   for (const account of [...open, ...Object.values(accounts.other).flat()]) {
     const { accountName: name, tradeLineLogicalId: loan } = account;
     const id = accountId(account);
     const cents = today[id] ?? reportedBalances[name] ?? 0;
-    const points = used.has(id) ? lived(id, cents, account, spent) : drifted(name, cents);
+    const points = used.has(id) ? replayed(id, cents, account, spent) : drifted(name, cents);
     if (id !== loan) money.history[id] = points;
     const follows = id !== loan || account.isCreditBuilderReportAccount;
     if (loan)
@@ -189,7 +195,7 @@ const startOfGoal = (owner: string, accountId: string, months: number): Transact
   });
 
 /** The past balances of an account with all its transactions, calculated backwards from today's. */
-function lived(id: string, today: number, { Key }: Account, transactions: TransactionRecord[]): Point[] {
+function replayed(id: string, today: number, { Key }: Account, transactions: TransactionRecord[]): Point[] {
   const sign = ['bank', 'cash'].includes(Key) ? 1 : -1;
   const points: Point[] = [];
   let cents = today;

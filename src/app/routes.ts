@@ -35,7 +35,7 @@ import { routes as calculators } from '../Pages/calculators/routes';
 import { routes as news } from '../Pages/news/routes';
 import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
-import { addressForm } from '../../contract/addresses.ts';
+import { addressPattern } from '../../contract/addresses.ts';
 import { addressKind, registerPages, registerParents } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
@@ -118,7 +118,7 @@ async function firstPage(): Promise<string> {
 
 function pageAt(address: string): PageRow<ModulePath> | undefined {
   const path = pathOf(address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
-  return pages.find((row) => addressForm(row.path).test(path));
+  return pages.find((row) => addressPattern(row.path).test(path));
 }
 
 /** A page module that can load the page's data while another page is open. */

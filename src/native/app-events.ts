@@ -10,7 +10,7 @@ import { BackInForeground } from './foreground';
 import { beginAbsence, lockCheck, LockOn } from './lock/lock-check';
 import { SaveSpotlightPayload, TakeSpotlightPayload } from './modules/spotlight';
 import { PauseEmitter, ResumeEmitter } from './notification-emitter';
-import { remembered } from './one-state';
+import { sharedWithFrame } from './one-state';
 import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
 export { LockOn, SetLockExpireTime } from './lock/lock-check';
@@ -19,8 +19,8 @@ export { LockOn, SetLockExpireTime } from './lock/lock-check';
 type BackHandler = () => unknown;
 type PageLoad = (page: { url: string }) => void;
 
-const back_handlers = remembered<BackHandler[]>('back handlers', []);
-const page_loads = remembered<PageLoad[]>('page loads', []);
+const back_handlers = sharedWithFrame<BackHandler[]>('back handlers', []);
+const page_loads = sharedWithFrame<PageLoad[]>('page loads', []);
 
 /** Adds an entry to the list, and returns a function that removes it again, once. */
 function register<T>(list: T[], entry: T): () => void {

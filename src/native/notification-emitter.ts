@@ -1,9 +1,9 @@
 import type { NotificationPayload } from './notification-payload';
-import { remembered } from './one-state';
+import { sharedWithFrame } from './one-state';
 import { ShellEvent } from './shell-event';
 import { waitingPayload } from './waiting-payload';
 
-const emitter = remembered('notifications', {
+const emitter = sharedWithFrame('notifications', {
   tapped: new ShellEvent<NotificationPayload>(),
   /** The app is locked or about to lock, so a tapped notification waits. */
   paused: false,

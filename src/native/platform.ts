@@ -1,7 +1,7 @@
 import { isNativeIOS, isWeb } from '../shared/util/platform';
 import { captureException } from '../shared/core/report';
 import { Device } from './device';
-import { remembered } from './one-state';
+import { sharedWithFrame } from './one-state';
 
 /** What the older application reads about the phone from the top window. */
 interface LegacyDevice {
@@ -17,7 +17,7 @@ interface LegacyWindow {
 }
 export const legacyWindow = (): LegacyWindow => (window.top ?? window) as unknown as LegacyWindow;
 
-const cached = remembered<{ platform: string | null }>('platform', { platform: null });
+const cached = sharedWithFrame<{ platform: string | null }>('platform', { platform: null });
 
 /** "android", "ios", or "iosx" for an iPhone or iPad whose display reaches the edges. */
 export function platform(): string {

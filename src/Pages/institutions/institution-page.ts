@@ -31,8 +31,8 @@ export class DirectoryGuard extends RouteGuard<DirectoryPage> {
     const page = await DataModule.ResponseAsk(`directory/${path}`, () =>
       API.fetch({ data: { action: 'get-directory', path }, needs_session: false, events: false, retry: 1 }),
     );
-    const remembered = LocalStorage.get('search_location');
-    if (!page.location && remembered) redirectTo(addressIn(page, remembered) + (/[?#].*/.exec(url)?.[0] ?? ''));
+    const place = LocalStorage.get('search_location');
+    if (!page.location && place) redirectTo(addressIn(page, place) + (/[?#].*/.exec(url)?.[0] ?? ''));
     return page;
   }
 }

@@ -8,7 +8,7 @@ import { ProfileFetch } from '../../shared/data/profile-data';
 import { TuReportFetch } from '../../shared/data/report-data';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { hasSession } from '../../shared/session/user-session';
-import { plain } from '../../shared/settings/plain';
+import { decrypted } from '../../shared/settings/decrypted';
 import { LoanConsent } from './loan-consent';
 import { LoanRequest, type LoanRequestData } from './loan-request';
 import { type LoansData, LoansForMe } from './loans-for-me';
@@ -28,8 +28,8 @@ class LoansGuard extends RouteGuard<LoansData> {
       if (await PrequalEligible()) redirectTo('marketplace/loan-consent');
     }
     return {
-      firstName: plain(firstName),
-      email: plain(email),
+      firstName: decrypted(firstName),
+      email: decrypted(email),
       isUnverified,
       offer,
       search,
@@ -52,7 +52,7 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
     ]);
     return {
       offer,
-      known: { phoneForPrequal: plain(profile?.phoneNumber ?? ''), annualIncome: info?.income || undefined },
+      known: { phoneForPrequal: decrypted(profile?.phoneNumber ?? ''), annualIncome: info?.income || undefined },
       has_offers: Boolean(search?.value?.offerCount),
     };
   }

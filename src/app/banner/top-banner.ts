@@ -8,7 +8,7 @@ import { ProfileFetch } from '../../shared/data/profile-data';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { getSignOn } from '../../shared/session/user-session';
-import { plain } from '../../shared/settings/plain';
+import { decrypted } from '../../shared/settings/decrypted';
 import { OffersBanner } from './offers-banner';
 
 const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
@@ -31,7 +31,7 @@ export class TopBanner {
     const invalid = this.notice() === 'invalid-email';
     return emails.find((email) => (invalid ? email.invalidEmail : email.primary)) ?? null;
   });
-  protected readonly address = computed(() => plain(this.email()?.value ?? ''));
+  protected readonly address = computed(() => decrypted(this.email()?.value ?? ''));
 
   /** On a phone there is room for a few words, and a tap shows the rest. */
   protected readonly isExpanded = signal(false);
@@ -67,7 +67,7 @@ export class TopBanner {
       const emailObject = this.email();
       if (!emailObject) return;
       const before = this.address();
-      const userEmails = emails.map((email) => ({ ...email, value: plain(email.value) }));
+      const userEmails = emails.map((email) => ({ ...email, value: decrypted(email.value) }));
       const { EmailSetup } = await import('../../shared/settings/email-setup');
       await this._modal().Ask(EmailSetup, { type: 'edit', email: before, emailObject, userEmails });
       await this._Load(true);
@@ -78,7 +78,7 @@ export class TopBanner {
 
   protected async FixPhone(): Promise<void> {
     await this._Try(async () => {
-      const phone = { number: plain((await ProfileFetch()).phoneNumber), code: '' };
+      const phone = { number: decrypted((await ProfileFetch()).phoneNumber), code: '' };
       const { TwoStepsVerification } = await import('../../shared/settings/two-steps-verification');
       if (await this._modal().Ask(TwoStepsVerification, { phone, invalid: true, noremove: true, type: 'settings' }))
         await this._Load(true);

@@ -1,6 +1,6 @@
 // This comes first, because plugins look for their phone when they are loaded.
 import './stand-ins';
-import { remembered } from '../one-state';
+import { sharedWithFrame } from '../one-state';
 import type { Device as Groups } from './device';
 import { loaders } from './loaders';
 
@@ -18,7 +18,7 @@ const group = (load: () => Promise<object>): object =>
   });
 
 /** The only way to the phone: all other code uses this. */
-export const Device = remembered(
+export const Device = sharedWithFrame(
   'device',
   Object.fromEntries(Object.entries(loaders).map(([name, load]) => [name, group(load)])) as Groups & object,
 );

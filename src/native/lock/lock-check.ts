@@ -3,10 +3,10 @@ import { GetUpTime } from '../app-utilities';
 import { HideSplashScreen } from '../components/splashscreen';
 import { ClearSpotlightPayload } from '../modules/spotlight';
 import { ClearPayload } from '../notification-emitter';
-import { remembered } from '../one-state';
+import { sharedWithFrame } from '../one-state';
 import { AppEvents, stayLoggedIn } from '../page-bridge';
 
-export const lockCheck = remembered('lock check', {
+export const lockCheck = sharedWithFrame('lock check', {
   /** The app locks after this many milliseconds away. */
   expiry: 900_000,
   /** When the absence began: by the phone's own running time, which nobody can change, and by the clock. */

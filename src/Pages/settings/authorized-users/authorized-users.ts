@@ -20,7 +20,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { GetShares, shareCalls, type Shares } from '../shares';
 import type { SharedSide } from './edit-access-ov';
@@ -112,7 +112,7 @@ export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
     const { phoneNumber, phoneNumberVerified } = this.data().profile;
     if (phoneNumber && phoneNumberVerified) return true;
     const { TwoStepsVerification } = await import('../../../shared/settings/two-steps-verification');
-    const phone = { number: plain(phoneNumber), code: '' };
+    const phone = { number: decrypted(phoneNumber), code: '' };
     const result = await this._modal().Ask(TwoStepsVerification, { phone, noremove: true, type: 'authorized-users' });
     if (result) await this.DataRetry();
     return Boolean(result);

@@ -23,7 +23,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { notSaved } from '../../../shared/settings/not-saved';
 import { PasswordForm } from '../../../shared/settings/password-form';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import { keepAddress } from '../../../shared/settings/quick-login';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -94,7 +94,7 @@ export class SettingsLogin extends VelmoraPage<LoginSettings> implements OnInit 
     says: () => ['your primary email address', 'was changed'],
     reason: () => notSaved,
   });
-  protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
+  protected readonly phone = computed(() => decrypted(this.data().profile.phoneNumber));
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
   protected readonly switches = savedAtOnce(() => ({ qfsnapshot: this.data().snapshot.status ?? false }), {
     send: async ({ qfsnapshot: flag = false }, once) =>

@@ -7,7 +7,7 @@ import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { BlockedNotice } from '../../../shared/settings/blocked-notice';
 import { PasswordForm } from '../../../shared/settings/password-form';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import { TwoStepSwitch } from '../../../shared/settings/two-step-switch';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type Security, SecurityGuard } from './security-guard';
@@ -96,7 +96,7 @@ export class SettingsSecurity extends VelmoraPage<Security> {
   protected readonly password_updated = signal(false);
   protected readonly ip_block = signal(false);
   protected readonly stepTwo = linkedSignal(() => this.data().notifications.twoFactorAuthentication);
-  protected readonly phone = computed(() => plain(this.data().profile.phoneNumber));
+  protected readonly phone = computed(() => decrypted(this.data().profile.phoneNumber));
 }
 
 export const RoutePageModule = pageRoutes(SettingsSecurity, SecurityGuard);

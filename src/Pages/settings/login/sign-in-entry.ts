@@ -3,7 +3,7 @@ import phone from '@phosphor-icons/core/regular/device-mobile.svg';
 import tablet from '@phosphor-icons/core/regular/device-tablet.svg';
 import { dayOf, formatDay } from '../../../shared/util/dates';
 import type { SignInRecord } from '../../../../contract/settings.ts';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 
 export interface SignInEntry {
   icon: string;
@@ -40,7 +40,7 @@ export function timeAgo(time: number, now: number): string {
 
 export function signInEntry(record: SignInRecord, now: number): SignInEntry {
   const { version, browser, platform, platformVersion, country, current, ip, deviceType } = record;
-  const location = [plain(record.city), plain(record.stateCode), country].filter(Boolean).join(', ');
+  const location = [decrypted(record.city), decrypted(record.stateCode), country].filter(Boolean).join(', ');
   const release = version && platformVersion && platformVersion !== 'Unknown' ? ` ${platformVersion}` : '';
   return {
     icon: icons[deviceKind(record)],

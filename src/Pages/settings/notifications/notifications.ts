@@ -32,7 +32,7 @@ import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
 import { getSignOn } from '../../../shared/session/user-session';
 import { saveNotifications } from '../../../shared/settings/phone-calls';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import type { TwoStepsData } from '../../../shared/settings/two-steps-verification';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -68,7 +68,7 @@ class NotificationsGuard extends RouteGuard<Notifications> {
     for (const entry of list)
       if ('Tier Selected' in entry) mails.tier = entry['Tier Selected'];
       else mails.off.push(entry);
-    return { settings, community: notif, mails, push: { ...push, on }, phone: plain(profile.phoneNumber) };
+    return { settings, community: notif, mails, push: { ...push, on }, phone: decrypted(profile.phoneNumber) };
   }
 }
 

@@ -20,7 +20,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { tooltip_verif_two } from '../../../shared/settings/texts';
 import type { TwoStepsData, TwoStepsResult } from '../../../shared/settings/two-steps-verification';
@@ -170,7 +170,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   }
 
   protected FetchProfile({ phoneNumber, phoneNumberVerified, invalidPhoneNumber, smsOptedOut }: Profile) {
-    const number = plain(phoneNumber);
+    const number = decrypted(phoneNumber);
     return {
       number,
       invalid: invalidPhoneNumber,

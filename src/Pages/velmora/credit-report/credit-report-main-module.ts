@@ -20,7 +20,7 @@ import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../share
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { TrdLinkNotice } from '../../../shared/reviews/link-notice';
 import { hasCreditReport, isOnOwnAccount } from '../../../shared/session/user-session';
-import { plain } from '../../../shared/settings/plain';
+import { decrypted } from '../../../shared/settings/decrypted';
 import { VerifyEmail } from '../../../shared/settings/verify-email';
 import { DateToText } from '../../../shared/util/dates';
 import { counted } from '../../../shared/util/numbers';
@@ -110,7 +110,7 @@ export class CreditReportPage extends VelmoraPage<CreditReport> {
   /** The member hasn't verified their email address. It may belong to somebody else, so the report stays hidden. */
   protected readonly isUnverified = computed(() => this.report().userData.reportStatus === 'UNVERIFIED_EMAIL');
   protected readonly hasReport = computed(() => hasReport(this.report()));
-  protected readonly email = computed(() => plain(this.data().profile.email));
+  protected readonly email = computed(() => decrypted(this.data().profile.email));
   protected readonly linked_id = computed(() => this.data().linked_id);
   private readonly _opened = computed(() => _mapAccountsToView(this.report(), 'opened'));
   private readonly _closed = computed(() => _mapAccountsToView(this.report(), 'closed'));
