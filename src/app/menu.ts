@@ -13,15 +13,12 @@ import { menu as credit_builder } from '../Pages/velmora/credit-builder/menu';
 import { menu as reports } from '../Pages/velmora/reports/menu';
 import { menu as debt_payoff } from '../Pages/velmora/debt-payoff-plan/menu';
 import { menu as plans } from '../Pages/premium/menu';
-import { menu as stock } from '../Pages/stock/menu';
 import { menu as marketplace } from '../Pages/marketplace-offer/menu';
 import { menu as insurance } from '../Pages/cheap-car-insurance/menu';
-import { menu as cards } from '../Pages/cc-details/menu';
 import { menu as card_search } from '../Pages/credit-cards/menu';
 import { menu as best_of } from '../Pages/best-card/menu';
 import { menu as products } from '../Pages/products/menu';
 import { menu as institutions } from '../Pages/institutions/menu';
-import { menu as profiles } from '../Pages/profile/menu';
 import { menu as education } from '../Pages/edu/menu';
 import { menu as calculators } from '../Pages/calculators/menu';
 import { menu as news } from '../Pages/news/menu';
@@ -50,15 +47,12 @@ export const menu: MenuRow[] = [
   ...reports,
   ...debt_payoff,
   ...plans,
-  ...stock,
   ...marketplace,
   ...insurance,
-  ...cards,
   ...card_search,
   ...best_of,
   ...products,
   ...institutions,
-  ...profiles,
   ...education,
   ...calculators,
   ...news,

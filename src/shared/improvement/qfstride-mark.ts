@@ -24,7 +24,16 @@ const undo_time = 5_000;
   template: `
     <span role="status" [cleanHTML]="undo_text()"></span>
     @if (allow_undo()) {
-      <button #undo class="qf-link" type="button" [class.loadactive]="busy()" (click)="Undo()">Undo</button>
+      <button
+        #undo
+        class="qf-link"
+        type="button"
+        [class.loadactive]="busy()"
+        [attr.aria-busy]="busy()"
+        (click)="Undo()"
+      >
+        Undo
+      </button>
     }
     @if (stays()) {
       <button class="qf-link" type="button" (click)="onFinish.emit()">Close</button>

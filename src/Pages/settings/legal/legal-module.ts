@@ -36,7 +36,13 @@ class LegalGuard extends RouteGuard<LegalKey> {
       </nav>
       @if (is_native) {
         <div class="device qf-caption qf-muted">
-          <button class="qf-link" type="button" [class.loadactive]="clearing()" (click)="clearPrefs()">
+          <button
+            class="qf-link"
+            type="button"
+            [class.loadactive]="clearing()"
+            [attr.aria-busy]="clearing()"
+            (click)="clearPrefs()"
+          >
             Clear preferences
           </button>
           <div>Removes the PIN and the sign-in stored on this phone, and restarts the app.</div>

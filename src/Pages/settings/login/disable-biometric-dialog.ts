@@ -27,6 +27,7 @@ export interface DisableBiometricData {
           type="button"
           aria-describedby="then"
           [class.loadactive]="submitting()"
+          [attr.aria-busy]="submitting()"
           [disabled]="submitting()"
           (click)="Continue()"
         >

@@ -45,6 +45,7 @@ export interface CreditBuilderNotice {
           type="button"
           [class]="options.is_confirm && !options.confirm_blue_btn ? 'red' : 'blue'"
           [class.loadactive]="loading()"
+          [attr.aria-busy]="loading()"
           [style.order]="options.reverse_buttons ? 1 : 2"
           (click)="Confirm()"
         >

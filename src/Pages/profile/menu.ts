@@ -1,3 +1,0 @@
-import type { MenuRow } from '../../shared/core/menu';
-
-export const menu: MenuRow[] = [];
