@@ -117,6 +117,17 @@ it('a late refusal of a call from before a sign-in repeats the call, and leaves 
   heard.unsubscribe();
 });
 
+it('repeats all calls that were refused at once because the member has signed in again in another tab', async () => {
+  Cookies.set('cy_sess_active', '1');
+  const signon = { id: 'maya', authUser: null };
+  const session = { cy_pvtid: '10', cy_sesid: 's2', __qfid: 'visit', qfencrypt: key, signon, expiresIn: null };
+  const refuse = () => new Response('', { status: 401 });
+  const accept = () => Response.json({ id: 1 });
+  answers = [refuse, refuse, () => Response.json(session), accept, accept];
+  const ask = () => API.fetch({ data: { action: 'get-profile' } });
+  expect(await Promise.all([ask(), ask()])).toEqual([{ id: 1 }, { id: 1 }]);
+});
+
 it('tries again what may pass, and ends the busy state once', async () => {
   const after = vi.fn();
   answers = [() => new Response('', { status: 503 }), () => Response.json({ id: 1 })];

@@ -211,15 +211,16 @@ const needsPassword = (answer: unknown): boolean => (answer as Partial<Refused> 
 /** Whether the call was refused only because the same member has signed in again since, here or in another tab. */
 async function hasNewSession(failure: unknown, sent_with?: string): Promise<boolean> {
   const before = apiSession();
-  if (!(failure instanceof HttpFailure && failure.status === 401) || !before) return false;
-  if (before.sess_id !== sent_with) return true;
+  // No session is held while another refused call looks for the new one.
+  if (!(failure instanceof HttpFailure && failure.status === 401) || !(before ?? looking)) return false;
+  if (before && before.sess_id !== sent_with) return true;
   if (startOverForOther()) return dropped;
   if (!Cookies.get('cy_sess_active')) return false;
   apiSession(null);
   const now = (await getUserSession().catch(() => null)) ?? apiSession();
   // Without another session, the answer was meant as it is.
   if (!now) apiSession(before);
-  return now !== null && now.sess_id !== before.sess_id;
+  return now !== null && now.sess_id !== sent_with;
 }
 
 function withId(data: object | undefined, requestId: string): object {
