@@ -29,4 +29,10 @@ test('a member compares two reports and learns what a change means', async ({ pa
   await expect(older.getByRole('cell', { name: 'Northway Auto Finance' })).toBeVisible();
   await page.goBack();
   await expect(older.getByText('9 Points')).toBeVisible();
+
+  // The next day, the address still names the same months.
+  await sample.clock({ now: '2026-12-22T15:00:00Z' });
+  await page.reload();
+  await expect(older.getByRole('combobox', { name: 'From' })).toHaveText('Sep 2026');
+  await expect(older.getByRole('combobox', { name: 'To' })).toHaveText('Latest Report');
 });

@@ -14,7 +14,7 @@ import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { DateToText } from '../../../shared/util/dates';
+import { DateToText, sameMonth } from '../../../shared/util/dates';
 import { counted } from '../../../shared/util/numbers';
 import {
   type Dates,
@@ -72,10 +72,11 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
 
   protected readonly inputs = linkedSignal((): Dates => {
     const { dates } = this.data();
+    // "Latest Report" has the day on which it was chosen.
     const chosen = (side: keyof Dates): string => {
-      const [newest, ...others] = this.months()[side];
+      const months = this.months()[side];
       const date = dates[side];
-      return [newest, ...others].find((month) => !date || month?.date === date)?.date ?? '';
+      return (date ? months.find((month) => sameMonth(month.date, date)) : months[0])?.date ?? '';
     };
     return { from: chosen('from'), to: chosen('to') };
   });
