@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { phone } from './phone.ts';
-import { showPasswordForm, signIn, signInForm, test } from './sample.ts';
+import { go, showPasswordForm, signIn, signInForm, test } from './sample.ts';
 
 const minute = 60_000;
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -202,7 +202,7 @@ test('"Back" leads to the previous page on phones that know nothing of it, and t
   signedIn: page,
   sample,
 }) => {
-  await page.addInitScript("Object.defineProperty(window, 'navigation', { value: undefined })");
+  await page.addInitScript("Object.defineProperty(window, 'navigation', { value: undefined, writable: true })");
   await page.goto('/settings');
   await page.getByRole('link', { name: 'News', exact: true }).click();
   await expect(heading(page, 'News')).toBeVisible();
@@ -212,6 +212,9 @@ test('"Back" leads to the previous page on phones that know nothing of it, and t
   await press(page, 'Back');
   await expect(page).toHaveURL('/news');
   await press(page, 'Back');
+  await expect(page).toHaveURL('/settings');
+  await go(page, '/alerts/10427-CreditCardSavings-t10427-1/card-savings/0_305');
+  await page.frameLocator('iframe').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/settings');
 
   await sample.faults([{ name: 'get-report', delay: 3_000 }]);

@@ -16,6 +16,7 @@ import { setVisit } from '../shared/http/visit';
 import { takeReports } from '../shared/outside/duriv';
 import { Toast } from '../shared/overlay/toast';
 import { hookLinks } from '../shared/page/link-hook';
+import { pageBefore, PageHistory } from '../shared/page/page-history';
 import { shownAccount } from '../shared/session/api-session';
 import { hear, passOn, tell } from './core/host';
 import { Place, tellWhenThere } from './core/place';
@@ -79,6 +80,7 @@ const open = (at: Place): Promise<Router> =>
       provideBrowserGlobalErrorListeners(),
       { provide: Toast, useValue: { Show: (data: string) => tell({ type: 'toast', data }) } },
       { provide: LocationStrategy, useValue: at },
+      { provide: PageHistory, useValue: { before: pageBefore } },
       { provide: RouteReuseStrategy, useClass: PageOfAddress },
       provideRouter(routes, withComponentInputBinding({ queryParams: false }), withEnabledBlockingInitialNavigation()),
       provideEnvironmentInitializer(() => {

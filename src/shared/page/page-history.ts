@@ -10,7 +10,7 @@ import { NavigationEnd, Router } from '@angular/router';
 export class PageHistory {
   private readonly _router = inject(Router);
   private _here = '';
-  private _before = stored();
+  private _before = pageBefore();
 
   /** null if the member came here from outside the app. */
   before(): string | null {
@@ -22,13 +22,14 @@ export class PageHistory {
       if (!(event instanceof NavigationEnd)) return;
       const { trigger, extras } = this._router.currentNavigation() ?? {};
       const address = event.urlAfterRedirects;
-      if (trigger === 'popstate') this._before = stored();
+      if (trigger === 'popstate') this._before = pageBefore();
       // The router replaces the entry if the address stays the same.
       else if (this._here && !extras?.replaceUrl && address !== this._here) this._before = this._here;
       this._here = address;
-      if (this._before !== stored()) history.replaceState({ ...history.state, before: this._before }, '');
+      if (this._before !== pageBefore()) history.replaceState({ ...history.state, before: this._before }, '');
     });
   }
 }
 
-const stored = (): string | null => (history.state as { before?: string } | null)?.before ?? null;
+/** What the current entry says. The older application's frame has no history of its own, and reads the app's. */
+export const pageBefore = (): string | null => (parent.history.state as { before?: string } | null)?.before ?? null;
