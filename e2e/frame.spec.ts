@@ -170,6 +170,18 @@ test('a page of the older application says when it has no data, and opens again 
   await expect(frame.getByRole('heading', { name: 'What Changed' })).toBeVisible();
 });
 
+test('a page of the older application that cannot start says so, and can be tried again', async ({
+  signedIn: page,
+}) => {
+  await page.route('**/legacy/', (route) => route.abort());
+  await page.getByRole('button', { name: 'Recent Changes' }).click();
+  await expect(page.getByRole('alert')).toContainText("This page couldn't be loaded");
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeHidden();
+  await page.unroute('**/legacy/');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(older(page).getByRole('heading', { name: 'What Changed' })).toBeVisible();
+});
+
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
   await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
   await page.goto('/');

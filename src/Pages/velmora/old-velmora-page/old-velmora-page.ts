@@ -1,23 +1,37 @@
 import { Component, DestroyRef, effect, ElementRef, inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { FailureBlock } from '../../../shared/page/failure-block';
+import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
 import { NG1DataGuard, type OlderData, PublicDataGuard } from './ng1-data-guard';
 import { OlderPlace } from './older-place';
 
 /**
- * An empty page for the outlet while the older application is visible. The application's frame is next to the outlet,
- * because it has to stay when the page is destroyed.
+ * Empty while the older application is visible. The application's frame is next to the outlet, because it has to stay
+ * when the page is destroyed.
  */
-@Component({ selector: 'old-velmora-page', template: '' })
+@Component({
+  selector: 'old-velmora-page',
+  imports: [FailureBlock, PageHead],
+  template: `
+    @if (place.failed()) {
+      <page-head with_back [title]="title" />
+      <failure-block text="This page couldn't be loaded" reason="Check your connection and try again." />
+    }
+  `,
+})
 export class OldVelmoraPage extends RoutePage<OlderData> {
+  protected readonly place = inject(OlderPlace);
+  protected readonly title = inject(ActivatedRoute).snapshot.title ?? '';
+
   constructor() {
     super();
     const router = inject(Router);
-    const { page } = inject(OlderPlace);
-    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const { page } = this.place;
     effect(() => page.set({ address: router.url, data: this.data() }));
     // When a session ends, its page is detached instead of destroyed.
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const moves = router.events.subscribe((event) => {
       if (event instanceof NavigationEnd && !nativeElement.isConnected) page.set(null);
     });

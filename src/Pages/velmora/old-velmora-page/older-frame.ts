@@ -10,6 +10,8 @@ import { offerModules } from './older-modules';
 import { OlderPlace } from './older-place';
 
 const visitor = 'visitor';
+/** How long the older application may take to start once its document has loaded. */
+const patience = 15_000;
 
 /**
  * The frame with the older application. It starts when it is first needed. After that, it is only told which page to
@@ -19,7 +21,7 @@ const visitor = 'visitor';
   selector: 'older-frame',
   template: `
     @for (member of frames(); track member) {
-      <iframe #frame src="legacy/" title="Quillfin"></iframe>
+      <iframe #frame src="legacy/" title="Quillfin" (load)="_ExpectStart()"></iframe>
     }
   `,
   styleUrl: 'older-frame.scss',
@@ -44,7 +46,9 @@ export class OlderFrame {
     computation: ({ member, is_shown }, before) =>
       is_shown || (before?.value === member && member !== visitor) ? member : null,
   });
-  protected readonly frames = computed(() => [this._started()].filter((member) => member !== null));
+  protected readonly frames = computed(() =>
+    [this._started()].filter((member) => member !== null && !this.place.failed()),
+  );
 
   private readonly _window = computed(() => this._frame()?.nativeElement.contentWindow ?? null);
   private readonly _booted = linkedSignal({ source: this._window, computation: () => false });
@@ -63,9 +67,20 @@ export class OlderFrame {
       this._Tell({ type: 'location', data: page.address });
     });
     // Shows the loading state. The frame ends it when its page is ready.
-    effect(() => {
-      if (this.place.page()) events.emit('$page:vlm:transition', true);
+    effect((onCleanup) => {
+      if (!this.place.page() || this.place.failed()) return;
+      events.emit('$page:vlm:transition', true);
+      onCleanup(() => events.emit('$page:vlm:transition', false));
     });
+  }
+
+  protected _ExpectStart(): void {
+    const frame = this._frame();
+    const giveUp = (): void => {
+      if (frame === this._frame() && !this._booted()) this.place.failed.set(true);
+    };
+    // When the document couldn't be loaded, the browser shows its own, which is out of reach.
+    setTimeout(giveUp, frame?.nativeElement.contentDocument ? patience : 0);
   }
 
   private _Tell(message: ToFrame): void {
