@@ -182,6 +182,28 @@ test('a page of the older application that cannot start says so, and can be trie
   await expect(older(page).getByRole('heading', { name: 'What Changed' })).toBeVisible();
 });
 
+test('a dialog of the older application comes back after its session has ended, and can be saved', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const frame = older(page);
+  await page.goto(card_savings);
+  await frame.getByRole('button', { name: 'Edit your card' }).click();
+  await frame.getByLabel('Regular interest rate').fill('21.5');
+  await frame.getByLabel('Groceries').fill('123');
+  // What the page still asks for would find out first.
+  await page.waitForLoadState('networkidle');
+  await sample.session({ expiresIn: 0 });
+  await frame.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
+  await signIn(page);
+  await expect(frame.getByLabel('Groceries')).toHaveValue('$123');
+
+  await frame.getByRole('button', { name: 'Save' }).click();
+  await expect(frame.getByRole('dialog')).toBeHidden();
+  await expect(bar(page)).toBeHidden();
+});
+
 test('on the fifth start the dashboard asks once how the member likes the app', async ({ page }) => {
   await page.addInitScript("localStorage['cy_review_prompt.object'] ??= JSON.stringify({ starts: 4 })");
   await page.goto('/');

@@ -28,6 +28,16 @@ export type ToFrame =
   | { type: 'routeData'; data: Record<string, unknown> }
   | { type: 'location'; data: string };
 
+declare global {
+  interface Window {
+    /**
+     * In the older application's window: hides its open dialogs while the app sets their page aside. A message would come
+     * too late, because the app then closes whatever is still open.
+     */
+    setPageAside?: () => void;
+  }
+}
+
 export type FromFrame =
   | { type: 'booted' | 'viewinitiated' | 'ngDialog.opened' | 'ngDialog.closed' }
   /** Answers that a change has made stale, by their key: see `DataModule.Remove`. */

@@ -1,6 +1,7 @@
-import { Component, DestroyRef, effect, ElementRef, inject } from '@angular/core';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { Component, DestroyRef, effect, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { FailureBlock } from '../../../shared/page/failure-block';
+import { PageFrame } from '../../../shared/page/page-frame';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
@@ -28,12 +29,14 @@ export class OldVelmoraPage extends RoutePage<OlderData> {
   constructor() {
     super();
     const router = inject(Router);
-    const { page } = this.place;
+    const { page, set_aside } = this.place;
     effect(() => page.set({ address: router.url, data: this.data() }));
     // When a session ends, its page is detached instead of destroyed.
-    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    const moves = router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd && !nativeElement.isConnected) page.set(null);
+    const frame = inject(PageFrame);
+    const moves = inject(RouterOutlet).detachEvents.subscribe((left) => {
+      if (left !== frame) return;
+      set_aside.next();
+      page.set(null);
     });
     inject(DestroyRef).onDestroy(() => {
       moves.unsubscribe();

@@ -55,6 +55,7 @@ export class OlderFrame {
 
   constructor() {
     offerModules();
+    this.place.set_aside.subscribe(() => this._window()?.setPageAside?.());
     effect(() => {
       const [session, visit] = [apiSession(), heldVisit()];
       if (this._booted() && session && visit)
