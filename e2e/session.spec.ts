@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { signIn, signInForm, test } from './sample.ts';
+import { go, signIn, signInForm, test } from './sample.ts';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -110,6 +110,11 @@ test("members who don't stay signed in keep the session after a reload, but not 
   const other = await page.context().newPage();
   await other.goto('/');
   await expect(signInForm(other)).toBeVisible();
+
+  // Signing in there doesn't end the session here, although the budget makes several calls at once.
+  await signIn(other);
+  await go(page, '/budget');
+  await expect(heading(page, 'Budget')).toBeVisible();
 });
 
 test('a member who has lost the cookie of the visit gets a new one, and stays signed in', async ({ page }) => {
