@@ -222,3 +222,6 @@ export interface Device {
     launch(options: { inquiryId: string; sandbox: boolean }): Promise<unknown>;
   };
 }
+
+/** How to load each group of operations. */
+export type DeviceLoaders = { [Group in keyof Device]: () => Promise<Device[Group]> };

@@ -1,5 +1,4 @@
-import type { Device } from './device';
-import type { DeviceLoaders } from './loaders';
+import type { Device, DeviceLoaders } from './device';
 
 /** Loads several groups from the same file. */
 export const groups = <F extends Partial<Device>, N extends keyof F & keyof Device>(

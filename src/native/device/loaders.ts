@@ -1,9 +1,6 @@
-import type { Device } from './device';
+import type { DeviceLoaders } from './device';
 import { groups } from './groups';
 import { info, storage } from './plugins/system';
-
-/** How to load each group of operations. */
-export type DeviceLoaders = { [Group in keyof Device]: () => Promise<Device[Group]> };
 
 export const loaders: DeviceLoaders = {
   // Every start needs these two, so they are part of the first script.

@@ -7,7 +7,7 @@ import {
 } from '@aparajita/capacitor-biometric-auth';
 import { WebPlugin } from '@capacitor/core';
 import { isNativeIOS } from '../../../shared/util/platform';
-import { paused } from './life';
+import { paused } from './app';
 import { ask } from './panel';
 import { phone, setPhone } from './state';
 

@@ -3,7 +3,7 @@ import { WebPlugin } from '@capacitor/core';
 import type { FileViewerPlugin } from '@capacitor/file-viewer';
 import { Filesystem } from '@capacitor/filesystem';
 import { bytesOf } from '../../../shared/util/bytes';
-import { paused } from './life';
+import { paused } from './app';
 import { element } from './panel';
 
 class Camera extends WebPlugin implements Pick<CameraPlugin, 'getPhoto'> {

@@ -1,44 +1,16 @@
-import type { AppPlugin } from '@capacitor/app';
-import { WebPlugin } from '@capacitor/core';
 import type { Notification } from '../device';
+import { app, isAway, move } from './app';
 import { phone, setPhone } from './state';
+
+export { app };
 
 /** What a test can do to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
 export type PhoneAction =
   /** Leave the app, return to it, press the back button. */
   'leave' | 'return' | 'back' | { notify: Notification } | { open: string };
 
-class App extends WebPlugin implements Pick<AppPlugin, 'getInfo' | 'minimizeApp'> {
-  getInfo = async () => ({ name: 'Quillfin', id: 'com.quillfin.sample', build: '1', version: '5.2.0' });
-  minimizeApp = () => leave();
-
-  /** What happens to the app, as the phone tells it. */
-  Tell(event: 'pause' | 'resume' | 'backButton' | 'appUrlOpen', data?: object): void {
-    this.notifyListeners(event, data);
-  }
-}
-export const app = new App();
-
-let away = false;
-
-function move(to_away: boolean): void {
-  if (away === to_away) return;
-  away = to_away;
-  app.Tell(away ? 'pause' : 'resume');
-}
-
-/** Pauses the app while a prompt of the system covers the screen. */
-export async function paused<T>(show: () => Promise<T>): Promise<T> {
-  move(true);
-  try {
-    return await show();
-  } finally {
-    move(false);
-  }
-}
-
 async function leave(): Promise<void> {
-  if (away) return;
+  if (isAway()) return;
   move(true);
   const { homeScreen } = await import('./home-screen');
   const start = await homeScreen();
@@ -49,7 +21,7 @@ async function leave(): Promise<void> {
 
 async function notify(notification: Notification): Promise<void> {
   if (phone().notifications !== 'granted') return;
-  if (!away) return (await import('./push')).pushNotifications.Receive(notification);
+  if (!isAway()) return (await import('./push')).pushNotifications.Receive(notification);
   setPhone({ arrived: [...phone().arrived, notification] });
   document.dispatchEvent(new Event('phone:arrived'));
 }
@@ -57,7 +29,7 @@ async function notify(notification: Notification): Promise<void> {
 document.addEventListener('phone', (event) => {
   const action = (event as CustomEvent<PhoneAction>).detail;
   // The member can't leave while a prompt of the system is open. The test has to close it first.
-  if (action === 'leave' && away) return;
+  if (action === 'leave' && isAway()) return;
   event.preventDefault(); // This tells the test that the event was handled.
   if (action === 'leave') void leave();
   else if (action === 'return') document.dispatchEvent(new Event('phone:return'));

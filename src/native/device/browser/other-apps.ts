@@ -2,7 +2,7 @@ import type { AppLauncherPlugin } from '@capacitor/app-launcher';
 import { WebPlugin } from '@capacitor/core';
 import type { SharePlugin } from '@capacitor/share';
 import { AndroidSettings, IOSSettings, type NativeSettingsPlugin } from 'capacitor-native-settings';
-import { paused } from './life';
+import { paused } from './app';
 import { ask, element } from './panel';
 import { phone, setPhone } from './state';
 

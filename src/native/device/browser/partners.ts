@@ -1,5 +1,5 @@
 import type { FinicityPlugin, PersonaPlugin, PurchasesPlugin } from '../plugins/partners';
-import { paused } from './life';
+import { paused } from './app';
 import { ask } from './panel';
 
 /** Shows a partner's own screen, and returns how it ended. */

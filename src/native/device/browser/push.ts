@@ -3,7 +3,7 @@ import type { PushNotificationSchema, PushNotificationsPlugin } from '@capacitor
 import type { BadgePlugin } from '@capawesome/capacitor-badge';
 import { isNativeIOS } from '../../../shared/util/platform';
 import type { Notification } from '../device';
-import { paused } from './life';
+import { paused } from './app';
 import { ask } from './panel';
 import { phone, setPhone } from './state';
 

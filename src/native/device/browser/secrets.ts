@@ -1,6 +1,6 @@
 import { isNativeAndroid } from '../../../shared/util/platform';
 import type { BiometricError, Device, PromptText } from '../device';
-import { paused } from './life';
+import { paused } from './app';
 import { ask } from './panel';
 import { phone, setPhone } from './state';
 
