@@ -56,7 +56,7 @@ const wide = matchMedia('(width >= 900px)');
     >
       Skip to navigation
     </button>
-    <velmora-app #frame [is_sub_page]="tabs_has_back()" [_tabsRoutes]="topRoutes" />
+    <velmora-app #frame [_tabsRoutes]="topRoutes" />
     @if (frame.show_tabs() || (is_wide() && frame.show_mob_tabs())) {
       <nav class="qf-tabs" aria-label="Areas" [class.has-back-bt]="tabs_has_back()" [class.with-more]="has_more()">
         <div class="mobile-top-sub-nav-list-wrapper"><velmora-tabs [back-button]="tabs_has_back()" /></div>

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { hasLeftSide } from '../Pages/velmora/velmora-app/areas';
 import { pageAddresses, addressKind, pageAbove } from '../shared/core/address-kind';
 import './routes';
 
@@ -16,6 +17,17 @@ it.each([
   ['/best-credit-cards', '/'],
   ['/news', '/'],
 ])('above %s is %s', (address, above) => expect(pageAbove(address)).toBe(above));
+
+it.each([
+  ['/dashboard', true],
+  ['/home/dashboard?first=1', true],
+  ['/credit-report/account/t10427-7', true],
+  ['/transactions/lender/7', false],
+  ['/quillmark/retirement/income/pension', false],
+  ['/settings', false],
+  ['/settings/login', false],
+  ['/news/7', false],
+])('beside %s the menu shows: %s', (address, shows) => expect(hasLeftSide(address)).toBe(shows));
 
 it('above every page there is a page', () => {
   const addresses = pageAddresses().map((path) => `/${path.replace(/:\w+|\*+/g, 'x')}`);

@@ -35,11 +35,10 @@ import { routes as calculators } from '../Pages/calculators/routes';
 import { routes as news } from '../Pages/news/routes';
 import { routes as search } from '../Pages/search-page/routes';
 import { routes as about } from '../Pages/about/routes';
-import { addressPattern } from '../../contract/addresses.ts';
-import { addressKind, registerPages, registerParents } from '../shared/core/address-kind';
+import { addressKind, pageAt, registerPages, registerRows } from '../shared/core/address-kind';
 import { registerMenu } from '../shared/core/menu';
 import { importModule } from '../shared/core/page-modules';
-import { inAppPath, pathOf } from '../shared/core/navigate';
+import { inAppPath } from '../shared/core/navigate';
 import { LocalStorage } from '../shared/core/stored';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
@@ -116,9 +115,9 @@ async function firstPage(): Promise<string> {
   return last && addressKind(last) === 'page' ? last : startPage();
 }
 
-function pageAt(address: string): PageRow<ModulePath> | undefined {
-  const path = pathOf(address === '/' ? startPage() : address).replace(/^\/(home\/)?/, '');
-  return pages.find((row) => addressPattern(row.path).test(path));
+function rowAt(address: string): PageRow<ModulePath> | undefined {
+  const page = pageAt(address === '/' ? startPage() : address);
+  return pages.find((row) => row === page);
 }
 
 /** A page module that can load the page's data while another page is open. */
@@ -129,14 +128,14 @@ interface Prepared {
 
 /** Loads the code of a page before it is opened. */
 export async function warmUp(address: string): Promise<Prepared | undefined> {
-  const page = pageAt(address);
+  const page = rowAt(address);
   // If this fails, opening the page reports it.
   return page && importModule<Prepared>(page.module).catch(() => undefined);
 }
 
 /** Requests the data of the first page. If this fails, the page requests it again, and reports it. */
 export function askAhead(address: string): void {
-  void pageAt(address)
+  void rowAt(address)
     ?.ahead?.()
     .catch(() => undefined);
 }
@@ -203,5 +202,5 @@ registerPages(paths, [
   'login',
   ...redirects.filter(({ redirectTo }) => addressKind(`/${redirectTo}`) === 'page').map(({ path }) => path),
 ]);
-registerParents(pages.flatMap(({ path, parent }) => (parent ? { path, parent } : [])));
+registerRows(pages);
 registerMenu(async () => (await import('./menu')).menu);

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import './routes';
 import { isSubPageRoute } from './sub-pages';
 
 it.each([

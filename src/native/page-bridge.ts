@@ -3,4 +3,3 @@ export { events as AppEvents } from '../shared/core/events';
 export { LocalStorage } from '../shared/core/stored';
 export { $http, userIp } from '../shared/http/http-module';
 export { getSignOn, stayLoggedIn } from '../shared/session/user-session';
-export { NoPullRefreshPages } from './no-pull-refresh-pages';

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { registerRows } from '../shared/core/address-kind';
 import { events } from '../shared/core/events';
 import { setStayLoggedIn } from '../shared/session/user-session';
 import { GetLastPage, InitAppPages, ReadLastPage } from './pages';
@@ -11,6 +12,10 @@ it.each([
   ['/upgrade', null],
   ['', null],
 ])('after %s the next start offers %s, once', (url, offered) => {
+  registerRows([
+    { path: 'quillmark/retirement/:part', kind: 'step' },
+    { path: 'upgrade', kind: 'step' },
+  ]);
   setStayLoggedIn(true);
   InitAppPages();
   events.emit('$page:vlm:pageload', { url: '/settings/main' });

@@ -1,5 +1,5 @@
+import { pageAt } from '../shared/core/address-kind';
 import { inAppPath, pathOf } from '../shared/core/navigate';
-import { isNoPullRefreshPage } from './no-pull-refresh-pages';
 import { AppEvents, LocalStorage, stayLoggedIn } from './page-bridge';
 
 const key = 'last_visited_page';
@@ -26,14 +26,11 @@ export function GetLastPage(): string | null {
 
 export const ReadLastPage = (): string | null => (stayLoggedIn() ? GetLastPage() : null);
 
-/**
- * Stores the page that was just loaded. For forms and payments it stores nothing, because they must not open by
- * themselves.
- */
+/** Stores the page that was just loaded. For steps it stores nothing, because they must not open by themselves. */
 function remember({ url = '' }: { url?: string }): void {
   const path = pathOf(url);
   const address = path.startsWith('/') ? path : `/${path}`;
-  if (path && !isNoPullRefreshPage(address)) SaveLastPage(path);
+  if (path && pageAt(address)?.kind !== 'step') SaveLastPage(path);
   else DeleteLastPage();
 }
 

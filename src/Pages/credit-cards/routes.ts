@@ -6,8 +6,14 @@ export const routes: PageRow<keyof typeof modules>[] = [
   {
     path: 'credit-cards/**',
     title: 'Credit Cards',
+    kind: 'sub',
     module: 'modules:/Pages/credit-cards/credit-cards-module',
     onePage: true,
   },
-  { path: 'chase-freedom', title: 'Credit Card Offer', module: 'modules:/Pages/credit-cards/chase-freedom' },
+  {
+    path: 'chase-freedom',
+    title: 'Credit Card Offer',
+    kind: 'sub',
+    module: 'modules:/Pages/credit-cards/chase-freedom',
+  },
 ];

@@ -5,5 +5,5 @@ export const modules = {
 } satisfies ModuleTable;
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'gallery', title: 'Gallery', module: 'modules:/Pages/gallery/gallery-page' },
+  { path: 'gallery', title: 'Gallery', kind: 'sub', module: 'modules:/Pages/gallery/gallery-page' },
 ];

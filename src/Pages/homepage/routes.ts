@@ -14,14 +14,15 @@ const beginsWithSignIn: CanMatchFn = () =>
 const phoneHomepage: PageRow<typeof module> = {
   path: 'homepage',
   title: 'Quillfin',
+  kind: 'step',
   module,
   export: 'homePageModule',
   canMatch: [beginsWithSignIn],
 };
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'applogin', title: 'Log in', module },
-  { path: 'join', title: 'Join', module, export: 'joinPageModule' },
-  { path: 'join/login', title: 'Log in', module, export: 'joinPageModule' },
+  { path: 'applogin', title: 'Log in', kind: 'step', module },
+  { path: 'join', title: 'Join', kind: 'step', module, export: 'joinPageModule' },
+  { path: 'join/login', title: 'Log in', kind: 'step', module, export: 'joinPageModule' },
   ...(isNativeApp() ? [phoneHomepage] : []),
 ];

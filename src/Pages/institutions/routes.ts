@@ -7,6 +7,7 @@ type Path = keyof typeof modules;
 const directory = (path: string, title: string, module: Path): PageRow<Path> => ({
   path: `${path}/**`,
   title,
+  kind: 'sub',
   module,
   onePage: true,
   shouldRefresh: true,

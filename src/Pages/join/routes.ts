@@ -7,6 +7,7 @@ type Path = keyof typeof modules;
 const screen = (name: string, title: string, module = name): PageRow<Path> => ({
   path: `join/${name}`,
   title,
+  kind: 'step',
   module: `modules:/Pages/join/${module}` as Path,
 });
 

@@ -15,6 +15,7 @@ export const tabs = [
   {
     path: 'marketplace/cards-for-me',
     title: 'Card offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/marketplace-module',
     shouldRefresh: true,
     label: 'Cards',
@@ -23,6 +24,7 @@ export const tabs = [
   {
     path: 'marketplace/loans-for-me',
     title: 'Personal loan offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/personal-loans-module',
     shouldRefresh: true,
     label: 'Personal loans',
@@ -31,6 +33,7 @@ export const tabs = [
   {
     path: 'marketplace/cars-for-me',
     title: 'Car loan offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/car-loans-module',
     shouldRefresh: true,
     label: 'Car loans',
@@ -39,12 +42,14 @@ export const tabs = [
   {
     path: 'marketplace/car-insurance-for-me',
     title: 'Car insurance offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/insurance-module',
     label: 'Car insurance',
   },
   {
     path: 'marketplace/home-insurance-for-me',
     title: 'Home insurance offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/insurance-module',
     export: 'HomeInsuranceModule',
     label: 'Home insurance',
@@ -52,12 +57,14 @@ export const tabs = [
   {
     path: 'marketplace/professionals-for-me',
     title: 'Professionals',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/professionals-module',
     label: 'Professionals',
   },
   {
     path: 'marketplace/loan-request',
     title: 'Personal loan offers',
+    kind: 'main',
     module: 'modules:/Pages/marketplace-offer/personal-loans-module',
     export: 'LoanRequestModule',
     short: ['loan-request'],
@@ -65,6 +72,8 @@ export const tabs = [
   {
     path: 'marketplace/loan-consent',
     title: 'Ask lenders',
+    kind: 'sub',
+    parent: '/marketplace/cards-for-me',
     module: 'modules:/Pages/marketplace-offer/personal-loans-module',
     export: 'LoanConsentModule',
     short: ['loan-consent'],

@@ -10,15 +10,15 @@ const home_equity = 'modules:/Pages/products/home-equity-loan-module';
 
 /** Below each of these addresses, there are special lists and the products of single institutions. */
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'savings-accounts/**', title: 'Savings Accounts', module: savings, onePage: true },
-  { path: 'money-market-accounts/**', title: 'Money Market Accounts', module: savings, onePage: true },
-  { path: 'cd-rates/**', title: 'CD Rates', module: savings, onePage: true },
-  { path: 'checking-accounts/**', title: 'Checking Accounts', module: checking, onePage: true },
-  { path: 'prepaid-debit-cards/**', title: 'Prepaid Debit Cards', module: checking, onePage: true },
-  { path: 'mortgage-rates/**', title: 'Mortgage Rates', module: mortgages, onePage: true },
-  { path: 'personal-loans/**', title: 'Personal Loans', module: personal, onePage: true },
-  { path: 'car-loans/**', title: 'Car Loans', module: cars, onePage: true },
-  { path: 'home-equity-loans/**', title: 'Home Equity Loans', module: home_equity, onePage: true },
+  { path: 'savings-accounts/**', title: 'Savings Accounts', kind: 'sub', module: savings, onePage: true },
+  { path: 'money-market-accounts/**', title: 'Money Market Accounts', kind: 'sub', module: savings, onePage: true },
+  { path: 'cd-rates/**', title: 'CD Rates', kind: 'sub', module: savings, onePage: true },
+  { path: 'checking-accounts/**', title: 'Checking Accounts', kind: 'sub', module: checking, onePage: true },
+  { path: 'prepaid-debit-cards/**', title: 'Prepaid Debit Cards', kind: 'sub', module: checking, onePage: true },
+  { path: 'mortgage-rates/**', title: 'Mortgage Rates', kind: 'sub', module: mortgages, onePage: true },
+  { path: 'personal-loans/**', title: 'Personal Loans', kind: 'sub', module: personal, onePage: true },
+  { path: 'car-loans/**', title: 'Car Loans', kind: 'sub', module: cars, onePage: true },
+  { path: 'home-equity-loans/**', title: 'Home Equity Loans', kind: 'sub', module: home_equity, onePage: true },
 ];
 
 /** The lists that can be limited to a place. */

@@ -2,5 +2,5 @@ import type { PageRow } from '../../shared/page/area';
 import type { modules } from './modules';
 
 export const routes: PageRow<keyof typeof modules>[] = [
-  { path: 'invest/s/:id', title: 'Stock', module: 'modules:/Pages/stock/stock-page', shouldRefresh: true },
+  { path: 'invest/s/:id', title: 'Stock', kind: 'sub', module: 'modules:/Pages/stock/stock-page', shouldRefresh: true },
 ];

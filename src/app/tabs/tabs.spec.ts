@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import { hasLeftSide } from '../../Pages/velmora/velmora-app/areas';
 import type { MenuRow } from '../../shared/core/menu';
 import { scrollFor } from './strip';
 import { bottomTabs, more, topTabs, withActive } from './tab-list';
@@ -47,11 +46,3 @@ it.each([
 ])('a strip of 300 at $from moves to $to for the tab at $tab.left', ({ tab, from, to }) =>
   expect(scrollFor({ left: from, width: 300 }, tab)).toBe(to),
 );
-
-it.each([
-  ['/dashboard', true],
-  ['/home/dashboard?first=1', true],
-  ['/accounts/7', true],
-  ['/transactions/lender/7', false],
-  ['/settings', false],
-])('beside %s the menu shows: %s', (address, shows) => expect(hasLeftSide(address)).toBe(shows));

@@ -4,7 +4,21 @@ import { pathOf } from './navigate';
 const service = serviceAddresses.map(addressPattern);
 let addresses: readonly string[] = [];
 let pages: RegExp[] = [];
-let parents: { pattern: RegExp; parent: string }[] = [];
+let rows: { pattern: RegExp; page: PageFacts }[] = [];
+
+/** The part of a page's row that code below the app may ask for. */
+export interface PageFacts {
+  path: string;
+  /**
+   * A main page has the tab bar, a sub page the way back. A step is a sub page on the way to something else, for example
+   * of a payment or the sign-in: pulling it down doesn't start it again, and the app never opens on it by itself.
+   */
+  kind: 'main' | 'sub' | 'step';
+  /** In a wide window, main pages and those below them have the menu beside them. This one and those below it don't. */
+  menu?: false;
+  /** The address of the page above, if it isn't what is left of the path without its end. */
+  parent?: string;
+}
 
 /**
  * Called with the paths of the app's routes, which nothing below the app can import, and with other paths that lead to
@@ -15,9 +29,9 @@ export function registerPages(paths: readonly string[], others: readonly string[
   pages = [...paths, ...others].map((path) => addressPattern(`/${path}`));
 }
 
-/** Called with the addresses whose parent page doesn't follow from their path. */
-export function registerParents(rows: readonly { path: string; parent: string }[]): void {
-  parents = rows.map(({ path, parent }) => ({ pattern: addressPattern(`/${path}`), parent }));
+/** Called with the rows of all pages. The first one that matches an address counts. */
+export function registerRows(all: readonly PageFacts[]): void {
+  rows = all.map((page) => ({ pattern: addressPattern(`/${page.path}`), page }));
 }
 
 export const pageAddresses = (): readonly string[] => addresses;
@@ -28,11 +42,16 @@ const plainPath = (address: string): string =>
     .replace(/^\/(home|ng2-page-generic)(?=\/)/, '')
     .replace(/(?<=.)\/$/, '');
 
+export function pageAt(address: string): PageFacts | undefined {
+  const path = plainPath(address);
+  return rows.find(({ pattern }) => pattern.test(path))?.page;
+}
+
 /** The nearest page above the one at this address. */
 export function pageAbove(address: string): string {
   const path = plainPath(address);
-  const named = parents.find(({ pattern, parent }) => pattern.test(path) && parent !== path);
-  if (named) return named.parent;
+  const parent = pageAt(path)?.parent;
+  if (parent && parent !== path) return parent;
   const above = path.slice(0, path.lastIndexOf('/'));
   return !above || pages.some((pattern) => pattern.test(above)) ? above || '/' : pageAbove(above);
 }

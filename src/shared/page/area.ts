@@ -1,4 +1,5 @@
 import type { CanMatchFn } from '@angular/router';
+import type { PageFacts } from '../core/address-kind';
 
 /** An area's page modules by their path: see its `modules.ts`. */
 export type ModuleTable = Record<`modules:/${string}`, () => Promise<object>>;
@@ -7,14 +8,11 @@ export type ModuleTable = Record<`modules:/${string}`, () => Promise<object>>;
  * An address of an area: see its `routes.ts`. "banks/**" matches everything that begins with "banks", "best-*" every
  * such name.
  */
-export interface PageRow<Path> {
-  path: string;
+export interface PageRow<Path> extends PageFacts {
   title: string;
   module: Path;
   /** The name under which the module exports its routes. */
   export?: string;
-  /** The address of the page above, if it isn't what is left of the path without its end. */
-  parent?: string;
   /** One page serves all addresses of the row, and stays open while they change. */
   onePage?: true;
   /** The page loads its data again after a pull to refresh, and when the member comes back after a while. */

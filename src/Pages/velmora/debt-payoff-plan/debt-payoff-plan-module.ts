@@ -1,9 +1,8 @@
-import { afterNextRender, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import pencil from '@phosphor-icons/core/regular/pencil-simple.svg';
 import warning from '@phosphor-icons/core/regular/warning-circle.svg';
 import type { DebtRole } from '../../../../contract/debt-payoff.ts';
 import { change } from '../../../shared/change/change';
-import { events } from '../../../shared/core/events';
 import { settings } from '../../../shared/core/settings';
 import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { ZenScroll } from '../../../shared/directives/zen-scroll';
@@ -106,11 +105,6 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   constructor() {
     super();
     void afterPaint().then(() => this.painted.set(true));
-    // Pages at this address have no menu bars by default.
-    afterNextRender(() => {
-      events.emit('$page:vlm:tabs', true);
-      events.emit('$page:vlm:leftnav', true);
-    });
   }
 
   // The debts and their history

@@ -10,6 +10,7 @@ const pages: [string, OlderPage][] = Object.entries(olderPages);
 export const routes = pages.map(([path, { title, visitors }]): PageRow<keyof typeof modules> => ({
   path,
   title,
+  kind: 'sub',
   module: 'modules:/Pages/velmora/old-velmora-page',
   ...(visitors && { export: 'PublicPageModule' }),
   onePage: true,

@@ -1,30 +1,9 @@
-/** The paths of the pages with a menu on wide screens. A page belongs here if its path starts with one of them. */
-export const _leftSideRoutes = [
-  'dashboard/',
-  'quillmark/',
-  'spending/',
-  'identity-protection/',
-  'accounts',
-  'net-worth/',
-  'timeline/',
-  'transactions/',
-  'budget/',
-  'goals/',
-  'investing/',
-  'credit-report/',
-  'reports/',
-  'credit-builder',
-  'spend-trimmer',
-  'portfolio',
-  'marketplace',
-  'credit-analysis',
-  'store',
-];
+import { pageAbove, pageAt } from '../../../shared/core/address-kind';
 
-export const _leftSideExcluded = ['quillmark/retirement/', 'transactions/merchants/', 'transactions/lender/'];
-
+/** Whether the menu is beside the page in a wide window. */
 export function hasLeftSide(address: string): boolean {
-  const path = `${address.replace(/^\/(home\/)?/, '').replace(/\/?([?#].*)?$/, '')}/`;
-  const begins = (route: string): boolean => path.startsWith(route);
-  return _leftSideRoutes.some(begins) && !_leftSideExcluded.some(begins);
+  const page = pageAt(address);
+  if (page?.menu === false) return false;
+  const above = pageAbove(address);
+  return page?.kind === 'main' || (above !== '/' && hasLeftSide(above));
 }

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { isNoPullRefreshPage } from '../../../native/no-pull-refresh-pages';
+import { pageAt } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
 import { AppContainer } from '../../../shared/overlay';
 import { OnPullRefresh } from './on-pull-refresh';
@@ -52,7 +52,7 @@ export class PullToRefresh {
   }
 
   private _Start({ touches }: TouchEvent): void {
-    const may = !this._disabled && !this._running && !isNoPullRefreshPage(this._router.url);
+    const may = !this._disabled && !this._running && pageAt(this._router.url)?.kind !== 'step';
     this._from = (may && touches.length === 1 && AppContainer()?.scrollTop === 0 && touches[0]) || null;
   }
 

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, input, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
+import { pageAt } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
 import { AppContainer, ngModalDialog } from '../../../shared/overlay';
 import { PageBars } from '../../../shared/page/page-bars';
@@ -26,8 +27,6 @@ const wide = matchMedia('(width >= 1640px)');
   `,
 })
 export class VelmoraAppComponent {
-  /** The page is below a main page. */
-  readonly is_sub_page = input(false);
   /** The routes in the top bar. */
   readonly _tabsRoutes = input<readonly string[]>([]);
 
@@ -39,9 +38,7 @@ export class VelmoraAppComponent {
 
   private readonly _bars = inject(PageBars);
 
-  private readonly _is_main = computed(
-    () => !this.is_sub_page() && (hasLeftSide(this._path()) || this._path() === 'settings'),
-  );
+  private readonly _is_main = computed(() => pageAt(this._address())?.kind === 'main');
   private readonly _has_tab = computed(
     () => this._is_main() && this._tabsRoutes().some((route) => `${this._path()}/`.startsWith(`${route}/`)),
   );
@@ -54,7 +51,7 @@ export class VelmoraAppComponent {
   );
   /** Only then there is room for a menu beside the page. */
   protected readonly is_wide = signal(wide.matches);
-  readonly show_left_nav = computed(() => this._with_bars() && (this._bars.leftnav() ?? hasLeftSide(this._path())));
+  readonly show_left_nav = computed(() => this._with_bars() && (this._bars.leftnav() ?? hasLeftSide(this._address())));
 
   constructor() {
     wide.addEventListener('change', ({ matches }) => this.is_wide.set(matches));
