@@ -12,7 +12,7 @@ export interface HolidayBudget extends HolidayInputs {
   message1: string;
   message2: string;
   message3: string;
-  /** The member has confirmed the inputs this season. */
+  /** The inputs were confirmed, now or earlier this season. */
   holidayInputsUpdated: boolean;
 }
 
@@ -24,7 +24,7 @@ export interface HolidayCard {
 }
 
 export interface HolidayCalls {
-  /** Inputs are saved, and the budget is calculated from them. */
+  /** The budget is calculated from the inputs. They are saved if whoever sends them may edit the account. */
   'holidaycalculator-calculate': { data: Partial<HolidayInputs>; answer: HolidayBudget };
   'holidaycalculator-get-alert': {
     answer: { timeframe: number; creditScoreTo: number; creditLimitAmount: number }[];

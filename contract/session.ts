@@ -1,4 +1,5 @@
 import type { ActivePlanRecord, PlanCode } from './plans.ts';
+import type { ReviewSettings } from './transactions.ts';
 
 /**
  * The banner above every page, until the member has dealt with it. There is one at a time, the most urgent first: mails
@@ -45,6 +46,12 @@ export interface SignOnRecord {
   notice: Notice | null;
   /** Somebody has invited the member to their account, and waits for the answer. */
   invited: boolean;
+  /** The route of the second tab in the bottom bar, or "default". */
+  userBtmNav: string;
+  /** The member doesn't want their personal information to be sold or shared. */
+  optout: boolean;
+  /** Which new transactions need a review on the account that they look at. */
+  tr_review_sett: Pick<ReviewSettings, 'requireMode'>;
   /** User name, full name, and the address of the profile picture. */
   un: string;
   ufn: string;

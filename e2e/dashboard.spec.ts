@@ -149,6 +149,11 @@ test('on the free plan adding a card leads to the offer, and is counted once', a
   }
   const clicks = (await sample.calls()).filter(({ name, data }) => name === 'GET /pixel.png' && 'upgclick_id' in data);
   expect(clicks).toHaveLength(1);
+
+  // The page after the sign-in is part of Premium, too.
+  await menu(page, 'Dashboard Settings');
+  await expect(page.getByText('Vacation')).toBeVisible();
+  await expect(page.getByText('landing page after login')).toBeHidden();
 });
 
 test('net worth over time ends at the current net worth, and compares in the same way', async ({ signedIn: page }) => {

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { go, signIn, test } from './sample.ts';
+import { go, openSharedAccount, signIn, test } from './sample.ts';
 
 test('a holiday budget follows the confirmed figures, and is offered until Christmas', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-21T15:00:00Z' });
@@ -34,10 +34,29 @@ test('a holiday budget follows the confirmed figures, and is offered until Chris
   await sample.faults([{ name: 'holidaycalculator-calculate', delay: 1000 }]);
   await older.getByRole('button', { name: 'Recalculate' }).click();
   await go(page, '/accounts');
-  await expect(page.locator('mat-snack-bar-container')).toContainText('Your holiday budget was saved.');
+  await expect(page.locator('mat-snack-bar-container')).toContainText('Your holiday budget was calculated.');
 
   await sample.clock({ now: '2026-12-27T15:00:00Z' });
   await page.goto('/');
   await page.goto('/holiday-budget');
   await expect(page).toHaveURL('/dashboard');
+});
+
+test("guests can try other figures, which leaves the owner's as they are", async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-21T15:00:00Z' });
+  await page.goto('/');
+  await signIn(page);
+  await openSharedAccount(page);
+  await page.goto('/holiday-budget');
+  const older = page.frameLocator('iframe');
+  const income = older.getByLabel('Yearly income');
+  const usual = await income.inputValue();
+  await income.fill('60000');
+  await older.getByLabel('Monthly expenses').fill('4400');
+  await older.getByLabel('Savings').fill('2000');
+  await older.getByRole('button', { name: /alculate/ }).click();
+  await expect(older.getByText('$400')).toBeVisible();
+  await expect(income).toHaveValue('$60,000');
+  await page.reload();
+  await expect(income).toHaveValue(usual);
 });

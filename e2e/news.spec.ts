@@ -22,6 +22,10 @@ test('a member decides what the feed shows, and can undo it', async ({ page }) =
   await expect(report(page, 'is now blocked from your feed')).toBeVisible();
   await page.getByRole('button', { name: 'Undo' }).click();
   await expect(report(page, 'Removed from your feed')).toBeVisible();
+  for (const feed of ['Latest', 'For You']) {
+    await page.getByRole('button', { name: feed }).click();
+    await expect(report(page, 'opens a second home')).toHaveCount(0);
+  }
   await page.reload();
   await expect(report(page, 'Pelverton')).toHaveCount(1);
 

@@ -6,9 +6,11 @@ const viewer = { by: 'viewer', plan: 'basic' } as const;
 on(
   'holidaycalculator-calculate',
   ({ member, mayEdit, data: { income, monthlyExpenses, savings } }) => {
-    if (mayEdit && income !== undefined && monthlyExpenses !== undefined && savings !== undefined)
-      keepInputs(member, { income, monthlyExpenses, savings });
-    return holidayBudget(member);
+    if (income === undefined || monthlyExpenses === undefined || savings === undefined) return holidayBudget(member);
+    const inputs = { income, monthlyExpenses, savings };
+    const budget = holidayBudget(member, inputs);
+    if (mayEdit) keepInputs(member, inputs);
+    return budget;
   },
   viewer,
 );

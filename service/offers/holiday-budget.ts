@@ -29,15 +29,15 @@ function inputsOf(member: Member): HolidayInputs {
 const confirmedInputs = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
 
 export function keepInputs(member: Member, inputs: HolidayInputs): void {
-  const amounts = Object.values(inputs);
-  if (amounts.some((amount) => !Number.isFinite(amount) || amount < 0 || amount > most))
-    refuse('Enter amounts of 0 or more.');
   (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = inputs;
 }
 
-export function holidayBudget(member: Member): HolidayBudget {
+/** Without `sent`, the budget follows the inputs that were last confirmed. */
+export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
-  const confirmed = confirmedInputs(member);
+  if (Object.values(sent ?? {}).some((amount) => !(amount >= 0 && amount <= most)))
+    refuse('Enter amounts of 0 or more.');
+  const confirmed = sent ?? confirmedInputs(member);
   const inputs = confirmed ?? inputsOf(member);
   const budget = holidayBudgetOf(inputs);
   return {

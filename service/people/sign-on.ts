@@ -5,7 +5,7 @@ import { isHolidaySeason } from '../offers/holidays.ts';
 import { nameOf, sharedWith, shareWith } from './members.ts';
 import { noticeOf } from './notices.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
-import { planOf } from '../figures/plan.ts';
+import { hasFeature, planOf } from '../figures/plan.ts';
 
 /**
  * What the app knows about a member as soon as they have signed in. `self.signon` is stored; everything else is worked
@@ -14,7 +14,7 @@ import { planOf } from '../figures/plan.ts';
  */
 export function signOnOf(self: Member, viewed = self): SignOnRecord {
   const { score, word } = scoreOf(self);
-  const { transactions } = viewed.money;
+  const { transactions, review } = viewed.money;
   return {
     ...self.signon,
     standing: word,
@@ -37,6 +37,9 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     alertsUnread: newEvents(viewed).length,
     notice: noticeOf(self),
     invited: sharedWith(self).some(({ share }) => share.status === 'PENDING'),
+    userBtmNav: hasFeature(self, 'bottom-navigation') ? self.privateInfo.bottomNavigation : 'default',
+    optout: self.optOut,
+    tr_review_sett: { requireMode: review.requireMode },
     ufn: nameOf(self),
   };
 }

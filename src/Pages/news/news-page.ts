@@ -2,9 +2,11 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { RouterLink } from '@angular/router';
 import type { NewsItemRecord } from '../../../contract/news.ts';
 import { API, HttpFailure } from '../../shared/api/api';
+import { revision } from '../../shared/core/revision';
 import { accepted } from '../../shared/data/data-module';
 import { Plume } from '../../shared/display/plume';
 import { Toast } from '../../shared/overlay/toast';
+import { CurrentPage } from '../../shared/page/current-page';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { RoutePage } from '../../shared/page/route-page';
@@ -18,15 +20,19 @@ interface Feed {
   hasMore: boolean;
   /** Only for members. */
   forYou?: NewsItemRecord[];
+  /** The `revision` under which it was requested. */
+  as_of: string;
 }
 
 async function feed(after?: string): Promise<Feed> {
+  const as_of = revision();
   const options = { method: 'POST', data: { after } } as const;
-  return accepted(
+  const answer = accepted(
     hasSession()
       ? await API.fetchV3({ action: 'newsfeed/RetrieveLatestNews', ...options })
       : await API.fetchV3({ action: 'newsfeed/LoggedOutRetrieveLatestNews', needs_session: false, ...options }),
   );
+  return { ...answer, as_of };
 }
 
 class NewsDataGuard extends RouteGuard<Feed> {
@@ -106,6 +112,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
 })
 export class NewsPage extends RoutePage<Feed> {
   private readonly _toast = inject(Toast);
+  private readonly _page = inject(CurrentPage);
 
   protected readonly tabs = [
     { key: 'for-you', name: 'For You' },
@@ -123,6 +130,8 @@ export class NewsPage extends RoutePage<Feed> {
 
   protected ChangeTab(tab: 'for-you' | 'latest'): void {
     this.selected_tab.set(tab);
+    // What was removed or blocked in one list must be gone from the other, too.
+    if (this.data().as_of !== revision()) void this._page.Renew();
   }
 
   protected async LoadMore(): Promise<void> {

@@ -22,7 +22,7 @@ const quiet_time = 150;
 
 /** The base of pages with a filtered list. The filter is part of the address, so that a list can be linked to. */
 @Directive()
-export abstract class FilteredListPage<T> extends VelmoraPage<T> {
+export abstract class FilteredListPage extends VelmoraPage<null> {
   /** The filter while nothing is selected. */
   protected get defaultFilter(): TransactionFilter {
     return defaultFilter;

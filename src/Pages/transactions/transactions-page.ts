@@ -4,7 +4,7 @@ import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
 import list from '@phosphor-icons/core/regular/list-bullets.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import storefront from '@phosphor-icons/core/regular/storefront.svg';
-import type { ReviewSettings, TransactionRecord } from '../../../contract/transactions.ts';
+import type { TransactionRecord } from '../../../contract/transactions.ts';
 import { events } from '../../shared/core/events';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { Tippy } from '../../shared/directives/tippy';
@@ -51,7 +51,7 @@ import { TransactionTotals } from './transaction-totals';
   templateUrl: 'transactions-page.html',
   styleUrl: 'transactions-page.scss',
 })
-export class TransactionsPage extends FilteredListPage<ReviewSettings> {
+export class TransactionsPage extends FilteredListPage {
   protected readonly currentPageName: string = 'transactions';
   protected readonly search = search;
   protected readonly plus = plus;

@@ -1,6 +1,5 @@
 import type { Eligibility } from '../../../contract/institutions.ts';
 import type { SignOnRecord } from '../../../contract/session.ts';
-import type { ReviewSettings } from '../../../contract/transactions.ts';
 
 /** Who a value belongs to: the member's values are deleted when they sign out, the device's values stay. */
 type Owner = 'device' | 'member';
@@ -40,7 +39,10 @@ export interface PortfolioSort {
 const device = <T>(): Key<T> => ({ owner: 'device' });
 const member = <T>(): Key<T> => ({ owner: 'member' });
 
-/** Every key that is kept on the device. */
+/**
+ * Every key that is kept on the device. What a member chooses for all their devices is stored by the service. It comes
+ * with the sign-on record, and only the session writes it here: see `setUserDetails`.
+ */
 const keys = {
   user_sign_on: member<SignOnRecord>(),
   'has-sess': member<boolean>(),
@@ -64,7 +66,7 @@ const keys = {
   transactions_imported_background: member<boolean>(),
   'is-inst-user': member<boolean>(),
   userBtmNav: member<string>(),
-  tr_review_sett: member<ReviewSettings>(),
+  tr_review_sett: member<SignOnRecord['tr_review_sett']>(),
   auto_suggestions: member<object>(),
   premium_interval: member<string>(),
   last_visited_page: member<string>(),

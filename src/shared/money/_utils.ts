@@ -1,6 +1,6 @@
 import type { ReviewSettings, TransactionFilter, TransactionRecord } from '../../../contract/transactions.ts';
-import { API, HttpFailure } from '../api/api';
-import { LocalStorage } from '../core/stored';
+import { API } from '../api/api';
+import { accepted } from '../http/failure';
 import { globalName, globalNameMessage } from '../util/validators';
 import type { TransactionsService } from './transactions-service';
 
@@ -51,13 +51,9 @@ export function modifyTransactioData(answer: TransactionRecord, service: Transac
   };
 }
 
-/** Loads the review settings, and stores them where the transactions service reads them. */
-export async function GetTransactionsReviewSettings(): Promise<ReviewSettings> {
-  const answer = await API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' });
-  if (answer.error) throw new HttpFailure(200, { data: answer, message: answer.message });
-  LocalStorage.set('tr_review_sett', answer);
-  return answer;
-}
+/** All review settings. The sign-on record only says which transactions need a review. */
+export const GetTransactionsReviewSettings = (): Promise<ReviewSettings> =>
+  API.fetchV3({ method: 'GET', action: 'budgeting/transactions/review/settings' }).then(accepted);
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 const escaped = (text: string): string => text.replace(/[&<>"']/g, (sign) => signs[sign] ?? '');

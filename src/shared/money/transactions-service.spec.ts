@@ -112,7 +112,7 @@ it('never brings back a transaction that was reviewed while the list was on its 
   expect((await late)?.map(({ id }) => id)).toEqual(['b1']);
   expect(service.hasPendingReview).toBe(true);
 
-  LocalStorage.set('tr_review_sett', { requireMode: 'NONE', excludedMerchants: [] });
+  LocalStorage.set('tr_review_sett', { requireMode: 'NONE' });
   expect(await service.GetTransactionToReview(true)).toEqual([]);
   expect(sent).toHaveBeenCalledTimes(3);
 });

@@ -4,11 +4,12 @@ import { getThemePref } from '../session/user-session';
 
 const schemes = ['light', 'dark'] as const;
 
-/** Sets the member's choice of colors as classes of the body. Without a choice, the system decides. */
+/** Gives the page the colors that the member has chosen. Without a choice, the system decides. */
 export function followTheme(): void {
   let on_bar: 'light' | 'dark' | 'auto' = 'auto';
   effect(() => {
     const theme = schemes.find((name) => name === getThemePref());
+    document.documentElement.style.colorScheme = theme ?? ''; // begins in index.html
     for (const name of schemes) document.body.classList.toggle(name, name === theme);
     // The phone's status bar lies over our colors, but follows the system's unless we set it.
     if ((theme ?? 'auto') === on_bar) return;

@@ -32,6 +32,8 @@ const single = {
   has_holiday_budget: 'has_holiday_budget',
   transactions_imported_background: 'transactions_imported_background',
   pub_id: 'id',
+  userBtmNav: 'userBtmNav',
+  tr_review_sett: 'tr_review_sett',
 } satisfies Partial<Record<StoredKey, keyof SignOnRecord>>;
 
 export const getSignOn = (): SignOnRecord | undefined => record();
@@ -41,6 +43,7 @@ export function setUserDetails(fields: Partial<SignOnRecord>): void {
   LocalStorage.set('user_sign_on', merged);
   for (const [key, field] of Object.entries(single) as [StoredKey, keyof SignOnRecord][])
     if (field in fields) LocalStorage.set(key, merged[field] as never);
+  if ('optout' in fields) Cookies.set('optout', merged.optout ? '1' : '0', 365);
   changed();
 }
 

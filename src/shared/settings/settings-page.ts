@@ -44,10 +44,8 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
   /** Saves the values. Rejects if the service refuses. */
   protected async UpdatePrivateInfoOptOut(data: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
     await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once });
-    if (optout !== (Cookies.get('optout') === '1')) {
+    if (optout !== (Cookies.get('optout') === '1'))
       await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...once });
-      Cookies.set('optout', optout ? '1' : '0', 365);
-    }
   }
 
   /** Saves the names first, then everything else. */

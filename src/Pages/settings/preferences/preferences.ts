@@ -8,7 +8,6 @@ import { API } from '../../../shared/api/api';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { addressKind } from '../../../shared/core/address-kind';
 import { Cookies } from '../../../shared/core/cookies';
-import { LocalStorage } from '../../../shared/core/stored';
 import { GetUpgradePlan } from '../../../shared/data/account-data';
 import { accepted } from '../../../shared/data/data-module';
 import { ownPlanKey } from '../../../shared/plans/plan-names';
@@ -18,7 +17,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
-import { getSignOn, getThemePref, setThemePref, setUserDetails } from '../../../shared/session/user-session';
+import { getSignOn, getThemePref, setThemePref } from '../../../shared/session/user-session';
 import { notSaved } from '../../../shared/settings/not-saved';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
@@ -107,8 +106,6 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
         ...(bottomNavigation && { bottomNavigation }),
       };
       await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once });
-      if (bottomNavigation) LocalStorage.set('userBtmNav', bottomNavigation);
-      setUserDetails({}); // makes the tab bar read the new setting
     },
     says: ['your preferences', 'were saved'],
     reason: () => notSaved,

@@ -5,7 +5,6 @@ import { API } from '../../../shared/api/api';
 import { GetTransactionsReviewSettings } from '../../../shared/money/_utils';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { navigateTo } from '../../../shared/core/navigate';
-import { LocalStorage } from '../../../shared/core/stored';
 import { savedAtOnce } from '../../../shared/change/saved-at-once';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
@@ -49,8 +48,7 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   protected readonly transaction_review_settings = savedAtOnce(() => choicesOf(this.data().review), {
     send: async (_, once) => {
       const call = { method: 'POST', action: 'budgeting/transactions/review/update-settings' } as const;
-      const stored = await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once });
-      LocalStorage.set('tr_review_sett', stored);
+      await API.fetchV3({ ...call, data: storedOf(this.transaction_review_settings()), ...once });
       void this._service.GetTransactionToReview(true);
     },
     says: ['your settings', 'were saved'],
@@ -77,9 +75,12 @@ export class BudgetingSettingsPage extends VelmoraPage<BudgetingSettings> {
   }
 
   protected async OpenExcludedMerchants(): Promise<void> {
-    const { ExcludedMerchantsOV } = await import('./excluded-merchants-ov');
-    const { excludedMerchants: merchants } = LocalStorage.get('tr_review_sett') ?? this.data().review;
-    this._overlay().Open(ExcludedMerchantsOV, { merchants }, { withclose: false });
+    const [{ ExcludedMerchantsOV }, review] = await Promise.all([
+      import('./excluded-merchants-ov'),
+      GetTransactionsReviewSettings().catch(() => null), // the member knows why
+    ]);
+    if (review)
+      this._overlay().Open(ExcludedMerchantsOV, { merchants: review.excludedMerchants }, { withclose: false });
   }
 
   protected GoToSettingsPage(): void {

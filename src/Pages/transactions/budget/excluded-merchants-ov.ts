@@ -2,7 +2,6 @@ import { Component, inject, Injector, linkedSignal, output, runInInjectionContex
 import cross from '@phosphor-icons/core/regular/x.svg';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
-import { LocalStorage } from '../../../shared/core/stored';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { Icon } from '../../../shared/display/icon';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
@@ -97,10 +96,9 @@ export class ExcludedMerchantsOV extends OverlayContent<{ merchants: readonly st
         says: () => [name, 'was taken back into your reviews'],
       }),
     );
-    const settings = await inclusion.run(name);
+    const included = await inclusion.run(name);
     this.removing.update((names) => names.filter((merchant) => merchant !== name));
-    if (!settings) return;
-    LocalStorage.set('tr_review_sett', settings);
+    if (!included) return;
     this.merchants.update((names) => names.filter((merchant) => merchant !== name));
     this.onMerchantRemoved.emit(name);
     void this._service.GetTransactionToReview(true);

@@ -42,7 +42,7 @@ import { TransactionPages } from '../transaction-pages';
   providers: [TransactionPages],
   templateUrl: 'investments-page.html',
 })
-export class InvestmentsPage extends FilteredListPage<null> {
+export class InvestmentsPage extends FilteredListPage {
   protected override get defaultFilter(): TransactionFilter {
     return defaultInvestmentFilter;
   }

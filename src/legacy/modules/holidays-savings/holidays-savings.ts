@@ -96,7 +96,7 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
       };
       return API.fetch({ data: { action: 'holidaycalculator-calculate', ...fields }, query, ...once });
     },
-    says: () => ['your holiday budget', 'was saved'],
+    says: () => ['your holiday budget', 'was calculated'],
   });
   protected readonly calculating = this._calculation.busy;
   private readonly _missing = signal(false);

@@ -144,9 +144,7 @@ export class ReviewOv extends OverlayContent<ReviewData, 'all'> {
    * are reviewed again.
    */
   private async _ExcludeMerchant(item: TransactionRecord): Promise<boolean> {
-    const settings = await this._exclusion.run(item.qfDisplayMerchantName);
-    if (!settings) return false;
-    LocalStorage.set('tr_review_sett', settings);
+    if (!(await this._exclusion.run(item.qfDisplayMerchantName))) return false;
     this._service.UpdatePendingReview([item], true);
     return true;
   }

@@ -1,13 +1,16 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import checks from '@phosphor-icons/core/regular/checks.svg';
 import forward from '@phosphor-icons/core/regular/caret-right.svg';
+import { skip } from 'rxjs';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { TransactionsService } from '../../money/transactions-service';
 import { events } from '../../core/events';
 import { navigateTo } from '../../core/navigate';
+import { LocalStorage } from '../../core/stored';
 import { Icon } from '../../display/icon';
 import { ngModalDialog } from '../../overlay/modal-dialog';
+import { getSignOn } from '../../session/user-session';
 import { counted } from '../../util/numbers';
 import { afterPaint } from '../../util/when-quiet';
 
@@ -71,6 +74,10 @@ export class TransactionReviewComp {
       if (this._service.hasPendingReview) void this.GetTransactionData();
       else this.count.set(0);
     });
+    // The member may have turned reviews on or off on another device.
+    toObservable(computed(() => getSignOn() && LocalStorage.get('tr_review_sett')?.requireMode === 'NONE'))
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => void this.GetTransactionData());
   }
 
   protected async GetTransactionData(): Promise<readonly TransactionRecord[]> {

@@ -10,6 +10,7 @@ import { formValue } from '../../../../../shared/forms/form-value';
 import { Toggle } from '../../../../../shared/forms/toggles/toggle';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { OverlayContent } from '../../../../../shared/overlay/overlay-content';
+import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import {
   addUserDashboard,
   deleteUserDashboard,
@@ -191,9 +192,12 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
     if (result) this.closeDialog?.(result);
   }
 
-  /** Guests can't choose where the owner begins. If this can't be loaded, the option isn't shown. */
+  /**
+   * Guests can't choose where the owner begins, and the free plan doesn't include the choice. The option is only shown
+   * once this is loaded.
+   */
   private async _LoadLanding(): Promise<void> {
-    if (!isOnOwnAccount()) return;
+    if (!isOnOwnAccount() || onFreePlan()) return;
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (!answer || answer.error) return;
     this._landing_before = answer.selectedLandingPage;
