@@ -4,7 +4,9 @@ import { once } from 'node:events';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
+import { DatabaseSync } from 'node:sqlite';
 import { priceAt } from '../service/accounts/stocks.ts';
+import { upToDate } from '../service/calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../service/core/clock.ts';
 import { SavedState } from '../service/sample/saved-state.ts';
 import { reset } from '../service/sample/reset.ts';
@@ -22,7 +24,9 @@ test('members, visits and the date are there again after the service has ended, 
 
   const before = new SavedState(path);
   first.firstName = 'Nia';
-  first.money.receipts = { 'r1.png': { type: 'image/png', base64: 'aW5r' } };
+  upToDate(first);
+  first.money.transactions.length = 1;
+  state.answered.set('call', { body: { id: 7 }, visit: 'v1', until: 8 });
   Object.assign(first.privateInfo, { entries: [1] }); // Looks like a map, but isn't.
   second.firstName = 'Not saved';
   state.helpful['p1'] = true;
@@ -37,11 +41,32 @@ test('members, visits and the date are there again after the service has ended, 
   setClock(new Date().toISOString());
   new SavedState(path);
   expect(state.members.map(({ firstName }) => firstName).slice(0, 2)).toEqual(['Nia', 'Ana']);
-  expect(state.members[0]?.money.receipts).toEqual({ 'r1.png': { type: 'image/png', base64: 'aW5r' } });
+  expect(state.members[0]?.money.transactions).toHaveLength(1);
+  expect(state.answered.get('call')).toEqual({ body: { id: 7 }, visit: 'v1', until: 8 });
   expect(state.members[0]?.privateInfo).toHaveProperty('entries', [1]);
   expect(state.helpful).toEqual({ p1: true });
   expect(dayFromNow(0)).toBe('2027-03-04');
   expect(fund && [priceAt(fund, bought), priceAt(fund)]).toEqual([price, later]);
+});
+
+test('what could not be saved while the file was in use is saved with the next change', async ({}, info) => {
+  const path = join(info.outputDir, 'state.db');
+  await mkdir(info.outputDir, { recursive: true });
+  reset();
+  const saved = new SavedState(path);
+  const [first, second] = state.members;
+  if (!first || !second) throw new Error('The sample has no members');
+  const other = new DatabaseSync(path);
+  other.exec('BEGIN IMMEDIATE');
+  first.firstName = 'Nia';
+  expect(() => saved.Save([first])).toThrow('locked');
+  other.exec('ROLLBACK');
+  second.firstName = 'Bea';
+  saved.Save([second]);
+
+  reset();
+  new SavedState(path);
+  expect(state.members.map(({ firstName }) => firstName).slice(0, 2)).toEqual(['Nia', 'Bea']);
 });
 
 test('data from before a field was added, anywhere in a record, gives way to fresh data', async ({}, info) => {

@@ -13,14 +13,14 @@ import { bundlePage } from './sample/updates.ts';
 import { sendPartner } from './offers/partner-page.ts';
 import { receiptCookies, sendReceipt } from './money/receipts.ts';
 import { sendStockLogo } from './public/stock-logos.ts';
-import { answer, type Entry, find, type Reply } from './calls/registry.ts';
+import { answer, find, type Reply } from './calls/registry.ts';
 import { datedPage, dateScript, movedTime } from './sample/sample-date.ts';
 import { samplePage } from './sample/sample-page.ts';
 import { sendShared } from './money/shared-transaction.ts';
 import { SavedState } from './sample/saved-state.ts';
-import { type Member, state, textOfState, type Visit } from './state.ts';
+import { state, textOfState, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './calls/cookies.ts';
-import { memberById, visitOf } from './people/visits.ts';
+import { visitOf } from './people/visits.ts';
 import { catchUp } from './calls/up-to-date.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
 
@@ -79,8 +79,8 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
 
 async function control(request: IncomingMessage, response: ServerResponse, name: string): Promise<void> {
   if (!name || name === 'outbox') {
-    const members = catchUp();
-    saved?.SaveSoon(members);
+    catchUp();
+    saved?.SaveSoon();
   }
   if (!name) return void response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(samplePage());
   if (name === 'outbox') return send(response, { status: 200, body: state.outbox });
@@ -93,7 +93,7 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
       .end(dateScript());
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
   controls[name as keyof typeof controls]((await json(request)) as never);
-  saved?.Save(state.members);
+  saved?.SaveAll();
   send(response, { status: 200, body: {} });
 }
 
@@ -135,11 +135,12 @@ async function call(
   if (!is_replaced) noted.status = reply.status;
 
   if (saved) {
-    const members = concerned(entry, reply.visit);
+    // Calls for visitors and for `self` can also change other members.
+    const others = entry.by === 'visitor' || entry.by === 'self' ? state.members : [];
     // Signing up and signing in alter no figure in the app, but they mustn't get lost either.
     const mayWait = !changesData(entry.name, raw) && entry.by !== 'visitor' && entry.by !== 'joining';
-    if (mayWait) saved.SaveSoon(members);
-    else saved.Save(members);
+    if (mayWait) saved.SaveSoon(others);
+    else saved.Save(others);
   }
 
   // The delay comes after the handler, so that an answer can be outdated when it arrives.
@@ -151,12 +152,6 @@ async function call(
   if (called === 'POST attachments/cf-cookies') response.appendHeader('Set-Cookie', receiptCookies(visit));
   for (const [name, value] of Object.entries(fault?.headers ?? {})) response.setHeader(name, value);
   send(response, reply);
-}
-
-/** The members whose data may have changed. Calls for visitors and for `self` can also change other members. */
-function concerned({ by }: Entry, { session }: Visit): readonly Member[] {
-  if (by === 'visitor' || by === 'self') return state.members;
-  return [session?.member, session?.viewed].flatMap((id) => memberById(id) ?? []);
 }
 
 /**
@@ -195,11 +190,13 @@ function send(response: ServerResponse, { status, body }: Omit<Reply, 'visit'>):
 }
 
 const { values } = parseArgs({ options: { port: { type: 'string' }, keep: { type: 'string' } } });
-const saved = values.keep ? new SavedState(values.keep) : null;
+let saved: SavedState | undefined;
 
 // The service only listens on this computer, so that nobody else in the network can reach it. Port 0 means any free
 // port.
 server.listen(Number(values.port ?? process.env['PORT'] ?? 4300), '127.0.0.1', () => {
+  // If the port is taken, another service may be using the file.
+  if (values.keep) saved = new SavedState(values.keep);
   const address = server.address();
   console.log(`Quillfin: http://127.0.0.1:${typeof address === 'object' ? address?.port : address}`);
   console.log('Sign in as member@quill.test with the password Quill-Fin7');

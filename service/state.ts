@@ -146,8 +146,6 @@ export interface State {
   tickets: Map<string, Ticket>;
   /** By private id: the days from which wrong answers to the credit bureau no longer count. */
   wrongForBureau: Record<string, string[]>;
-  /** Pictures of members by public id, in Base64. */
-  avatars: Map<string, string>;
   /** All e-mail addresses that were ever entered. Their positions are their ids. */
   addresses: string[];
   /** Numbers that don't take our texts. */
@@ -195,7 +193,6 @@ export const seed = (): Omit<State, 'visits'> => ({
   outbox: [],
   tickets: new Map(),
   wrongForBureau: {},
-  avatars: new Map(),
   addresses: ['member@quill.test', 'maya@quill.test'],
   optedOut: ['2125550150'],
   helpful: {},

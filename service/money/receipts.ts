@@ -2,6 +2,7 @@ import { createHmac, randomBytes, randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import type { CfCookies, Receipt } from '../../contract/transactions.ts';
 import { refuse } from '../core/errors.ts';
+import { keepUpload, uploadAt } from '../core/uploads.ts';
 import type { Money } from '../records/money-records.ts';
 import { type Member, state, type Visit } from '../state.ts';
 import { memberById, sessionById } from '../people/visits.ts';
@@ -34,16 +35,17 @@ export function keepReceipt(money: Money, name: string, content: string): Receip
   const [, type = '', base64 = ''] = /^data:([\w/]+);base64,([\w+/=]+)$/.exec(content) ?? [];
   const kind = kinds[type] ?? refuse('Choose a picture or a PDF.');
   if (base64.length * 0.75 > most_bytes) refuse('Choose a file of at most 10 MB.');
-  const file = `${randomUUID()}.${kind}`;
-  money.receipts = { ...money.receipts, [file]: { type, base64 } };
-  return { url: room + file, name: name.slice(0, 100) };
+  const url = `${room}${randomUUID()}.${kind}`;
+  keepUpload(url, { type, content: Buffer.from(base64, 'base64') });
+  money.receipts = [...(money.receipts ?? []), url];
+  return { url, name: name.slice(0, 100) };
 }
 
 /** Refuses receipts that neither belong to the transaction already nor were uploaded to this account. */
-export function checkReceipts({ receipts = {} }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
+export function checkReceipts({ receipts = [] }: Money, wanted?: Receipt[] | null, before?: Receipt[] | null): void {
   if (!wanted?.length) return;
   if (wanted.length > most_receipts) refuse(`A transaction holds ${most_receipts} receipts.`);
-  const known = new Set([...(before ?? []).map(({ url }) => url), ...Object.keys(receipts).map((file) => room + file)]);
+  const known = new Set([...(before ?? []).map(({ url }) => url), ...receipts]);
   if (wanted.some(({ url }) => !known.has(url))) refuse('This receipt no longer exists.');
 }
 
@@ -52,7 +54,7 @@ const ownerOf = (url: string, self: Member): Member | undefined =>
   state.members.find(
     (member) =>
       (member === self || shareWith(member, self)) &&
-      (Object.hasOwn(member.money.receipts ?? {}, url.slice(room.length)) ||
+      (member.money.receipts?.includes(url) ||
         member.money.transactions.some(({ attachments }) => attachments?.some((receipt) => receipt.url === url))),
   );
 
@@ -68,11 +70,11 @@ export function sendReceipt(
   const self = session && memberById(session.member);
   const owner = self && ownerOf(pathname, self);
   if (!owner) return void response.writeHead(403).end('No access');
-  const uploaded = owner.money.receipts?.[pathname.slice(room.length)];
+  const uploaded = uploadAt(pathname);
   if (uploaded)
     return void response
       .writeHead(200, { 'Content-Type': uploaded.type, 'Cache-Control': 'no-store' })
-      .end(Buffer.from(uploaded.base64, 'base64'));
+      .end(uploaded.content);
   response.writeHead(200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'no-store' }).end(drawing);
 }
 

@@ -1,5 +1,5 @@
 import type { ServerResponse } from 'node:http';
-import { state } from '../state.ts';
+import { keepUpload, uploadAt } from '../core/uploads.ts';
 
 /**
  * The longest picture that is accepted, in characters of Base64. This is about 750 kB; the app sends much smaller ones.
@@ -10,12 +10,13 @@ const longest = 1_000_000;
 export function keepAvatar(publicId: string, image: string): string | null {
   const [, data] = /^data:image\/jpeg;base64,([\w+/=]+)$/.exec(image) ?? [];
   if (!data || data.length > longest) return null;
-  state.avatars.set(publicId, data);
-  return `/media/avatar/${publicId}.jpg?v=${data.length}`;
+  const path = `/media/avatar/${publicId}.jpg`;
+  keepUpload(path, { type: 'image/jpeg', content: Buffer.from(data, 'base64') });
+  return `${path}?v=${data.length}`;
 }
 
 export function sendAvatar(pathname: string, response: ServerResponse): void {
-  const data = state.avatars.get(/(\w+)\.jpg$/.exec(pathname)?.[1] ?? '');
-  if (!data) return void response.writeHead(404).end('No such picture');
-  response.writeHead(200, { 'Content-Type': 'image/jpeg' }).end(Buffer.from(data, 'base64'));
+  const picture = uploadAt(pathname);
+  if (!picture) return void response.writeHead(404).end('No such picture');
+  response.writeHead(200, { 'Content-Type': picture.type }).end(picture.content);
 }

@@ -70,8 +70,8 @@ export interface Money {
   rules: Rule[];
   /** What each rule has changed, by rule and transaction. */
   ruled?: Record<string, Record<string, { before: Partial<TransactionRecord>; after: Partial<TransactionRecord> }>>;
-  /** Files that the member has uploaded, by name. */
-  receipts?: Record<string, { type: string; base64: string }>;
+  /** The paths of the receipts that were uploaded to this account. */
+  receipts?: string[];
   /** For each shared transaction, the id under which others see it, and whether they can change it. */
   shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** What the member entered about the bills of cards, by account. These bills have no rule. */

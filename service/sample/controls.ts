@@ -43,9 +43,15 @@ export interface NotedCall {
   status?: number;
 }
 
+/** Of a file, the beginning is enough. The copy is needed because a part of a text keeps the whole in memory. */
+const beginningOf = (field: unknown): unknown =>
+  typeof field === 'string' && field.length > longestNoted ? structuredClone(field.slice(0, longestNoted)) : field;
+const longestNoted = 10_000;
+
 /** The newest calls. */
 export const calls: NotedCall[] = [];
-export function note(name: string, data: unknown): NotedCall {
+export function note(name: string, fields: Record<string, unknown>): NotedCall {
+  const data = Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, beginningOf(field)]));
   const call: NotedCall = { name, data };
   calls.push(call);
   if (calls.length > 500) calls.shift();

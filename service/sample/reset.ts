@@ -1,4 +1,5 @@
 import { beginAt, now } from '../core/clock.ts';
+import { deleteUploads } from '../core/uploads.ts';
 import { noteSignIn } from '../people/sign-ins.ts';
 import { seedBilling } from '../seed/billing.ts';
 import { creditBuilderVariants } from '../seed/credit-builder.ts';
@@ -25,6 +26,7 @@ export type Variant = keyof typeof variants;
 export function reset(names: readonly Variant[] = []): void {
   beginAt(now().getTime());
   Object.assign(state, seed());
+  deleteUploads();
   for (const visit of state.visits.values()) {
     Object.assign(visit, untried());
     const member = state.members.find(({ privateId }) => privateId === visit.session?.member);

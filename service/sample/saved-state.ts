@@ -1,13 +1,15 @@
 import { chmodSync } from 'node:fs';
 import { DatabaseSync } from 'node:sqlite';
+import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
-import { type Member, type State, state, stateOfText, textOfState } from '../state.ts';
+import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
+import { type Answered, type Member, type State, state, stateOfText, textOfState } from '../state.ts';
 
-/** What is saved besides the members and the files that they uploaded. */
+/** What is saved besides the members and the answers to repeated requests. */
 const restOf = () => ({
   ...state,
   members: [],
-  avatars: new Map(),
+  answered: new Map(),
   order: state.members.map(({ privateId }) => privateId),
   shift: clockShift(),
   began: beganAt(),
@@ -30,85 +32,128 @@ const layoutOf = ({ members, ...rest }: State): string =>
     .sort()
     .join();
 
+const answerRow = 'answer ';
+
 /**
- * Keeps the state in a file, so that it survives any end of the service. Each member is a row, their receipts are
- * another, and only rows that have changed are written.
+ * Keeps the state in a file, so that it survives any end of the service. Only rows that have changed are written. Each
+ * member is a row. What can become long has rows of its own, so that its text is only made when it may have changed:
+ * transactions, and the answers to requests that may be repeated.
  */
 export class SavedState {
   private readonly _file: DatabaseSync;
   private readonly _layout = layoutOf(state);
-  /** What each row contains, by its name. */
-  private readonly _rows = new Map<string, string>();
-  /** The private ids of the members who are saved soon. */
-  private readonly _waiting = new Set<string>();
+  /** What each row contains, by its name: its text, or the answer that the text was made of. */
+  private _rows: ReadonlyMap<string, string | Answered> = new Map();
+  /** The private ids of the members who may have changed since the last save. */
+  private readonly _changed = new Set<string>();
   private _timer?: ReturnType<typeof setTimeout>;
 
   constructor(path: string) {
-    this._file = new DatabaseSync(path);
+    this._file = new DatabaseSync(path, { timeout: 3000 });
     chmodSync(path, 0o600);
     this._file.exec('CREATE TABLE IF NOT EXISTS rows (name TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT');
+    keepUploadsIn(this._file);
     this._Read();
-    this.Save(state.members);
+    this.SaveAll();
   }
 
-  /** Writes what has changed of these members, and of everything that belongs to no member. */
-  Save(members: Iterable<Member>): void {
-    const rows: [name: string, text: string][] = [
-      ['form', this._layout],
-      ['rest', textOfState(restOf())],
-      ['avatars', textOfState({ avatars: state.avatars })],
-    ];
-    for (const member of members) {
-      const { receipts = {}, ...money } = member.money;
-      rows.push([`member ${member.privateId}`, textOfState({ ...member, money } as object)]);
-      rows.push([`receipts ${member.privateId}`, JSON.stringify(receipts)]);
-    }
-    const changed = rows.filter(([name, text]) => this._rows.get(name) !== text);
-    if (!changed.length) return;
-    const write = this._file.prepare('INSERT OR REPLACE INTO rows VALUES (?, ?)');
-    this._file.exec('BEGIN');
-    for (const [name, text] of changed) {
-      write.run(name, text);
-      this._rows.set(name, text);
-    }
-    this._file.exec('COMMIT');
+  /**
+   * Writes what has changed of everybody who was brought up to date, of these other members, and of everything that
+   * belongs to no member. If that fails, it is tried again.
+   */
+  Save(others: Iterable<Member> = []): void {
+    this.SaveSoon(others);
+    this._Write();
+  }
+
+  /** After a change that can be about anything. */
+  SaveAll(): void {
+    for (const { privateId } of state.members) updated.add(privateId);
+    this.Save();
   }
 
   /**
    * Saves a moment later, together with what else happens until then, because the text of a member with many
    * transactions takes long to make. This is for calls that only read: what they change follows from the date.
    */
-  SaveSoon(members: Iterable<Member>): void {
-    for (const { privateId } of members) this._waiting.add(privateId);
+  SaveSoon(others: Iterable<Member> = []): void {
+    for (const { privateId } of others) this._changed.add(privateId);
     this._timer ??= setTimeout(() => {
       this._timer = undefined;
-      this.Save(state.members.filter(({ privateId }) => this._waiting.has(privateId)));
-      this._waiting.clear();
+      try {
+        this._Write();
+      } catch (error) {
+        console.error('The state could not be saved.', error);
+        this.SaveSoon();
+      }
     }, 500);
   }
 
-  /** Forgets everything that was saved. What the service holds now is written with the next change. */
-  Clear(): void {
-    this._file.exec('DELETE FROM rows');
-    this._rows.clear();
+  private _Write(): void {
+    const rows = new Map<string, string | Answered>([
+      ['form', this._layout],
+      ['rest', textOfState(restOf())],
+      ...[...state.answered].map(([key, answer]) => [answerRow + key, answer] as const),
+    ]);
+    const add = (name: string, may_differ: boolean, text: () => string): void =>
+      void rows.set(name, (!may_differ && this._rows.get(name)) || text());
+    for (const member of state.members) {
+      const { privateId: id } = member;
+      const { transactions, ruled, ...money } = member.money;
+      add(`member ${id}`, updated.has(id) || this._changed.has(id), () => textOfState({ ...member, money } as object));
+      add(`transactions ${id}`, updated.has(id), () => JSON.stringify({ transactions, ruled }));
+    }
+    this._Replace(rows);
+    updated.clear();
+    this._changed.clear();
+    clearTimeout(this._timer);
+    this._timer = undefined;
+  }
+
+  /** Writes these rows, unless they are the same as before, and deletes all others. */
+  private _Replace(rows: Map<string, string | Answered>): void {
+    const changed = [...rows].filter(([name, content]) => this._rows.get(name) !== content);
+    const gone = [...this._rows.keys()].filter((name) => !rows.has(name));
+    if (!changed.length && !gone.length) return;
+    const write = this._file.prepare('INSERT OR REPLACE INTO rows VALUES (?, ?)');
+    const remove = this._file.prepare('DELETE FROM rows WHERE name = ?');
+    this._file.exec('BEGIN IMMEDIATE');
+    try {
+      for (const [name, content] of changed)
+        write.run(name, typeof content === 'string' ? content : JSON.stringify(content));
+      for (const name of gone) remove.run(name);
+      this._file.exec('COMMIT');
+    } catch (error) {
+      if (this._file.isTransaction) this._file.exec('ROLLBACK');
+      throw error;
+    }
+    this._rows = rows;
   }
 
   private _Read(): void {
-    for (const { name, text } of this._file.prepare('SELECT name, text FROM rows').all())
-      this._rows.set(String(name), String(text));
-    if (!this._rows.size) return;
-    if (this._rows.get('form') !== this._layout) {
+    const rows = new Map(
+      this._file
+        .prepare('SELECT name, text FROM rows')
+        .all()
+        .map(({ name, text }) => [String(name), String(text)]),
+    );
+    if (!rows.size) return;
+    if (rows.get('form') !== this._layout) {
       console.log('The saved data is from another version of the sample service, so it starts with fresh data.');
-      return this.Clear();
+      this._file.exec('DELETE FROM rows');
+      return deleteUploads();
     }
-    const read = (name: string): object => stateOfText(this._rows.get(name) ?? '{}');
+    this._rows = rows;
+    const read = (name: string): object => stateOfText(rows.get(name) ?? '{}');
     const { order, shift, began, ...rest } = read('rest') as Rest;
     const members = order.map((id) => {
       const member = read(`member ${id}`) as Member;
-      member.money.receipts = read(`receipts ${id}`) as Member['money']['receipts'];
+      Object.assign(member.money, JSON.parse(rows.get(`transactions ${id}`) ?? '{}'));
       return member;
     });
-    Object.assign(state, rest, read('avatars'), { members });
+    const answers = [...rows].filter(([name]) => name.startsWith(answerRow));
+    const answered = new Map(answers.map(([name, text]) => [name.slice(answerRow.length), JSON.parse(text)]));
+    Object.assign(state, rest, { members, answered });
     shiftClock(shift);
     beginAt(began);
   }
