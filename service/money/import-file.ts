@@ -139,9 +139,9 @@ export function describe(rows: FileRow[]): Columns {
   const day_column = suggestedFieldsMap.transactionDate ?? String(lines[0]?.cells.findIndex(isDay) ?? -1);
   if (day_column !== '-1') suggestedFieldsMap.transactionDate = day_column;
   const days = lines.map((row) => row.cells[Number(day_column)] ?? '');
-  const fitting = (format: string): number => days.filter((day) => readDay(day, format)).length;
+  const fitting = dateFormats.map((format) => days.filter((day) => readDay(day, format)).length);
   // If several formats fit equally well, the first one is suggested.
-  const dateFormat = dateFormats.toSorted((a, b) => fitting(b) - fitting(a))[0] ?? 'MM/DD/YYYY';
+  const dateFormat = dateFormats[fitting.indexOf(Math.max(...fitting))] ?? 'MM/DD/YYYY';
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
 

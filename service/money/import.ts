@@ -11,6 +11,10 @@ import { takeIn } from './intake.ts';
 import { samePurchases } from './same-purchase.ts';
 
 const largest = 2 * 1024 * 1024;
+/** Twenty years with 200 transactions a month. */
+const mostTransactions = 50_000;
+const tooMany = 'You can have at most 50,000 transactions. Choose a file with fewer of them.';
+const mostLabels = 1000;
 
 const sampleOf = ({ transactionDatetime, userDisplayMerchantName, amount }: ImportRow): ImportSample => ({
   transactionDatetime,
@@ -56,6 +60,7 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     );
   const lines = readRows(file);
   if (lines.length < 2) refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
+  if (lines.length > mostTransactions) refuse(tooMany);
   const import_id = asked.import_id ?? randomUUID();
   const answers: ImportRequest = { ...money.import?.[import_id]?.answers, ...asked };
 
@@ -140,8 +145,14 @@ function transactionsOf(
 }
 
 function save(holder: Holder, transactions: TransactionRecord[]): void {
+  const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
   if (transactions.some((transaction) => !accounts.has(transaction.accountId)))
     refuse('Choose an account for these transactions.');
+  if (money.transactions.length + transactions.length > mostTransactions) refuse(tooMany);
+  const added = new Set(transactions.flatMap(({ labels }) => labels));
+  for (const { labelText } of money.labels) added.delete(labelText);
+  if (added.size && money.labels.length + added.size > mostLabels)
+    refuse('You can have at most 1,000 labels. Choose another column for them.');
   takeIn(holder, 'file', transactions);
 }

@@ -30,6 +30,9 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const existing = money.transactions;
   const { find, usualCategory } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  // Each label is only looked up once, because all lines of a file can have the same ones.
+  const texts = new Set(incoming.flatMap(({ labels }) => labels));
+  const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
     const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
@@ -47,7 +50,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
       qfDisplayMerchantName: name,
       ...categoryFields(money, category),
       qfDisplaySubcategoryId: category,
-      labels: keepLabels(money, given.labels),
+      labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
       ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
     };
     return { record, is_sorted };

@@ -97,7 +97,7 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
   const rule = ruleOfMerchant(money, transaction.qfDisplayMerchantName);
   if (!rule) return;
   const changed = obey(holder, rule, transaction, given);
-  if (changed) money.ruled = { ...money.ruled, [rule.id]: { ...money.ruled?.[rule.id], [transaction.id]: changed } };
+  if (changed) ((money.ruled ??= {})[rule.id] ??= {})[transaction.id] = changed;
   // If the rule only applies to a list of transactions, the new one is added to the list.
   if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
 }

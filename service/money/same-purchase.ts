@@ -10,6 +10,9 @@ import { otherSide } from './transaction-groups.ts';
 /** Banks date some purchases a few days later. */
 const most_days = 3;
 
+/** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
+const mostAlike = 50;
+
 /** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
 const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
   imported ? id.slice(0, id.lastIndexOf('-')) : userCreated ? 'hand' : 'bank';
@@ -89,7 +92,7 @@ class Comparison {
 
   /** The sides with the same amount on the day that is `later` days after this one. */
   near({ cents, day }: Side, later: number): Side[] {
-    return this._places.get(`${cents} ${day + later}`) ?? [];
+    return this._places.get(`${cents} ${day + later}`)?.slice(0, mostAlike) ?? [];
   }
 
   /** For sides with the same amount, at most three days apart. */
@@ -256,7 +259,7 @@ export function samePurchases(
   const alike = existing.filter((transaction) => amounts.has(centsOf(transaction.amount)) && mayArrive(transaction));
   const coming = incoming.flatMap(sidesOf).sort((a, b) => a.day - b.day);
   const known = alike.filter(({ parentId }) => !parentId).flatMap(sidesOf);
-  const comparison = new Comparison(holder, [...incoming, ...existing], [...coming, ...known], is_bank);
+  const comparison = new Comparison(holder, [...incoming, ...existing], [...known, ...coming], is_bank);
   const pairs = new Pairs(is_bank);
   pairNearest(coming, comparison, pairs);
   if (is_file) pairParts(source, existing, comparison, pairs);

@@ -1,0 +1,29 @@
+import { expect, test } from '@playwright/test';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { importFile } from './import.ts';
+
+function imported(held: number, lines: string[]): number {
+  reset();
+  const { money } = state.members[0] as Member;
+  const [first] = money.transactions;
+  if (!first) throw new Error('The member has no transactions');
+  money.transactions = Array.from({ length: held }, () => first);
+  importFile(state.members[0] as Member, ['Date,Name,Amount,Labels', ...lines].join('\n'), {
+    preview: false,
+    account_map: { '': first.accountId },
+  });
+  return money.transactions.length;
+}
+const line = (label = ''): string => `2026-12-05,Corner Shop,12.5,${label}`;
+
+test('an import is refused if the member would have too many transactions or labels to handle them quickly', () => {
+  expect(imported(49_999, [line()])).toBe(50_000);
+  expect(() => imported(49_999, [line(), line()])).toThrow('50,000 transactions');
+  expect(() =>
+    imported(
+      1,
+      Array.from({ length: 1000 }, (_, i) => line(`label ${i}`)),
+    ),
+  ).toThrow('1,000 labels');
+});
