@@ -2,7 +2,7 @@ import { addressPattern } from '../../contract/addresses.ts';
 import type { CallName, Calls, Fields, Refused, Request } from '../../contract/calls.ts';
 import { isOpen, type JoinStep } from '../../contract/joining.ts';
 import { noteCaptcha } from '../core/captcha.ts';
-import { checkNames } from '../core/names.ts';
+import { checkTexts } from '../core/names.ts';
 import { parseRequest } from './requests.ts';
 import { readable, reciphered } from '../core/wire.ts';
 import { HttpError, Refusal, refuse } from '../core/errors.ts';
@@ -129,7 +129,7 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
         : { status: 200, body: before.body, visit: then };
     }
 
-    checkNames(data);
+    checkTexts(data);
     const { captcha, Captcha = captcha } = data as { captcha?: string; Captcha?: string };
     noteCaptcha(Captcha);
     const call = { state, visit, params: paramsOf(entry, called), data, ...who } as never;

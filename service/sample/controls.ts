@@ -43,10 +43,14 @@ export interface NotedCall {
   status?: number;
 }
 
-/** Of a file, the beginning is enough. The copy is needed because a part of a text keeps the whole in memory. */
-const beginningOf = (field: unknown): unknown =>
-  typeof field === 'string' && field.length > longestNoted ? structuredClone(field.slice(0, longestNoted)) : field;
-const longestNoted = 10_000;
+const longestField = 10_000;
+
+/** Of a file, or of anything else that is long, only the beginning is kept. */
+function beginningOf(field: unknown): unknown {
+  const text = typeof field === 'string' ? field : JSON.stringify(field);
+  // A part of a text keeps the whole in memory, unless it is copied.
+  return text.length > longestField ? structuredClone(text.slice(0, longestField)) : field;
+}
 
 /** The newest calls. */
 export const calls: NotedCall[] = [];
