@@ -51,6 +51,14 @@ test('an address is added and made the primary one, and the old one is removed',
   await dialog.getByLabel('Email').fill('maya@quill.test');
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await expect(dialog.getByText('already on your account')).toBeVisible();
+  for (const [typed, meant] of [
+    ['newest@gmial.com', 'newest@gmail.com'],
+    ['newest@hotmial.com', 'newest@hotmail.com'],
+  ] as const) {
+    await dialog.getByLabel('Email').fill(typed);
+    await dialog.getByRole('button', { name: 'Continue' }).click();
+    await expect(dialog.getByRole('button', { name: meant })).toBeVisible();
+  }
   await dialog.getByLabel('Email').fill('newest@quill.test');
   await dialog.getByRole('button', { name: 'Continue' }).click();
   await dialog.getByLabel('Enter verification code sent to the above email:').fill('24681');

@@ -55,7 +55,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected readonly email = computed(() => this.form.input().email.trim());
   protected readonly orgemail = linkedSignal(() => this.data().email ?? '');
   protected readonly changed = computed(() => this.email().toLowerCase() !== this.orgemail().toLowerCase());
-  protected readonly suggested = signal('');
+  /** The proposal for the address in the field. It disappears as soon as that changes. */
+  protected readonly suggested = linkedSignal({ source: this.email, computation: () => '' });
   protected readonly show_token_field = signal(false);
   protected readonly show_password_field = computed(
     () =>
@@ -121,9 +122,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   protected async TokenRequest(): Promise<boolean> {
     if (this.submiting()) return true;
     if (this.show_token_field()) return false;
-    const proposal = this.suggested() ? null : await this._Suggest();
-    if (proposal) this.suggested.set(proposal);
-    else if (await this.SendCode()) this.show_token_field.set(true);
+    if (!(await this._Suggest()) && (await this.SendCode())) this.show_token_field.set(true);
     return true;
   }
 
@@ -131,14 +130,11 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     this.form.tell({});
     const email = this.email();
     const data = { action: 'email_token_verify', email } as const;
-    const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the code', 'was sent']);
-    if (sent) this.suggested.set('');
-    return sent;
+    return this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the code', 'was sent']);
   };
 
   protected UseSuggested(): void {
     this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
-    this.suggested.set('');
   }
 
   private async _Add(): Promise<void> {
@@ -148,13 +144,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
       this.view.set('added');
   }
 
-  /** Changes the address. If it looks like a typo, the member must send it a second time to confirm it. */
   private async _Update(): Promise<void> {
-    const email = this.email();
-    const proposal = this._passed === email ? null : await this._Suggest();
-    this._passed = email;
-    this.suggested.set(proposal ?? '');
-    if (proposal) return;
+    if (await this._Suggest()) return;
     const addresses = { Email: this.email(), PreviousEmail: this.orgemail() };
     const data = { action: 'update-user-email', ...addresses, ...this._Proof() } as const;
     if (!(await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was changed'])))
@@ -203,11 +194,18 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     return { Password: this.form.input().password, ...(Captcha && { Captcha }) };
   }
 
-  private async _Suggest(): Promise<string | null> {
+  /**
+   * Returns whether the address looks like a typo. The member then sees what they may have meant, and must send the
+   * address a second time to confirm it.
+   */
+  private async _Suggest(): Promise<boolean> {
+    const email = this.email();
     this._looking.set(true);
-    const proposal = await suggestEmail(this.email());
+    const proposal = this._passed === email ? null : await suggestEmail(email);
     this._looking.set(false);
-    return proposal;
+    this._passed = email;
+    this.suggested.set(proposal ?? '');
+    return proposal !== null;
   }
 
   /** Returns whether the request succeeded. */

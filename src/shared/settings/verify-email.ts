@@ -62,11 +62,12 @@ export class VerifyEmail {
     refused: ({ message }) => this._Refused(message),
   });
   protected readonly busy = computed(() => this._link.busy() || this._address.busy());
-  protected readonly in_use = signal(false);
-  protected readonly suggested = signal('');
+  private readonly _typed = computed(() => this.form.input().email.trim());
+  /** Both are about the address in the field, so they disappear as soon as it changes. */
+  protected readonly in_use = linkedSignal({ source: this._typed, computation: () => false });
+  protected readonly suggested = linkedSignal({ source: this._typed, computation: () => '' });
   protected readonly needs_captcha = signal(false);
   protected readonly error_screen_message = signal('');
-  private readonly _typed = computed(() => this.form.input().email.trim());
   private _captcha = '';
   private _passed = '';
 
@@ -102,7 +103,6 @@ export class VerifyEmail {
 
   protected UseSuggested(): void {
     this.form.input.update((typed) => ({ ...typed, email: this.suggested() }));
-    this.suggested.set('');
   }
 
   private async _Change(Email: string, Password: string): Promise<void> {
