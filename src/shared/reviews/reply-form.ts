@@ -1,12 +1,17 @@
 import { Component, type ElementRef, input, linkedSignal, output, viewChild } from '@angular/core';
 import { change, type Once } from '../change/change';
+import { onForget } from '../core/forget';
 import { ngFocus } from '../directives/focus';
 import { returnFocus } from '../page/return-focus';
 import { FieldMessage } from '../forms/field-message';
 import { uniqid } from '../util/uniqid';
 import { askSignIn } from './reviews-data';
 
-/** The form to answer another member's post. The text stays until the service has accepted it. */
+/** Texts that weren't sent yet, by the id of the post that they answer or change. They are filled in again next time. */
+const unsent = new Map<string, string>();
+onForget(() => unsent.clear());
+
+/** The form to answer another member's post, or to change one's own. */
 @Component({
   selector: 'reply-form',
   imports: [FieldMessage, ngFocus],
@@ -23,7 +28,7 @@ import { askSignIn } from './reviews-data';
           [readOnly]="busy()"
           [attr.aria-invalid]="problem() ? true : null"
           [attr.aria-describedby]="id + '-problem'"
-          (input)="text.set(box.value)"
+          (input)="Type(box.value)"
         ></textarea>
       </div>
       <div role="alert" [id]="id + '-problem'">
@@ -33,7 +38,7 @@ import { askSignIn } from './reviews-data';
       </div>
       <div class="buttons">
         <button class="qf-button" [class.loadactive]="busy()" [attr.aria-busy]="busy()">Send</button>
-        <button class="qf-button tonal" type="button" (click)="closed.emit()">Cancel</button>
+        <button class="qf-button tonal" type="button" (click)="Cancel()">Cancel</button>
       </div>
     </form>
   `,
@@ -54,15 +59,22 @@ import { askSignIn } from './reviews-data';
 })
 export class ReplyForm {
   readonly label = input.required<string>();
+  /** The id of the post that the text answers or changes. */
+  readonly about = input.required<string>();
   readonly initial = input('');
   readonly login = input.required<'review-login' | 'answer-submit-login'>();
   readonly send = input.required<(txt: string, once: Once) => Promise<object>>();
   readonly closed = output();
 
   protected readonly id = uniqid('reply-');
-  protected readonly text = linkedSignal(() => this.initial());
+  protected readonly text = linkedSignal(() => unsent.get(this.about()) ?? this.initial());
   private readonly _reply = change({
-    send: (txt: string, once) => this.send()(txt, once),
+    send: async (txt: string, once) => {
+      const about = this.about();
+      const answer = await this.send()(txt, once);
+      unsent.delete(about);
+      return answer;
+    },
     says: () => ['your text', 'was published'],
     refused: ({ data }) => {
       const { redirect } = data as { redirect?: string };
@@ -73,6 +85,16 @@ export class ReplyForm {
   protected readonly busy = this._reply.busy;
   protected readonly problem = this._reply.problem;
   private readonly _box = viewChild.required<ElementRef<HTMLTextAreaElement>>('box');
+
+  protected Type(text: string): void {
+    this.text.set(text);
+    unsent.set(this.about(), text);
+  }
+
+  protected Cancel(): void {
+    unsent.delete(this.about());
+    this.closed.emit();
+  }
 
   protected async Submit(): Promise<void> {
     if (await this._reply.run(this.text())) this.closed.emit();

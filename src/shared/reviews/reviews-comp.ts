@@ -20,6 +20,8 @@ import { WriteReview } from './write-review';
 /** The comment that is being written. A new comment has no `id`. */
 interface Reply {
   review: string;
+  /** The id of the post that it answers or changes. */
+  about: string;
   id?: string;
   text: string;
 }
@@ -142,6 +144,7 @@ export class ReviewsComp {
     const own = to?.is_owned_by_loggedin_user;
     this.reply.set({
       review: review.id,
+      about: (to ?? review).id,
       id: own ? to?.id : undefined,
       text: to ? (own ? asTyped(to.content) : `@${to.author} `) : '',
     });
