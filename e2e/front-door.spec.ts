@@ -279,10 +279,10 @@ test('unsaved settings are lost only if the member says so', async ({ signedIn: 
   await page.getByRole('link', { name: 'Private Info' }).click();
   await page.getByLabel('Occupation').fill('Baker');
   await press(page, 'All Settings');
-  await press(page, 'Stay');
+  await press(page, 'Keep editing');
   await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
   await page.goBack();
-  await press(page, 'Leave');
+  await press(page, 'Discard');
   await expect(heading(page, 'Settings')).toBeVisible();
 
   // In a browser, the tab can also be closed.
@@ -302,7 +302,7 @@ test('whatever is typed while settings are being saved is not lost either', asyn
   await press(page, 'Save');
   await page.getByLabel('Occupation').pressSequentially(' and cook');
   await press(page, 'All Settings');
-  await press(page, 'Stay');
+  await press(page, 'Keep editing');
   await page.getByLabel('Occupation').fill('Baker');
   await press(page, 'All Settings');
   await expect(heading(page, 'Settings')).toBeVisible();

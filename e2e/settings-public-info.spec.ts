@@ -157,7 +157,7 @@ test('a company says how to reach it', async ({ page }) => {
   await expect(phones.getByLabel('Number')).toHaveValue('');
 
   await page.getByRole('link', { name: 'See my public profile' }).click();
-  await page.getByRole('button', { name: 'Leave' }).click();
+  await page.getByRole('button', { name: 'Discard' }).click();
   await expect(page.getByRole('heading', { name: 'Wolcott & Daughters', exact: true })).toBeVisible();
   await expect(page.getByText('(212) 555-0172')).toBeVisible();
   await expect(page.getByText('WD', { exact: true })).toBeVisible();

@@ -180,6 +180,35 @@ test('a note that is being typed is complete, whatever is saved meanwhile', asyn
   await expect(note).toHaveValue('with Nora and the two children');
 });
 
+test('a note that was not saved is lost only if the member says so', async ({ signedIn: page }) => {
+  await page.goto('/dashboard');
+  const tabs = page.getByRole('navigation', { name: 'Main' });
+  await tabs.getByRole('link', { name: 'Transactions' }).click();
+  await rows(page).nth(1).getByRole('button').click();
+  const note = rows(page).getByRole('textbox', { name: 'Note for this transaction' });
+  await note.pressSequentially('With Sam');
+  const leave = [
+    async () => {
+      await page.getByRole('button', { name: 'All Dates' }).click();
+      await page.getByRole('radio', { name: 'Last Month' }).check();
+      await page.getByRole('button', { name: 'Apply' }).click();
+    },
+    () => page.getByRole('button', { name: 'Merchants' }).click(),
+    () => page.getByRole('button', { name: 'Select', exact: true }).click(),
+    () => page.goBack(),
+    () => tabs.getByRole('link', { name: 'Dashboard' }).click(),
+  ];
+  for (const way of leave) {
+    await way();
+    await page.getByRole('button', { name: 'Keep editing' }).click();
+    await expect(note).toHaveValue('With Sam');
+  }
+  await expect(page.getByRole('button', { name: 'All Dates' })).toBeVisible();
+  await tabs.getByRole('link', { name: 'Dashboard' }).click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page.getByRole('heading', { name: 'Dashboard', exact: true })).toBeVisible();
+});
+
 test('two swipes change the priority', async ({ signedIn: page }) => {
   await page.goto('/transactions?searchText=harbor%20coffee');
   const row = rows(page).first();

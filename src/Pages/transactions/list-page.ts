@@ -7,8 +7,10 @@ import { defaultFilter } from '../../shared/money/_utils';
 import { TransactionsService } from '../../shared/money/transactions-service';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
+import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
+import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { today } from '../../shared/util/dates';
 import { whenQuiet } from '../../shared/util/when-quiet';
@@ -60,6 +62,9 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
+    inject(CurrentPage)
+      .renewed.pipe(takeUntilDestroyed())
+      .subscribe(() => this._fetches.next(true));
     effect(() => {
       const last = this.pages.last_page();
       if (this.currentPage() > last) untracked(() => this._OpenPage(last));
@@ -72,17 +77,19 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   }
 
   /** Called by the filter bar with its complete filter, even if nothing has changed. */
-  protected filterChange(filter: TransactionFilter, background = false): void {
+  protected async filterChange(filter: TransactionFilter, background = false): Promise<void> {
     const before = this._filterValue();
     if (!differs(filter, before, this.defaultFilter)) return;
+    if (!(await mayReplaceForms())) return this._bar().Begin(before);
     this._filterValue.set(filter);
     // While the member types, the old rows stay visible until the new ones arrive. Otherwise, the list would flicker.
     const types_on = !differs({ ...filter, searchText: before.searchText }, before, this.defaultFilter);
     this._OpenPage(1, background || types_on);
   }
 
-  protected Paginate(key: PagerButton['key']): void {
+  protected async Paginate(key: PagerButton['key']): Promise<void> {
     if (this.pages.isTransactionFetching() || this.pages.isTransactionSummaryFetching()) return;
+    if (!(await mayReplaceForms())) return;
     const page = this.currentPage();
     this._OpenPage(key === 'next' ? page + 1 : key === 'prev' ? page - 1 : key);
     void this._scroller.scrollTo({ timing: 0 });

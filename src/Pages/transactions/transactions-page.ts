@@ -10,6 +10,7 @@ import { onFreePlan } from '../../shared/plans/plan-names';
 import { Tippy } from '../../shared/directives/tippy';
 import { Icon } from '../../shared/display/icon';
 import { Plume } from '../../shared/display/plume';
+import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { returnFocus } from '../../shared/page/return-focus';
 import { mayEdit } from '../../shared/session/user-session';
@@ -114,12 +115,14 @@ export class TransactionsPage extends FilteredListPage {
     this._bar().Begin({ ...this.defaultFilter, reviewed: 'false' });
   }
 
-  protected SetView(view: 'transaction' | 'merchant'): void {
+  protected async SetView(view: 'transaction' | 'merchant'): Promise<void> {
+    if (view !== this.activeView() && !(await mayReplaceForms())) return;
     this.selection.End();
     this.activeView.set(view);
   }
 
   protected async BeginSelection(): Promise<void> {
+    if (!(await mayReplaceForms())) return;
     const { BulkBar } = await import('./bulk/bulk-bar');
     this.bulk_bar.set(BulkBar);
     this.selection.Begin();
@@ -130,7 +133,7 @@ export class TransactionsPage extends FilteredListPage {
     if (action === 'download-transactions') await this._Download(() => import('./download-transactions'));
     if (action !== 'transactions-bulk') return;
     const was_selecting = this.selection.selecting();
-    this.SetView('transaction');
+    await this.SetView('transaction');
     if (!was_selecting) await this.BeginSelection();
   }
 

@@ -1,5 +1,5 @@
-import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal } from '@angular/core';
+import { NavigationCancel, NavigationCancellationCode, Router } from '@angular/router';
 import { events } from '../../shared/core/events';
 import { type MenuRow, menuRows } from '../../shared/core/menu';
 import { navigateTo } from '../../shared/core/navigate';
@@ -8,7 +8,7 @@ import { getSignOn, hasSession } from '../../shared/session/user-session';
 /** What all tab bars have in common: the current page, and the number of new alerts. */
 @Service()
 export class TabState {
-  private readonly _location = inject(Location);
+  private readonly _router = inject(Router);
 
   readonly rows = signal<readonly MenuRow[]>([]);
   /** The current path with its query, without a "/" in front. */
@@ -26,6 +26,11 @@ export class TabState {
     });
     events.subscribe('$page:vlm:pageload', () => this.active_page.set(this._Here()));
     events.subscribe('$page:navigate:error', () => this.active_page.set(this._Here()));
+    this._router.events.subscribe((event) => {
+      // The member is asked whether to leave the page.
+      if (event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected)
+        this.active_page.set(this._Here());
+    });
     events.subscribe('$page:vlm:tabs:locchange', (area) => this.active_page.set(area));
 
     let timer: ReturnType<typeof setTimeout>;
@@ -46,6 +51,6 @@ export class TabState {
   }
 
   private _Here(): string {
-    return this._location.path().replace(/^\/(home\/)?/, '');
+    return this._router.url.replace(/^\/(home\/)?|#.*/g, '');
   }
 }

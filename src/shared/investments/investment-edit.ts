@@ -15,6 +15,7 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { FieldMessage } from '../forms/field-message';
 import { focusWrong } from '../forms/focus-wrong';
+import { askBeforeLeaving } from '../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { type ActivityErrors, editableFields, errorsOf, fieldsOf, kindOf, titleOf } from './activity';
@@ -107,6 +108,8 @@ export class InvestmentEdit {
   private readonly _FocusWrong = focusWrong();
 
   constructor() {
+    const now = (): string => JSON.stringify(this._changes());
+    askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       host.focus({ preventScroll: true });

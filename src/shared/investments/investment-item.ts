@@ -18,6 +18,7 @@ import other from '@phosphor-icons/core/regular/wrench.svg';
 import type { InvestmentTransaction } from '../../../contract/transactions.ts';
 import { TransactionsService } from '../money/transactions-service';
 import { Icon } from '../display/icon';
+import { mayReplaceForms } from '../overlay/ask-before-leaving';
 import { returnFocus } from '../page/return-focus';
 import { comesIn, isUpcoming } from '../transactions/row/row-texts';
 import { formatDay, today } from '../util/dates';
@@ -59,7 +60,7 @@ function categoryIcon(item: InvestmentTransaction): string | null {
       </div>
     } @else {
       <div class="line">
-        <button #line class="qf-row" type="button" aria-expanded="false" (click)="_Tell(true)">
+        <button #line class="qf-row" type="button" aria-expanded="false" (click)="Open()">
           <span class="qf-tile" [class.in]="income()" aria-hidden="true">
             @if (icon(); as src) {
               <qf-icon [src]="src" />
@@ -112,6 +113,11 @@ export class InvestmentItemComp {
   });
   protected readonly income = computed(() => comesIn(this.record()));
   protected readonly amount = computed(() => amountOf(this.record()));
+
+  /** This closes the row that was open. */
+  protected async Open(): Promise<void> {
+    if (await mayReplaceForms()) this._Tell(true);
+  }
 
   protected _Saved(item: InvestmentTransaction): void {
     this.record.set(item);

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { pageAbove } from '../core/address-kind';
 import { navigateTo, pathOf } from '../core/navigate';
 import { PageHistory } from './page-history';
@@ -16,6 +17,9 @@ export class CurrentPage {
   private readonly _location = inject(Location);
   private readonly _history = inject(PageHistory);
   private _newest?: Promise<boolean>;
+
+  /** Emits when the page has been renewed, for lists that load their rows themselves. */
+  readonly renewed = new Subject<void>();
 
   /**
    * Whether the member is on the way to another page. The router resets this however the navigation ends. While the
@@ -49,6 +53,7 @@ export class CurrentPage {
   async Renew(): Promise<boolean> {
     const renewal: Renewal = { failed: false };
     await this.DataRetry(renewal);
+    this.renewed.next();
     return !renewal.failed;
   }
 

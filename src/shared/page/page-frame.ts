@@ -66,9 +66,6 @@ export class PageFrame {
   /** False while the page is set aside, and in the older application's frame while that is hidden. */
   readonly isShown = (): boolean => this._element.isConnected && frameElement?.getClientRects().length !== 0;
 
-  /** Set by pages that want to ask first. Returning false cancels the navigation. */
-  mayLeave = (): boolean => true;
-
   protected readonly title = inject(ActivatedRoute).snapshot.title;
   private readonly _options = inject(ActivatedRoute).snapshot.data as PageOptions;
   protected readonly inputs = computed(() => {

@@ -16,6 +16,7 @@ import { isTemporary } from '../http/failure';
 import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser } from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
+import { guardedForms } from './unsaved';
 
 export interface Address {
   /** Includes the query. */
@@ -69,8 +70,8 @@ export function pageRoutes<T>(
       resolve: { outcome: (route: ActivatedRouteSnapshot) => outcomeOf(new guard(), route, inject(Router)) },
       // The router also asks when the page only loads its data again.
       canDeactivate: [
-        (frame: PageFrame, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
-          pathOf(here.url) === pathOf(next.url) || frame.mayLeave(),
+        (_frame: unknown, _route: unknown, here: RouterStateSnapshot, next: RouterStateSnapshot) =>
+          pathOf(here.url) === pathOf(next.url) || guardedForms().every((form) => form.mayLeave()),
       ],
       // By default, the router runs a guard again only when the path changes, and a page that is reloaded would get its
       // old data.

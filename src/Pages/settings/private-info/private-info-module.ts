@@ -19,7 +19,7 @@ import { ngModalDialog } from '../../../shared/overlay';
 import { Toast } from '../../../shared/overlay/toast';
 import { followFragment } from '../../../shared/page/follow-fragment';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
-import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsPage } from '../../../shared/settings/settings-page';
 import { tooltip_verif_two } from '../../../shared/settings/texts';

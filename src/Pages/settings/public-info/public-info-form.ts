@@ -25,7 +25,7 @@ import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { getSignOn } from '../../../shared/session/user-session';
-import { askBeforeLeaving } from '../../../shared/settings/ask-before-leaving';
+import { askBeforeLeaving } from '../../../shared/overlay/ask-before-leaving';
 import { messageForm } from '../../../shared/settings/message-form';
 import { states } from '../../../shared/util/states';
 import { Validators } from '../../../shared/util/validators';

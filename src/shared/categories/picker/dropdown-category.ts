@@ -16,7 +16,6 @@ import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { DropDownComponent } from '../../forms/dropdown/dropdown-component';
-import { Unsaved } from '../../overlay/unsaved';
 import { DropDownHead } from '../../forms/dropdown/dropdown-head';
 import { categoryBlocks } from './category-list';
 
@@ -65,7 +64,6 @@ export class DropDownCategory extends DropDownComponent {
 
   protected readonly search = signal('');
   private readonly _service = inject(TransactionsService);
-  private readonly _unsaved = inject(Unsaved, { optional: true });
 
   /** The member's choice, until the page binds another value. */
   protected readonly chosen = linkedSignal<CategoryPair | null>(() => {
@@ -121,10 +119,10 @@ export class DropDownCategory extends DropDownComponent {
     const name = this.search().trim();
     const type = this.search_keyword_type();
     this.close();
-    if (type === 'deleted') void this.ManageCategory(`${page}?type=restore`);
+    if (type === 'deleted') this.ManageCategory(`${page}?type=restore`);
     else if (type === 'hidden') {
       const id = this._service.GetCategoryByName(name)?.userCategoryId;
-      void this.ManageCategory(`${page}?type=unhide&categoryId=${id}`);
+      this.ManageCategory(`${page}?type=unhide&categoryId=${id}`);
     } else this.createCategory.emit(name);
   }
 
@@ -133,8 +131,8 @@ export class DropDownCategory extends DropDownComponent {
     this.createCategory.emit('');
   }
 
-  protected async ManageCategory(address = page): Promise<void> {
+  protected ManageCategory(address = page): void {
     this.close();
-    if ((await this._unsaved?.MayLeave()) ?? true) navigateTo(address);
+    navigateTo(address);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, forwardRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
 import type { NewTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
@@ -13,9 +13,9 @@ import { FieldMessage } from '../../forms/field-message';
 import { NumberInput } from '../../forms/number/number-input';
 import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
+import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { askToDiscard, Unsaved } from '../../overlay/unsaved';
 import { Toast } from '../../overlay/toast';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
@@ -76,9 +76,8 @@ export interface CreateTransactionData {
   ],
   templateUrl: 'create-transaction-ov.html',
   styleUrl: 'create-transaction-ov.scss',
-  providers: [{ provide: Unsaved, useExisting: forwardRef(() => CreateTransactionOv) }],
 })
-export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> implements Unsaved {
+export class CreateTransactionOv extends OverlayContent<CreateTransactionData, TransactionRecord[]> {
   protected readonly name_length = name_length;
   protected readonly types = [
     { key: 'expense', text: 'Expense' },
@@ -145,6 +144,8 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
 
   constructor() {
     super();
+    const now = (): string => JSON.stringify(this._typed());
+    askBeforeLeaving(this._modal, { now, saved: () => 'null', is_saving: this.saving.busy });
     // Waits until the dialog has taken the focus. On a phone, the keyboard would cover the form.
     if (!isMobile767()) setTimeout(() => this._amount()?.nativeElement.focus(), 20);
     void Promise.all([
@@ -224,11 +225,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
       this.SetInput(before);
       this.replaced.set(null);
     }
-  }
-
-  /** Links in the form that lead to another page ask this first. */
-  async MayLeave(): Promise<boolean> {
-    return !this._typed() || askToDiscard(this._modal());
   }
 
   protected async Save(): Promise<void> {

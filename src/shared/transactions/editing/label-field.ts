@@ -8,7 +8,6 @@ import { DropDownHead } from '../../forms/dropdown/dropdown-head';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { Tag } from '../../forms/toggles/tag';
 import { TransactionsService } from '../../money/transactions-service';
-import { Unsaved } from '../../overlay/unsaved';
 import { withLabel } from '../notes/hashtags';
 
 const page = '/transactions/labels';
@@ -29,7 +28,6 @@ export class LabelField extends DropDownComponent {
   protected readonly manages = addressKind(page) !== 'none';
   protected readonly search = signal('');
   private readonly _service = inject(TransactionsService);
-  private readonly _unsaved = inject(Unsaved, { optional: true });
 
   /** The member's labels, and those that were added here. The service stores new ones together with the form. */
   private readonly _all = computed(() => [...new Set([...this._service.GetLabelNames(), ...this.labels()])]);
@@ -77,8 +75,8 @@ export class LabelField extends DropDownComponent {
     this.labelsChange.emit(this.labels().filter((other) => other !== label));
   }
 
-  protected async ManageLabels(): Promise<void> {
+  protected ManageLabels(): void {
     this.close();
-    if ((await this._unsaved?.MayLeave()) ?? true) navigateTo(page);
+    navigateTo(page);
   }
 }

@@ -7,18 +7,18 @@ import { change } from '../../change/change';
 import { events } from '../../core/events';
 import { accepted } from '../../data/data-module';
 import { onFreePlan } from '../../plans/plan-names';
+import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import type { DialogOptions } from '../../overlay/open-dialog';
 import type { OverlayContent } from '../../overlay/overlay-content';
-import { askToDiscard, type Unsaved } from '../../overlay/unsaved';
 import { offerReceipts, openReceipt } from '../receipts/open-receipt';
 import { changeTexts, concernsBothSides, ruleChanges, ruleOf } from './edit-changes';
 import { TransactionEditBase } from './transaction-edit-base';
 
 /** Everything that a member can do with a transaction besides editing its fields. The overlays load on demand. */
 @Directive()
-export abstract class TransactionEditActions extends TransactionEditBase implements Unsaved {
+export abstract class TransactionEditActions extends TransactionEditBase {
   /** The transaction was split, or its parts were joined again. Other records replace it. */
   readonly regrouped = output<SplitTransaction>();
   /** Other transactions have changed too. Emits this one, as it is now. */
@@ -61,9 +61,10 @@ export abstract class TransactionEditActions extends TransactionEditBase impleme
     return acts || ruleOf(this.old_item(), this.edit_item()) ? rule : null;
   });
 
-  /** Links in the form that lead to another page ask this first. */
-  async MayLeave(): Promise<boolean> {
-    return !Object.keys(this.changes()).length || askToDiscard(this._modal());
+  constructor() {
+    super();
+    const now = (): string => JSON.stringify(this.changes());
+    askBeforeLeaving(this._modal, { now, saved: () => '{}', is_saving: this.saving.busy });
   }
 
   protected async CreateCategory(name: string): Promise<void> {

@@ -5,7 +5,6 @@ import {
   computed,
   effect,
   ElementRef,
-  forwardRef,
   inject,
   input,
   linkedSignal,
@@ -30,7 +29,6 @@ import { RadioGroup } from '../../forms/toggles/radio-group';
 import { Toggle } from '../../forms/toggles/toggle';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
-import { Unsaved } from '../../overlay/unsaved';
 import { mayEdit } from '../../session/user-session';
 import { noteFor, withLabel } from '../notes/hashtags';
 import { NoteHashtagEditorComponent } from '../notes/note-hashtag-editor';
@@ -61,7 +59,6 @@ import { TransactionEditActions } from './transaction-edit-actions';
   ],
   templateUrl: 'transaction-edit.html',
   styleUrl: 'transaction-edit.scss',
-  providers: [{ provide: Unsaved, useExisting: forwardRef(() => TransactionEdit) }],
   host: { role: 'group', tabindex: '-1', 'near-keep': '', '[attr.aria-label]': 'old_item().userDisplayMerchantName' },
 })
 export class TransactionEdit extends TransactionEditActions {
@@ -141,8 +138,8 @@ export class TransactionEdit extends TransactionEditActions {
     this.ShowSuggestion.update(({ name }) => ({ name }));
   }
 
-  protected async OpenMerchant(address: string): Promise<void> {
-    if (await this.MayLeave()) navigateTo(address);
+  protected OpenMerchant(address: string): void {
+    navigateTo(address);
   }
 
   /** Removing a label also removes its hashtag from the note. */

@@ -1,4 +1,4 @@
-import { Component, computed, forwardRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { RuleChange, RuleMark, RuleRecord, RuleSelection } from '../../../../contract/rules.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -10,10 +10,10 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
+import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
-import { askToDiscard, Unsaved } from '../../overlay/unsaved';
 import { openUpsell } from '../../premium/open-upsell';
 import { LabelField } from '../editing/label-field';
 import { DateToText } from '../../util/dates';
@@ -54,16 +54,12 @@ export interface RuleOvData {
   ],
   templateUrl: 'transaction-rule-ov.html',
   styleUrl: 'transaction-rule-ov.scss',
-  providers: [{ provide: Unsaved, useExisting: forwardRef(() => TransactionRuleOv) }],
 })
-export class TransactionRuleOv
-  extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }>
-  implements Unsaved
-{
+export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'deleted' | { existing: string }> {
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
-  protected readonly input = linkedSignal((): RuleChange => {
+  private readonly _start = computed((): RuleChange => {
     const { rule, selected_merchant_name = '', changes } = this.data();
     return {
       qfDisplayMerchantName: rule?.qfDisplayMerchantName ?? selected_merchant_name,
@@ -89,6 +85,7 @@ export class TransactionRuleOv
       ...changes,
     };
   });
+  protected readonly input = linkedSignal(() => this._start());
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
   /** The merchant was already chosen on the page before. */
   protected readonly has_merchant = computed(() => !!this.data().rule || !!this.data().selected_merchant_name);
@@ -114,7 +111,6 @@ export class TransactionRuleOv
       API.fetchV3({ method: 'DELETE', action: 'budgeting/rules/:id', params: { id: String(id) }, ...once }),
     says: () => [`the rule for ${this.title()}`, 'was deleted'],
   });
-  private _typed = false;
   private readonly _mistake = signal('');
   protected readonly error = (): string =>
     [this._mistake(), this.saving.problem(), this.deletion.problem()].find(Boolean) ?? '';
@@ -172,15 +168,16 @@ export class TransactionRuleOv
     return subscriptionPaymentOverdue ? DateToText(subscriptionNextPaymentDate, { shortM: true }) : '';
   });
 
-  /** Links in the form that lead to another page ask this first. */
-  async MayLeave(): Promise<boolean> {
-    return !this._typed || askToDiscard(this._modal());
+  constructor() {
+    super();
+    const now = (): string => JSON.stringify(this.input());
+    const saved = (): string => JSON.stringify(this._start());
+    askBeforeLeaving(this._modal, { now, saved, is_saving: this.saving.busy });
   }
 
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);
 
   protected Set(change: Partial<RuleChange>): void {
-    this._typed = true;
     this.input.update((input) => ({ ...input, ...change }));
     this._mistake.set('');
     this.saving.clear();

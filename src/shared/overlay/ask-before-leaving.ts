@@ -1,0 +1,89 @@
+import { Location } from '@angular/common';
+import { DestroyRef, effect, inject, untracked } from '@angular/core';
+import { type Navigation, Router } from '@angular/router';
+import { PageFrame } from '../page/page-frame';
+import { guard, guardedForms } from '../page/unsaved';
+import { isStartingOver } from '../session/other-tab';
+import { hasSession } from '../session/user-session';
+import { isNativeApp } from '../util/platform';
+import { DeleteConfirmOv } from './delete-confirm-ov';
+import type { ngModalDialog } from './modal-dialog';
+
+const question = {
+  title: 'Discard your changes?',
+  content: "You haven't saved them yet.",
+  deleteBtnText: 'Discard',
+  keepBtnText: 'Keep editing',
+};
+
+/** What is in the form now, and what was last saved, both as text. */
+interface Changes {
+  now: () => string;
+  saved: () => string;
+  is_saving: () => boolean;
+}
+
+/**
+ * To be called before open forms are replaced on the same page. Asks members if they would lose something, and returns
+ * whether they agree.
+ */
+export async function mayReplaceForms(): Promise<boolean> {
+  for (const form of guardedForms()) if (!(await form.mayDiscard())) return false;
+  return true;
+}
+
+/**
+ * To be called by a form whose changes are saved with a button: on a page, or in a dialog. While they are being saved,
+ * members can leave, because `change()` tells them the result wherever they are. They are only asked about what they
+ * have typed since.
+ */
+export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_saving }: Changes): void {
+  const router = inject(Router);
+  const location = inject(Location);
+  const frame = inject(PageFrame);
+
+  let sent = '';
+  effect(() => {
+    if (is_saving()) sent = untracked(now);
+  });
+  /** What the member has agreed to lose. */
+  let given_up: string | null = null;
+  const isChanged = (): boolean => frame.isShown() && now() !== (is_saving() ? sent : saved()) && now() !== given_up;
+
+  async function mayDiscard(): Promise<boolean> {
+    if (!isChanged()) return true;
+    const is_sure = (await host().Ask(DeleteConfirmOv, question, { withclose: false })) === true;
+    if (is_sure) given_up = now();
+    return is_sure;
+  }
+
+  async function ask({ trigger, extractedUrl, extras }: Navigation): Promise<void> {
+    const goes_back = trigger === 'popstate';
+    // The router is still restoring the history, and the dialog gets an entry of its own.
+    if (goes_back) await new Promise((done) => addEventListener('popstate', done, { once: true }));
+    await new Promise((done) => setTimeout(done));
+    if (!(await mayDiscard())) return;
+    if (goes_back) location.back();
+    else await router.navigateByUrl(extractedUrl, extras);
+  }
+
+  /** When the session has ended, the page is set aside with everything on it. */
+  function mayLeave(): boolean {
+    const navigation = router.currentNavigation();
+    if (!navigation || !isChanged() || !hasSession()) return true;
+    void ask(navigation);
+    return false;
+  }
+
+  // When the tab is closed or reloaded, the browser asks in its own words. A tab that starts over can't save anything.
+  const askOfBrowser = (event: Event): void => {
+    if (now() !== saved() && hasSession() && frame.isShown() && !isStartingOver()) event.preventDefault();
+  };
+  if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
+
+  const forget = guard({ isChanged, mayLeave, mayDiscard });
+  inject(DestroyRef).onDestroy(() => {
+    forget();
+    removeEventListener('beforeunload', askOfBrowser);
+  });
+}

@@ -1,0 +1,35 @@
+/** A form that asks before its changes are lost. */
+interface GuardedForm {
+  isChanged(): boolean;
+  /** Returns false to cancel the navigation. */
+  mayLeave(): boolean;
+  /** Asks the member if anything would be lost. */
+  mayDiscard(): Promise<boolean>;
+}
+
+const forms = new Set<GuardedForm>();
+
+/** Adds a form, and returns a function that removes it again. `askBeforeLeaving` does both. */
+export function guard(form: GuardedForm): () => void {
+  forms.add(form);
+  return () => void forms.delete(form);
+}
+
+/** Those on the page and in its dialogs, the newest first: a dialog's question must not close the dialog. */
+export const guardedForms = (): GuardedForm[] => [...forms].reverse();
+
+const typed_in = new WeakSet<EventTarget>();
+document.addEventListener('input', ({ target }) => void (target && typed_in.add(target)), { capture: true });
+
+/** A switch takes effect at once, so it holds nothing that could be lost. */
+const fields = 'input:not([role=switch]), textarea, select, [contenteditable]';
+
+/**
+ * Whether the member would lose something if the page started again. A form that was sent holds nothing: it has
+ * disappeared, or is empty again.
+ */
+export const holdsInput = (): boolean =>
+  guardedForms().some((form) => form.isChanged()) ||
+  [...document.querySelectorAll<HTMLElement & { value?: string }>(fields)].some(
+    (field) => typed_in.has(field) && (field.value ?? field.textContent) !== '',
+  );
