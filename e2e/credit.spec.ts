@@ -62,10 +62,10 @@ test('the link in the mail confirms the address that it was sent to, even after 
   await page.getByLabel('Enter your current password:').fill('Quill-Fin7');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('This is the email we already have.')).toBeVisible();
-  await page.getByLabel('Email').fill('member@quill.test');
+  await page.getByRole('textbox', { name: 'Email' }).fill('member@quill.test');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Email is in use')).toBeVisible();
-  await page.getByLabel('Email').fill('una@gmial.com');
+  await page.getByRole('textbox', { name: 'Email' }).fill('una@gmial.com');
   await expect(page.getByText('Email is in use')).toBeHidden();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Did you mean: una@gmail.com')).toBeVisible();
