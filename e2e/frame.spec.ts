@@ -89,6 +89,32 @@ test('pulling down at the top loads new data, and keeps the address', async ({ b
   await page.close();
 });
 
+test('a pull brings new data, but keeps what was typed, and scrolling back up in a text is no pull', async ({
+  browser,
+  baseURL,
+}) => {
+  const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings/feedback');
+  await page.getByRole('button', { name: 'Complaint' }).click();
+  const text = page.getByRole('main').locator('textarea');
+  const words = 'Nobody answers.\n'.repeat(40);
+  await text.fill(words);
+  const indicator = page.locator('pull-to-refresh');
+  await expect(indicator).toBeAttached();
+  await page.evaluate("document.getElementById('scroller').scrollTop = 0");
+  const { y = 0 } = (await text.boundingBox()) ?? {};
+  await pull(page, 200, y, () => expect(indicator).not.toHaveClass(/held/));
+  await text.evaluate((box) => (box.scrollTop = 0));
+  const renewed = page.waitForResponse((response) => /get-profile/.test(response.request().postData() ?? ''));
+  await pull(page, 200, y, () => expect(indicator).toHaveClass(/held/));
+  await renewed;
+  await expect(indicator).not.toHaveClass(/held/);
+  await expect(text).toHaveValue(words);
+  await page.close();
+});
+
 test('a failure is shown once, the back button closes it, and our support gets what it needs', async ({
   signedIn: page,
 }) => {
@@ -229,11 +255,12 @@ test('a page that could not load offers a way back, until its data arrives', asy
   await expect(bar(page)).toBeHidden();
 });
 
-async function pull(page: Page, pixels: number): Promise<void> {
+async function pull(page: Page, pixels: number, from = 200, check?: () => Promise<void>): Promise<void> {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] });
-  await touch('touchStart', 200);
-  for (let done = 0; done <= pixels; done += 20) await touch('touchMove', 200 + done);
+  await touch('touchStart', from + 5);
+  for (let done = 0; done <= pixels; done += 20) await touch('touchMove', from + 5 + done);
+  await check?.();
   await touch('touchEnd');
 }

@@ -73,6 +73,31 @@ test('after a session ends during work, the same address opens again, but only f
   await expect(page).toHaveURL('/dashboard');
 });
 
+test('whoever signs in again the next day sees its figures, and what they had typed', async ({
+  signedIn: page,
+  sample,
+}) => {
+  const signInOn = async (day: string) => {
+    await sample.session({ expiresIn: 0 });
+    await sample.clock({ now: `${day}T12:00:00Z` });
+    await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
+    await expect(page.getByText('Your session has ended')).toBeVisible();
+    await signIn(page);
+  };
+  await sample.clock({ now: '2026-12-24T12:00:00Z' });
+  await sample.reset({});
+  await page.goto('/dashboard');
+  await expect(page.getByText('Dec 24 · Synced').first()).toBeVisible();
+  await signInOn('2026-12-25');
+  await expect(page.getByText('Dec 25 · Synced').first()).toBeVisible();
+
+  await page.goto('/settings/private-info');
+  await page.getByLabel('Occupation').pressSequentially('Baker');
+  await signInOn('2026-12-26');
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByLabel('Occupation')).toHaveValue('Baker');
+});
+
 test('when the service is down the page says so, and "Retry" brings it back', async ({ signedIn: page, sample }) => {
   await page.goto('/settings');
   await expect(page.getByText('Maya Torres')).toBeVisible();

@@ -124,20 +124,18 @@ export class MemberFrame {
   /** An app that was left open overnight shows the new day's figures when the member returns. */
   private _FollowDay(): void {
     let day = new Date().toDateString();
-    let typed_in = '';
-    document.addEventListener('input', () => void (typed_in = location.pathname), { capture: true });
-    const check = (): void => {
+    const check = async (): Promise<void> => {
       const today = new Date().toDateString();
-      if (document.hidden || today === day) return;
+      if (document.hidden || today === day || !hasSession()) return;
       day = today;
       dataChanged();
-      if (!hasSession()) return;
-      // What was typed stays. Otherwise the whole page starts again, so that its cards have the new day's figures, too.
-      if (typed_in === location.pathname) void this._current.Renew();
-      else void OnPullRefresh(document, this._router);
+      await OnPullRefresh(document, this._router, this._current);
+      // The session had ended overnight. After the next sign-in, the page returns as it was, and is still to be renewed.
+      if (!hasSession()) day = '';
     };
-    document.addEventListener('visibilitychange', check);
-    events.subscribe('$native:inforeground', check);
+    document.addEventListener('visibilitychange', () => void check());
+    for (const back of ['$native:inforeground', '$native:lock:unlock', '$page:vlm:pageload'] as const)
+      events.subscribe(back, () => void check());
   }
 
   private async _AskForReview(): Promise<void> {

@@ -1,12 +1,21 @@
 import type { Router } from '@angular/router';
 import { events } from '../../../shared/core/events';
+import { dataChanged } from '../../../shared/core/revision';
+import type { CurrentPage } from '../../../shared/page/current-page';
+import { holdsInput } from '../../../shared/page/unsaved';
 
 /**
- * Opens the same address with new data. The query and the fragment stay the same, and so do the filters. It never
- * rejects.
+ * Shows new data. The page starts again at the same address, so that its cards have the new figures, too; query,
+ * fragment and filters stay. If the member would lose something, the page stays as it is, and only loads its data again.
+ * It never rejects.
  */
-export async function OnPullRefresh(document: Document, router: Router): Promise<void> {
+export async function OnPullRefresh(document: Document, router: Router, current: CurrentPage): Promise<void> {
   document.querySelector('.refresh-pull-boxptr .refresh-pull-circle')?.classList.add('spinning');
+  if (holdsInput()) {
+    dataChanged();
+    await current.Renew();
+    return;
+  }
   events.emit('$page:dataclear');
   events.emit('$page:vlm:transition:block', true);
   events.emit('$page:refreshing');

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { pageAt } from '../../../shared/core/address-kind';
 import { events } from '../../../shared/core/events';
 import { AppContainer } from '../../../shared/overlay';
+import { CurrentPage } from '../../../shared/page/current-page';
 import { OnPullRefresh } from './on-pull-refresh';
 
 /** The distance in pixels that counts as a pull. Shorter ones are accidental. */
@@ -30,6 +31,7 @@ export class PullToRefresh {
   protected readonly pulled = signal(0);
 
   private readonly _router = inject(Router);
+  private readonly _current = inject(CurrentPage);
   private readonly _circle = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private _from: Touch | null = null;
   private _disabled = false;
@@ -51,9 +53,11 @@ export class PullToRefresh {
     });
   }
 
-  private _Start({ touches }: TouchEvent): void {
+  private _Start(event: TouchEvent): void {
     const may = !this._disabled && !this._running && pageAt(this._router.url)?.kind !== 'step';
-    this._from = (may && touches.length === 1 && AppContainer()?.scrollTop === 0 && touches[0]) || null;
+    // The member scrolls the page back up, or a long text in it.
+    const scrolls = event.composedPath().some((place) => place instanceof Element && place.scrollTop > 0);
+    this._from = (may && !scrolls && event.touches.length === 1 && event.touches[0]) || null;
   }
 
   private _Move({ touches }: TouchEvent): void {
@@ -71,7 +75,7 @@ export class PullToRefresh {
       this._running = true;
       this._from = null;
       this.pulled.set(far);
-      await OnPullRefresh(document, this._router);
+      await OnPullRefresh(document, this._router, this._current);
       this._circle.querySelector('.spinning')?.classList.remove('spinning');
       this._running = false;
     }
