@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DestroyRef, effect, inject, untracked } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
-import { guard, guardedForms } from '../page/unsaved';
+import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { isStartingOver } from '../session/other-tab';
 import { hasSession } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
@@ -81,7 +81,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
   };
   if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
 
-  const forget = guard({ isChanged, mayLeave, mayDiscard });
+  const forget = addGuardedForm({ isChanged, mayLeave, mayDiscard });
   inject(DestroyRef).onDestroy(() => {
     forget();
     removeEventListener('beforeunload', askOfBrowser);

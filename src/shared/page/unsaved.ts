@@ -10,7 +10,7 @@ interface GuardedForm {
 const forms = new Set<GuardedForm>();
 
 /** Adds a form, and returns a function that removes it again. `askBeforeLeaving` does both. */
-export function guard(form: GuardedForm): () => void {
+export function addGuardedForm(form: GuardedForm): () => void {
   forms.add(form);
   return () => void forms.delete(form);
 }
