@@ -276,8 +276,10 @@ function tryEverything(title: string, person: Person): void {
   };
   const closed = (): string => {
     const { privateInfo, ...record } = owner();
-    return JSON.stringify(
-      Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
+    return textOfState(
+      Object.fromEntries(
+        Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
+      ),
     );
   };
 
