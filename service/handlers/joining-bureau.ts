@@ -111,7 +111,7 @@ on(
 );
 
 /** An apartment number, as in "4B", "4-B" and "Unit 12". Members can insist on another one. */
-const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?#? *\w{1,4}(-\w{1,3})?$/i;
+const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?(# *)?\w{1,4}(-\w{1,3})?$/i;
 
 export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
   if (aptno && !addrbypass && !apartment.test(aptno.trim())) refuse('invalid apartment');

@@ -48,7 +48,7 @@ on(
 /** Splits an address into the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
 function addressOf({ street, aptno = '', city, state, zip }: JoinAddress): ReportAddress {
   const [, houseNumber = '', streetName = street, streetType = ''] =
-    /^(\d\S*)\s+(.+?)(?:\s+([A-Za-z]+)\.?)?$/.exec(street.trim()) ?? [];
+    /^(\d\S*) (.+?)(?: ([A-Za-z]+)\.?)?$/.exec(street.trim().replace(/\s+/g, ' ')) ?? [];
   return { houseNumber, direction: '', streetName, streetType, unit: aptno, city, stateCode: state, postalCode: zip };
 }
 
