@@ -35,8 +35,27 @@ export function countMessage({ sent }: Visit, kind: Sent, refusal = enough): voi
   sent[kind] = [...recent, time];
 }
 
-export function sendCode(visit: Visit, kind: Sent, to: string, link?: string): void {
+/** After this many codes for a number or address in a day, visitors need a captcha for each further one. */
+const manySent = 10;
+
+/**
+ * Counts a code also by its recipient, because strangers can begin new visits. Members still get their codes, however
+ * many others have asked for.
+ */
+function countCode(visit: Visit, kind: Sent, to: string, canAsk = true): void {
+  if (canAsk && !visit.session && countTries(state.codesSent, to) >= manySent) checkPerson();
   countMessage(visit, kind, 'validation error');
+  noteTry(state.codesSent, to);
+}
+
+interface CodeOptions {
+  link?: string;
+  /** False if the app can't show a captcha at this moment. */
+  canAsk?: boolean;
+}
+
+export function sendCode(visit: Visit, kind: Sent, to: string, { link, canAsk }: CodeOptions = {}): void {
+  countCode(visit, kind, to, canAsk);
   setCode(visit, to, codes[kind]);
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
 }
@@ -46,7 +65,7 @@ export function sendCode(visit: Visit, kind: Sent, to: string, link?: string): v
  * code had been sent, and so can't find out who is a member.
  */
 export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
-  countMessage(visit, kind, 'validation error');
+  countCode(visit, kind, to);
   setCode(visit, to, randomUUID());
   send(
     kind,
