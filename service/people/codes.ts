@@ -3,6 +3,7 @@ import { checkPerson } from '../core/captcha.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { type Member, type Message, type Sent, state, type Visit } from '../state.ts';
+import { ssnOf } from './members.ts';
 import { countTries, noteTry } from './tries.ts';
 
 /** The codes are always the same, so that people who try the sample can enter them without looking them up. */
@@ -96,13 +97,10 @@ export function isCode(visit: Visit, to: string, typed: string, { last = false }
  * Checks the birthday and the last digits of the SSN. Wrong ones are counted like wrong codes, so that starting the
  * recovery again gives no more guesses.
  */
-export function isIdentity(
-  visit: Visit,
-  { privateId, ssn, birthday }: Member,
-  typed: { ssn?: string; birthday?: string },
-): boolean {
+export function isIdentity(visit: Visit, member: Member, typed: { ssn?: string; birthday?: string }): boolean {
+  const { privateId, ssn, birthday } = member;
   if (!ssn || !birthday) return false;
-  const right = typed.ssn === ssn.slice(-4) && typed.birthday === birthday;
+  const right = typed.ssn === ssnOf(member).slice(-4) && typed.birthday === birthday;
   return isRight(visit, `identity of ${privateId}`, right);
 }
 
