@@ -106,7 +106,7 @@ export interface JoiningCalls {
     answer: NextStep;
   };
   /** Emails a code to an address, for visitors and for members. */
-  email_token_send: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
+  email_token_send: { data: { email: string; forgotPasswordFlow?: boolean; captcha?: string }; answer: object };
   email_token_verify: { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
   /** Proves that the address belongs to the visitor. "join-light" is for light accounts. */
   register: { data: EmailProof; answer: NextStep };
@@ -146,7 +146,7 @@ export interface JoiningCalls {
      * `needsHelpFlow` sends the code to the known number of somebody who can't sign in, rather than to a member's new
      * number.
      */
-    data: { number: string; needsHelpFlow?: boolean };
+    data: { number: string; needsHelpFlow?: boolean; captcha?: string };
     answer: object;
     refused: { displayMessage: string };
   };

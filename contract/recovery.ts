@@ -41,7 +41,10 @@ export interface RecoveryCalls {
 
   /** An address that nobody has gets the same answer, so that it doesn't reveal who is a member. */
   'lostpass-start': { data: RecoveryData & { email: string; captcha?: string }; answer: NextStep };
-  'send-password-reset-code': { data: { email: string; forgotPasswordFlow?: boolean }; answer: object };
+  'send-password-reset-code': {
+    data: { email: string; forgotPasswordFlow?: boolean; captcha?: string };
+    answer: object;
+  };
   /** Checks the mailed code. */
   'lostpass-verify-email': { data: RecoveryData & { noAccess?: boolean; captcha?: string }; answer: RecoveryStep };
   /** Checks the texted code. */

@@ -216,3 +216,8 @@ test('a new number ends the recovery that somebody has begun with the old phone'
   await press(thief, 'Complete');
   await expect(thief.getByRole('alert')).toContainText('no longer valid');
 });
+
+test('other websites can’t operate the sample', async ({ request }) => {
+  const reset = await request.post('/__sample/reset', { headers: { Origin: 'https://other.example' }, data: {} });
+  expect(reset.status()).toBe(403);
+});

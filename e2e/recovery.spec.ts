@@ -61,6 +61,20 @@ test('wrong passwords of somebody else don’t keep a member from another code',
   expect(await (await again).json()).toEqual({});
 });
 
+test('after many codes for an address, people get theirs once they have solved a captcha', async ({
+  page,
+  request,
+}) => {
+  const headers = { 'X-QFID': (await (await request.get('/sid.php?a=1')).json()).__qfid };
+  const data = { action: 'send-password-reset-code', email: 'member@quill.test' };
+  for (let sent = 0; sent < 10; sent += 1) await request.post('/home/rpc', { headers, data });
+
+  await startReset(page, 'member@quill.test');
+  await solveCaptcha(page);
+  await code(page, '246810');
+  await expect(page.getByRole('group', { name: 'Birthday' })).toBeVisible();
+});
+
 test('a code page without its sign-in asks to sign in again, and keeps the destination', async ({ page }) => {
   await page.goto('/join/loginverify?nt_redirect_to=%2Fsettings%2Fmain');
   await signIn(page);

@@ -13,6 +13,7 @@ import type { CallName } from '../contract/calls.ts';
 import { changesData } from '../contract/reading.ts';
 import type { PrivateInfo } from '../contract/settings.ts';
 import { answer, calls, type Entry, type Rights } from './calls/registry.ts';
+import { locked } from './core/vault.ts';
 import { type Shape, shapes } from './calls/requests.ts';
 import { reset } from './sample/reset.ts';
 import { type Member, seedMember, state, stateOfText, textOfState, type Visit } from './state.ts';
@@ -185,7 +186,7 @@ state.members = seeds()
   .map((person) =>
     seedMember(
       person.email === 'member@quill.test'
-        ? { ...person, lastName, birthday, ssn, phone: { number, verified: true } }
+        ? { ...person, lastName, birthday, ssn: locked(ssn), phone: { number, verified: true } }
         : person,
     ),
   );
@@ -276,8 +277,10 @@ function tryEverything(title: string, person: Person): void {
   };
   const closed = (): string => {
     const { privateInfo, ...record } = owner();
-    return JSON.stringify(
-      Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
+    return textOfState(
+      Object.fromEntries(
+        Object.entries({ ...record, ...privateInfo }).filter(([key]) => !changes.includes(key as Part)),
+      ),
     );
   };
 

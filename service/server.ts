@@ -24,6 +24,10 @@ import { visitOf } from './people/visits.ts';
 import { catchUp } from './calls/up-to-date.ts';
 import { fieldsOf, opened, readable } from './core/wire.ts';
 
+// One process serves all members, so nobody may change what all records inherit.
+for (const { value } of Object.values(Object.getOwnPropertyDescriptors(Object.prototype))) Object.freeze(value);
+Object.freeze(Object.prototype);
+
 /** The origins of the app during development: the live server, and the app inside a phone. */
 const development = ['http://localhost:4200', 'https://localhost', 'capacitor://localhost'];
 
@@ -92,6 +96,7 @@ async function control(request: IncomingMessage, response: ServerResponse, name:
       .writeHead(200, { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' })
       .end(dateScript());
   if (!Object.hasOwn(controls, name)) return send(response, { status: 404, body: 'No such control' });
+  checkOrigin(request);
   controls[name as keyof typeof controls]((await json(request)) as never);
   saved?.SaveAll();
   send(response, { status: 200, body: {} });
@@ -160,10 +165,15 @@ async function call(
  */
 const reads = /(^|[./])get|^bogus-call$/i;
 
-/** Refuses requests from other websites. The id in the header isn't enough, because partners know it, too. */
-function checkSender({ headers }: IncomingMessage, { qfid }: Visit): void {
-  const { origin, host } = headers;
+/** Refuses requests from other websites. */
+function checkOrigin({ headers: { origin, host } }: IncomingMessage): void {
   if (origin && URL.parse(origin)?.host !== host && !development.includes(origin)) throw new HttpError(403);
+}
+
+/** Refuses requests that the app didn't send. The id in the header isn't enough, because partners know it, too. */
+function checkSender(request: IncomingMessage, { qfid }: Visit): void {
+  checkOrigin(request);
+  const { headers } = request;
   if (!headers['x-qfid']) throw new HttpError(400, 'qfid missing');
   if (headers['x-qfid'] !== qfid) throw new HttpError(400, 'csrf');
 }

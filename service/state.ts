@@ -64,7 +64,7 @@ export interface Inquiry {
   outcome: 'created' | 'completed' | 'failed';
 }
 
-/** When wrong tries were made, by what was tried. */
+/** When something was tried or sent, by what it was. */
 export type Tries = Map<string, number[]>;
 
 export interface Session {
@@ -138,6 +138,8 @@ export interface State {
   answered: Map<string, Answered>;
   /** The wrong codes, identities and passwords of all visits together. */
   wrong: Tries;
+  /** When codes were sent, by address or number. */
+  codesSent: Tries;
   /** Email addresses to confirm and the private ids of their members, by the key in the link that was mailed. */
   emailKeys: Map<string, { email: string; member: string }>;
   /** The newest first. */
@@ -189,6 +191,7 @@ export const seed = (): Omit<State, 'visits'> => ({
   members: people().map(seedMember),
   answered: new Map(),
   wrong: new Map(),
+  codesSent: new Map(),
   emailKeys: new Map(),
   outbox: [],
   tickets: new Map(),

@@ -11,7 +11,7 @@ import {
 import type { InvestmentTransaction } from '../../contract/transactions.ts';
 import { dayFromNow, dayIn, now } from '../core/clock.ts';
 import { isDay } from '../../contract/days.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isWorking, nameOf, setBalance } from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { refuse } from '../core/errors.ts';
@@ -24,7 +24,6 @@ type Investor = Holder & Payer;
 
 /** Holdings and investment activities. A holding's record combines stored data, its activities and market prices. */
 
-const most = 999_999_999;
 const incomes: (ActivityKind | null)[] = ['Sell', 'Dividend', 'Return of capital', 'Deposit'];
 
 export const isCash = ({ securityType }: Pick<Position, 'securityType'>): boolean =>
@@ -291,7 +290,7 @@ const begun = (place: Place, { securityName = place.symbol, securityType = 'othe
 };
 
 const isAmount = (value: number | null | undefined): value is number =>
-  typeof value === 'number' && value > 0 && value <= most;
+  typeof value === 'number' && value > 0 && value <= highestAmount;
 
 /** Refuses activities that lack a field that their kind needs. */
 function check(activity: ActivityFields): void {
@@ -386,8 +385,9 @@ export function addHolding(holder: Investor, data: NewHolding): void {
   const security = securityOf(symbol);
   const price = security ? priceAt(security) / 100 : data.price;
   if (data.dateOfPurchase && !isDay(data.dateOfPurchase)) refuse('Choose a date.');
-  if (data.costBasis !== null && !(data.costBasis >= 0 && data.costBasis <= most)) refuse('Please enter the cost.');
-  if (price !== null && !(price >= 0 && price <= most)) refuse('Please enter the price.');
+  if (data.costBasis !== null && !(data.costBasis >= 0 && data.costBasis <= highestAmount))
+    refuse('Please enter the cost.');
+  if (price !== null && !(price >= 0 && price <= highestAmount)) refuse('Please enter the price.');
   const { accountId: account, units, costBasis, dateOfPurchase } = data;
   const position: Position = {
     ...begun({ accountId: account, symbol }, data),
@@ -418,7 +418,7 @@ export function addHolding(holder: Investor, data: NewHolding): void {
 /** Sets the cash of an account to what the member has looked up today. It already includes all earlier activities. */
 export function setCash(holder: Investor, id: string, amount: number): void {
   manualAccount(holder, id);
-  if (!(amount >= 0 && amount <= most)) refuse('Please enter an amount.');
+  if (!(amount >= 0 && amount <= highestAmount)) refuse('Please enter an amount.');
   const { money } = holder;
   money.cash = { ...money.cash, [id]: { cents: centsOf(amount), day: dayFromNow(0), since: [] } };
   keep(holder, withCash(money.holdings, id, centsOf(amount)));

@@ -45,8 +45,8 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   for (const cards of money.plan.cards) cards.accounts = all(cards.accounts);
   for (const asset of money.assets) asset.loans = all(asset.loans);
   for (const goal of everyGoal(member)) goal.accountId = renamedId(goal.accountId);
-  const rekeyed = <T>(byAccount: Record<string, T> = {}): Record<string, T> =>
-    Object.fromEntries(Object.entries(byAccount).flatMap(([id, value]) => renamed(id).map((key) => [key, value])));
+  const rekeyed = <T>(byAccount: Map<string, T>): Map<string, T> =>
+    new Map([...byAccount].flatMap(([id, value]) => renamed(id).map((key) => [key, value] as const)));
   money.bills = rekeyed(money.bills);
   money.merchants = rekeyed(money.merchants);
 

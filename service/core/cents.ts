@@ -3,6 +3,9 @@ const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'U
 /** An amount such as "$6,000.00", for texts that the app shows unchanged. */
 export const showMoney = (cents: number): string => dollars.format(cents / 100);
 
+/** The most dollars that a member can enter. */
+export const highestAmount = 999_999_999;
+
 export const centsOf = (amount: number): number => Math.round(amount * 100);
 
 export function sum<T>(list: Iterable<T>, cents: (item: T) => number): number {

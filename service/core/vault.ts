@@ -1,4 +1,4 @@
-import { createHmac, hkdfSync } from 'node:crypto';
+import { createHmac, hkdfSync, randomBytes, scryptSync } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { decipher, encipher } from '../../contract/cipher.ts';
@@ -14,3 +14,12 @@ export const unlocked = (text: string): string => decipher(keeping, text);
 
 /** For texts that are only compared later. They can't be read back from the fingerprint. */
 export const fingerprint = (text: string): string => createHmac('sha256', comparing).update(text).digest('base64');
+
+/**
+ * A password as it is stored: it can be checked, but not read. This takes 10 ms, in which everybody else waits. The
+ * usual cost would be 55.
+ */
+export const hashed = (password: string, salt = randomBytes(16).toString('base64')): string =>
+  `${salt} ${scryptSync(password, salt, 32, { N: 2 ** 12 }).toString('base64')}`;
+
+export const isPassword = (typed: string, stored: string): boolean => hashed(typed, stored.split(' ')[0]) === stored;

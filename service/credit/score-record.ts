@@ -182,7 +182,7 @@ function retirement({ quillmark, reopened }: Member, age: number): QuillmarkReco
   const info = quillmark.retirementInfo;
   if (!info) return undefined;
   const { annualReturn = 6, inflation = 2.5 }: Partial<typeof info> = info;
-  const years = info.retired ? 0 : Math.max(0, info.retirementAge - age);
+  const years = info.retired ? 0 : Math.max(0, Math.min(info.retirementAge, 100) - age);
   return {
     ...info,
     retirementInfoNeeded: !!reopened?.includes('incomeAndAssetsScore'),

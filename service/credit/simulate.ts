@@ -3,6 +3,7 @@ import type { Scenario } from '../../contract/simulator.ts';
 import { openLoans } from '../figures/account.ts';
 import { scoreOf, usedLimits } from '../figures/credit.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { getOrInsert } from '../core/maps.ts';
 import type { Member } from '../state.ts';
 
 const allowed = 30;
@@ -46,16 +47,15 @@ function points(step: Step, months: number, has_loans: boolean): number {
 
 /** The points that all steps together add by changing how much of the cards' limits is in use. */
 function lessUse(member: Member, steps: Step[]): number {
-  const changed: Parameters<typeof usedLimits>[1] = {};
+  const changed: NonNullable<Parameters<typeof usedLimits>[1]> = new Map();
   for (const step of steps) {
     if (typeof step === 'number') continue;
     if ('changeBalance' in step)
-      Object.assign((changed[step.changeBalance.account] ??= {}), { balance: step.changeBalance.amount });
-    if ('changeLimit' in step)
-      Object.assign((changed[step.changeLimit.account] ??= {}), { limit: step.changeLimit.amount });
-    if ('closeAccount' in step) for (const id of step.closeAccount) changed[id] = { closed: true };
+      getOrInsert(changed, step.changeBalance.account, {}).balance = step.changeBalance.amount;
+    if ('changeLimit' in step) getOrInsert(changed, step.changeLimit.account, {}).limit = step.changeLimit.amount;
+    if ('closeAccount' in step) for (const id of step.closeAccount) changed.set(id, { closed: true });
     if ('addAccount' in step && step.addAccount.accountType === 'Credit Card')
-      changed['new'] = { balance: 0, limit: (changed['new']?.limit ?? 0) + step.addAccount.amount };
+      changed.set('new', { balance: 0, limit: (changed.get('new')?.limit ?? 0) + step.addAccount.amount });
   }
   return ((usedLimits(member) ?? 0) - (usedLimits(member, changed) ?? 0)) * perPercent;
 }

@@ -42,7 +42,7 @@ function remindersOf(member: Member): Reminder[] {
         amount: amountOf(member, rule) ?? 0,
       })),
     ...accountsOf(member).flatMap((account): Reminder[] => {
-      const settings = bills[account.budgetingId ?? ''];
+      const settings = bills.get(account.budgetingId ?? '');
       const bill = settings?.subscriptionSendReminder && billOf(member, account.budgetingId ?? '');
       if (!bill) return [];
       const { subscriptionNextPaymentDate: due, subscriptionAmount: amount } = bill;

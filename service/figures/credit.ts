@@ -42,14 +42,13 @@ interface Use {
  * of them were different: it has their new balances and limits by id, and an unknown id adds a card. `day` asks for the
  * balances that were reported by then.
  */
-export function usedLimits(holder: Holder, changes: Record<string, Partial<Use>> = {}, day?: string): number | null {
+export function usedLimits(holder: Holder, changes = new Map<string, Partial<Use>>(), day?: string): number | null {
   const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));
   const uses = cards.map((card): [string, Use] => [
     card.tradeLineLogicalId,
     { balance: reportedBalance(holder, card, day) / 100, limit: limitOf(card) / 100 },
   ]);
   const by_id = new Map(uses);
-  for (const [id, change] of Object.entries(changes))
-    by_id.set(id, { balance: 0, limit: 0, ...by_id.get(id), ...change });
+  for (const [id, change] of changes) by_id.set(id, { balance: 0, limit: 0, ...by_id.get(id), ...change });
   return limitUse([...by_id.values()]);
 }

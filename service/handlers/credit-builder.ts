@@ -17,7 +17,7 @@ import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { holidays, isBusinessDay } from '../offers/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';
-import { nameOf } from '../people/members.ts';
+import { nameOf, ssnOf } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
@@ -139,7 +139,8 @@ const minimumAgeOf = ({ report }: Member): number => (report.userData.addresses[
 on(
   'GET creditaccount/opening',
   ({ member, visit }): CreditAccountOpening => {
-    const { creditBuilder, birthday, ssn, phone } = member;
+    const { creditBuilder, birthday, phone } = member;
+    const ssn = ssnOf(member);
     return {
       status: { ...creditBuilder.opening, paymentInfoConfirmed: !!creditBuilder.account },
       payload: {

@@ -1,5 +1,5 @@
 import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../accounts/debts.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
@@ -10,7 +10,7 @@ on('get-debt-tool-eligibility', ({ member }) => debtStatus(member), viewer);
 on(
   'calculate-debt',
   ({ member, mayEdit, data: { monthlyAmount } }) => {
-    if (!(monthlyAmount >= 0 && monthlyAmount <= 999_999_999)) refuse('Enter an amount.');
+    if (!(monthlyAmount >= 0 && monthlyAmount <= highestAmount)) refuse('Enter an amount.');
     const cents = centsOf(monthlyAmount);
     const plan = debtPlan(member, cents || (member.debtAmount ?? 0));
     // Guests who may not edit can try amounts, but they aren't saved.

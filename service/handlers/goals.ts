@@ -1,7 +1,7 @@
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -28,7 +28,7 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   const { goals } = holder.money;
   const name = settings.name.trim();
   if (!name || name.length > 50) refuse('Enter a name of at most 50 characters.');
-  if (!(settings.goalAmount > 0 && settings.goalAmount <= 999_999_999)) refuse('Enter an amount.');
+  if (!(settings.goalAmount > 0 && settings.goalAmount <= highestAmount)) refuse('Enter an amount.');
   if (settings.goalDate && !/^\d{4}-\d\d-\d\d$/.test(settings.goalDate)) refuse('Choose a date.');
   if (id !== undefined) {
     const goal = goalOf(holder, id, isSavings(settings));
@@ -128,7 +128,7 @@ on(
   'POST budget/create-virtual-transfer',
   ({ member, data: { goalId, type, amount, date } }) => {
     const goal = goalOf(member, goalId, true);
-    if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
+    if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
     if (!/^\d{4}-\d\d-\d\d$/.test(date) || date > dayFromNow(0)) refuse('Choose a day up to today.');
     checkMove(member, goal, (type === 'add' ? 1 : -1) * centsOf(amount));
     note(member, goal, 'Virtual Transfer', { amount, isAddToGoal: type === 'add', day: date });

@@ -1,10 +1,12 @@
 import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
 import { checkPerson } from '../core/captcha.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
+import { ssnOf } from '../people/members.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 
@@ -29,7 +31,7 @@ const answers: Record<string, string> = {
 };
 
 export function bureauAnswer(member: Member): string {
-  const answer = answers[member.ssn.slice(-4)] ?? 'match';
+  const answer = answers[ssnOf(member).slice(-4)] ?? 'match';
   return isWaitReason(answer) && hasWaited(member, answer) ? 'match' : answer;
 }
 
@@ -58,7 +60,7 @@ const sets: Record<string, QuestionSet> = {
 function enterSsn(self: Member, ssn: string): NextStep {
   if (!/^\d{9}$/.test(ssn))
     refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
-  if (ssn !== self.ssn) Object.assign(self, { ssn, registrationStatus: 'ssn' });
+  if (ssn !== ssnOf(self)) Object.assign(self, { ssn: locked(ssn), registrationStatus: 'ssn' });
   return goOn(self, 'ssn', bureauAnswer(self) in sets ? 'authques' : 'income');
 }
 
@@ -76,7 +78,7 @@ on(
 on(
   'get-auth-questions',
   ({ self, data: { ssn } }) => {
-    if (ssn && ssn !== self.ssn) enterSsn(self, ssn);
+    if (ssn && ssn !== ssnOf(self)) enterSsn(self, ssn);
     if (!self.ssn) refuse('ssn needed');
     return sets[bureauAnswer(self)] ?? refuse('no questions');
   },
@@ -111,7 +113,7 @@ on(
 );
 
 /** An apartment number, as in "4B", "4-B" and "Unit 12". Members can insist on another one. */
-const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?#? *\w{1,4}(-\w{1,3})?$/i;
+const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?(# *)?\w{1,4}(-\w{1,3})?$/i;
 
 export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
   if (aptno && !addrbypass && !apartment.test(aptno.trim())) refuse('invalid apartment');
@@ -120,10 +122,10 @@ export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
 const again = (self: Member, data: IdentityData): NextStep => {
   checkApartment(data);
   const { ssn } = data;
-  self.ssn = ssn;
+  self.ssn = locked(ssn);
   self.registrationStatus = 'authques';
   // In the sample, the corrected data always matches. The member then has to answer the bureau's questions.
-  if (!(bureauAnswer(self) in sets)) self.ssn = `${ssn.slice(0, -4)}4321`;
+  if (!(bureauAnswer(self) in sets)) self.ssn = locked(`${ssn.slice(0, -4)}4321`);
   return { next: 'authques' };
 };
 on('join-reverify', ({ self, data }) => again(self, data), joining('reverify'));

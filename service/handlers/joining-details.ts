@@ -1,11 +1,12 @@
 import { scoreBand } from '../../contract/score.ts';
 import type { JoinAddress } from '../../contract/joining.ts';
+import { isDay } from '../../contract/days.ts';
 import type { ReportAddress } from '../../contract/report.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOn, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
 import { complete } from '../people/members.ts';
 import { wrongUserName } from '../people/public-info.ts';
@@ -48,7 +49,7 @@ on(
 /** Splits an address into the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
 function addressOf({ street, aptno = '', city, state, zip }: JoinAddress): ReportAddress {
   const [, houseNumber = '', streetName = street, streetType = ''] =
-    /^(\d\S*)\s+(.+?)(?:\s+([A-Za-z]+)\.?)?$/.exec(street.trim()) ?? [];
+    /^(\d\S*) (.+?)(?: ([A-Za-z]+)\.?)?$/.exec(street.trim().replace(/\s+/g, ' ')) ?? [];
   return { houseNumber, direction: '', streetName, streetType, unit: aptno, city, stateCode: state, postalCode: zip };
 }
 
@@ -66,10 +67,8 @@ on(
 on(
   'join-birthday',
   ({ self, data: { birthday } }) => {
-    const adult = now();
-    adult.setFullYear(adult.getFullYear() - 18);
-    const [, month, day, year] = /^(..)(..)(....)$/.exec(birthday) ?? [];
-    if (!year || new Date(`${year}-${month}-${day}`) > adult) wrong('Birthday', 'You have to be 18 or older to join.');
+    if (!isDay(birthday.replace(/^(..)(..)(....)$/, '$3-$1-$2'))) wrong('Birthday', 'This date doesn’t exist.');
+    if ((ageOn(now(), birthday) ?? 0) < 18) wrong('Birthday', 'You have to be 18 or older to join.');
     self.birthday = birthday;
     return goOn(self, 'birthday', 'phone');
   },

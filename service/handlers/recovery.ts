@@ -101,7 +101,9 @@ on(
     const ticket = same ? running : begin(visit, data.email);
     const member = ticketMember(ticket);
     if (member)
-      sendCode(visit, 'mail', ticket.email, `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`);
+      sendCode(visit, 'mail', ticket.email, {
+        link: `/join/lostpass?emailID=${member.signon.id}&token=${ticket.token}`,
+      });
     else sendNoCode(visit, 'mail', ticket.email);
     return {};
   },
@@ -135,9 +137,9 @@ on(
 );
 
 /** The next step of the recovery. If it is a texted code, the code is sent now. */
-function withText(visit: Visit, ticket: Ticket): RecoveryStep {
+function withText(visit: Visit, ticket: Ticket, canAsk = true): RecoveryStep {
   const step = goOn(ticket);
-  if (step.twofactor) sendCode(visit, 'text', numberFor(visit, memberOf(ticket)));
+  if (step.twofactor) sendCode(visit, 'text', numberFor(visit, memberOf(ticket)), { canAsk });
   return step;
 }
 
@@ -146,7 +148,8 @@ on(
   ({ visit, data }) => {
     const ticket = takeTicket(visit, data.token, data.emailId) ?? refuse('invalid link');
     note(ticket, 'email', true);
-    const { twofactor, full } = withText(visit, ticket);
+    // The app opens the link before it shows a screen.
+    const { twofactor, full } = withText(visit, ticket, false);
     return { twofactor, fullUser: full, primaryEmail: encipher(visit.fieldKey, ticket.email) };
   },
   visitor,

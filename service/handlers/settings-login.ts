@@ -3,6 +3,7 @@ import { encipher } from '../../contract/cipher.ts';
 import type { EmailRecord } from '../../contract/settings.ts';
 import { countMessage, isCode, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
+import { isPassword } from '../core/vault.ts';
 import { confirmEmail, emailsOf, ownerOfEmail } from '../people/members.ts';
 import { checkOwnPassword, setPassword } from '../people/passwords.ts';
 import { mailTasks } from '../credit/programme.ts';
@@ -16,7 +17,7 @@ on(
   'update-password',
   ({ self, visit, data: { CurrentPassword, NewPassword } }) => {
     checkOwnPassword(visit, CurrentPassword, 'PASSWORDS_DO_NOT_MATCH');
-    if (NewPassword === self.password) refuse('PASSWORDS_SAME');
+    if (isPassword(NewPassword, self.password)) refuse('PASSWORDS_SAME');
     setPassword(self, NewPassword, visit);
     return {};
   },

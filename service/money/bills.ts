@@ -2,6 +2,7 @@ import type { BillRecord } from '../../contract/account-pages.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { getOrInsert } from '../core/maps.ts';
 import {
   accountId,
   accountsOf,
@@ -23,7 +24,7 @@ const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
  * What the member has set for a bill, except for its amount. It is stored in the rule for its payments, or separately
  * if there is no such rule.
  */
-const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? (holder.money.bills[id] ??= {});
+const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
 /**
  * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.

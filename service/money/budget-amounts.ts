@@ -2,7 +2,7 @@ import type { BudgetTarget } from '../../contract/budget.ts';
 import { daysBetween } from '../../contract/days.ts';
 import { categoriesIn, isBucket } from './budget-buckets.ts';
 import { amountsIn, budgetMonth, everything, keyOf, modeIn, thisMonth } from './budget-month.ts';
-import { centsOf, sum } from '../core/cents.ts';
+import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
@@ -13,8 +13,6 @@ import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { BudgetAmount, Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
-
-const highest = 999_999_999;
 
 /** Stores an amount. It replaces an earlier one for the same part of the budget and the same month. */
 function put({ money }: Holder, amount: BudgetAmount): void {
@@ -27,8 +25,8 @@ export function setAmount(holder: Holder, month: string, target: BudgetTarget, a
   const { userCategoryId: id = everything, userSubcategoryId: part, accountId: account, goalId } = target;
   const category = holder.money.categories.find(({ userCategoryId }) => userCategoryId === id);
   // In categories with both income and expenses, a negative amount means that more income is expected.
-  const lowest = category?.mixed ? -highest : 0;
-  if (!(amount >= lowest && amount <= highest)) refuse('Enter an amount of 0 or more.');
+  const lowest = category?.mixed ? -highestAmount : 0;
+  if (!(amount >= lowest && amount <= highestAmount)) refuse('Enter an amount of 0 or more.');
   const cents = Math.round(amount * 100);
   if (id === goalsRow) {
     if (!holder.money.goals.some((goal) => goal.id === goalId)) refuse('This goal no longer exists.');

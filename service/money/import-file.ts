@@ -1,4 +1,5 @@
 import { plainName } from '../core/names.ts';
+import { highestAmount, showMoney } from '../core/cents.ts';
 import type { Direction, ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
@@ -71,7 +72,7 @@ const number = /^(?:\d*[.,]\d\d?|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?)?|(?:\
 /** Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-" and "($8.40)". */
 export function readAmount(text: string): number | null {
   const [, before = '', inside = '', digits = '', after = ''] =
-    /^([-+−(]?)\s*\$?\s*([-+−]?)\s*([\d.,]+)\s*([-−)]?)$/.exec(text.trim()) ?? [];
+    /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(text.trim()) ?? [];
   const sign = (before + inside + after).replace('−', '-');
   if (!number.test(digits) || !['', '+', '-', '()'].includes(sign)) return null;
   const amount = Number(digits.replace(/[.,](?=\d{3})/g, '').replace(',', '.'));
@@ -112,9 +113,12 @@ export interface Columns {
   dateFormat: string;
 }
 
+/** No bank's file has more columns or longer headers. Reading all that a file can have would take minutes. */
+const most = { columns: 100, letters: 200 };
+
 /** Guesses what the columns contain, from their headers and values. */
 export function describe(rows: FileRow[]): Columns {
-  const cells = rows[0]?.cells ?? [];
+  const cells = (rows[0]?.cells ?? []).slice(0, most.columns).map((cell) => cell.slice(0, most.letters));
   const headersDetected = !cells.some((cell) => isDay(cell) || isAmount(cell));
   const lines = rows.slice(headersDetected ? 1 : 0);
   const rawFileHeaders = Object.fromEntries(
@@ -201,6 +205,8 @@ export function readFile(all: FileRow[], { columns, has_headers, format, positiv
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
     if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
+    else if (Math.abs(parsed.amount) > highestAmount)
+      read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });
     else if (!merchant) read.errors.push({ line, message: 'The merchant is missing.' });
     else
       read.rows.push({

@@ -127,14 +127,16 @@ function transactionsOf(
   categories: Record<string, CategoryMapping>,
 ): TransactionRecord[] {
   const file = `imported-${randomUUID()}`;
+  const accountsByName = new Map(Object.entries(account_map));
+  const categoriesByName = new Map(Object.entries({ ...categories, ...category_map }));
   return rows.map((row) =>
     transaction(row.userDisplayMerchantName, {
       id: `${file}-${row.line}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),
       income: row.amount > 0,
-      accountId: account_map[row.account] ?? account_map[''] ?? '',
-      userSubcategoryId: (category_map[row.category] ?? categories[row.category])?.id ?? 0,
+      accountId: accountsByName.get(row.account) ?? accountsByName.get('') ?? '',
+      userSubcategoryId: categoriesByName.get(row.category)?.id ?? 0,
       ...(row.amount < 0 && { priority: 'NICE_TO_HAVE' }),
       labels: row.labels,
       note: row.note,

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
-import { centsOf } from '../core/cents.ts';
+import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
@@ -147,7 +147,7 @@ export function add(holder: Holder, data: NewTransaction): TransactionRecord {
   const { transactionDatetime, amount, income, userDisplayMerchantName: name, userSubcategoryId, ...given } = data;
   const known = (id: string): boolean => accountsOf(holder).some((account) => accountId(account) === id);
   if (!isDay(transactionDatetime.slice(0, 10))) refuse('Choose a date.');
-  if (!(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
+  if (!(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
   if (!name.trim() || name.length > 100) refuse('Enter a name of at most 100 characters.');
   if (!known(given.accountId) || (given.accountIdTo && !known(given.accountIdTo)))
     refuse('This account no longer exists.');

@@ -3,6 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { steps } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
+import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { counts, dayOf, isEarned, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
@@ -41,7 +42,7 @@ function placeOf(holder: Holder, { userDisplayMerchantName, accountIdTo }: Merch
   return known ? { key: known, name, transactions, known } : refuse('You have no transactions with this merchant.');
 }
 
-const keptOf = ({ money }: Holder, key: string): Merchant => ((money.merchants ??= {})[key] ??= {});
+const keptOf = ({ money }: Holder, key: string): Merchant => getOrInsert(money.merchants, key, {});
 
 function spendingOf(holder: Holder, { transactions }: Place, is_lender: boolean): MerchantDetails['spending'] {
   const counted = is_lender ? () => true : counts(holder);
@@ -64,7 +65,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
   const place = placeOf(holder, asked);
   const { transactions, known } = place;
   const { linked = false, rating = 0, info } = keptOf(holder, place.key);
-  const company = companies[known];
+  const company = companies.get(known);
   const { uid = null, name: linkedName = null, ...facts } = company ?? {};
   return {
     ...nothing,
@@ -107,7 +108,7 @@ export function changeMerchant(holder: Member, asked: MerchantKey, change: Merch
 
   if (rating !== undefined) {
     const stars = Math.min(5, Math.max(1, Math.round(rating)));
-    const company = kept.linked && companies[place.known];
+    const company = kept.linked && companies.get(place.known);
     if (company) rate(holder, String(company.uid), stars);
     else kept.rating = stars;
   }
@@ -119,7 +120,7 @@ export function changeMerchant(holder: Member, asked: MerchantKey, change: Merch
 
 export function linkMerchant(holder: Member, asked: MerchantKey): void {
   const place = placeOf(holder, asked);
-  const company = companies[place.known];
+  const company = companies.get(place.known);
   if (!company) return refuse('No company is known for this merchant.');
   const kept = keptOf(holder, place.key);
   kept.linked = true;
@@ -130,7 +131,7 @@ export function linkMerchant(holder: Member, asked: MerchantKey): void {
 export function unlinkMerchant(holder: Member, asked: MerchantKey): MerchantDetails {
   const place = placeOf(holder, asked);
   const kept = keptOf(holder, place.key);
-  const company = companies[place.known];
+  const company = companies.get(place.known);
   if (kept.linked && company) {
     kept.rating = holder.ratings[company.uid];
     unrate(holder, String(company.uid));

@@ -7,6 +7,7 @@ import { syncStatus, unsync } from '../accounts/linking.ts';
 import { accountsOf } from '../figures/account.ts';
 import { income, monthUpTo } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
+import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
 import { add, takeIn } from './intake.ts';
 import { setNote, withNote } from './notes.ts';
@@ -57,6 +58,12 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ['days first', ['Date,Payee,Amount', '20 Dec 2026,A,-4.50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
+  [
+    'too many digits',
+    ['Date,Payee,Amount', '2026-12-19,A,4.50', '2026-12-19,B,1000000000'],
+    [-4.5],
+    'Amounts can’t be above $999,999,999.00.',
+  ],
 ] satisfies [string, string[], number[], string?, boolean?][])
   test(`a file with ${what} can be imported`, () => {
     const rows = readRows(lines.join('\n'));
@@ -65,6 +72,17 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     expect(read.rows.map(({ amount }) => amount)).toEqual(amounts);
     expect(read.errors.map(({ message }) => message)).toEqual(error ? [error] : []);
     expect(read.asks_direction).toBe(asks);
+  });
+
+for (const [what, file] of [
+  ['a long header', `Date,Payee,${'debit '.repeat(80_000)}\n12/20/2026,A,1`],
+  ['many columns', `x${',debit'.repeat(40_000)}\n${'1\n'.repeat(40_000)}`],
+  ['equal lines', `Date,Payee,Amount\n${'12/20/2026,A,1\n'.repeat(10_000)}`],
+] as const)
+  test(`a file with ${what} doesn’t keep the service busy`, () => {
+    const before = process.cpuUsage();
+    importFile(member(), file, { preview: true });
+    expect(process.cpuUsage(before).user / 1_000_000).toBeLessThan(5);
   });
 
 test('an amount is read as it is written, or not at all', () => {

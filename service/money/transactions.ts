@@ -1,6 +1,7 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
+import { highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import { roles } from '../records/money-categories.ts';
@@ -150,7 +151,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
-  if (amount !== undefined && !(amount > 0 && amount <= 999_999_999)) refuse('Enter an amount.');
+  if (amount !== undefined && !(amount > 0 && amount <= highestAmount)) refuse('Enter an amount.');
   checkReceipts(money, attachments, transaction.attachments);
   // The app also sends the category if the member has only changed other fields.
   const moved = category !== undefined && category !== transaction.userSubcategoryId && categoryFields(money, category);

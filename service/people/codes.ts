@@ -3,6 +3,7 @@ import { checkPerson } from '../core/captcha.ts';
 import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { type Member, type Message, type Sent, state, type Visit } from '../state.ts';
+import { ssnOf } from './members.ts';
 import { countTries, noteTry } from './tries.ts';
 
 /** The codes are always the same, so that people who try the sample can enter them without looking them up. */
@@ -35,8 +36,27 @@ export function countMessage({ sent }: Visit, kind: Sent, refusal = enough): voi
   sent[kind] = [...recent, time];
 }
 
-export function sendCode(visit: Visit, kind: Sent, to: string, link?: string): void {
+/** After this many codes for a number or address in a day, visitors need a captcha for each further one. */
+const manySent = 10;
+
+/**
+ * Counts a code also by its recipient, because strangers can begin new visits. Members still get their codes, however
+ * many others have asked for.
+ */
+function countCode(visit: Visit, kind: Sent, to: string, canAsk = true): void {
+  if (canAsk && !visit.session && countTries(state.codesSent, to) >= manySent) checkPerson();
   countMessage(visit, kind, 'validation error');
+  noteTry(state.codesSent, to);
+}
+
+interface CodeOptions {
+  link?: string;
+  /** False if the app can't show a captcha at this moment. */
+  canAsk?: boolean;
+}
+
+export function sendCode(visit: Visit, kind: Sent, to: string, { link, canAsk }: CodeOptions = {}): void {
+  countCode(visit, kind, to, canAsk);
   setCode(visit, to, codes[kind]);
   send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
 }
@@ -46,7 +66,7 @@ export function sendCode(visit: Visit, kind: Sent, to: string, link?: string): v
  * code had been sent, and so can't find out who is a member.
  */
 export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
-  countMessage(visit, kind, 'validation error');
+  countCode(visit, kind, to);
   setCode(visit, to, randomUUID());
   send(
     kind,
@@ -77,13 +97,10 @@ export function isCode(visit: Visit, to: string, typed: string, { last = false }
  * Checks the birthday and the last digits of the SSN. Wrong ones are counted like wrong codes, so that starting the
  * recovery again gives no more guesses.
  */
-export function isIdentity(
-  visit: Visit,
-  { privateId, ssn, birthday }: Member,
-  typed: { ssn?: string; birthday?: string },
-): boolean {
+export function isIdentity(visit: Visit, member: Member, typed: { ssn?: string; birthday?: string }): boolean {
+  const { privateId, ssn, birthday } = member;
   if (!ssn || !birthday) return false;
-  const right = typed.ssn === ssn.slice(-4) && typed.birthday === birthday;
+  const right = typed.ssn === ssnOf(member).slice(-4) && typed.birthday === birthday;
   return isRight(visit, `identity of ${privateId}`, right);
 }
 

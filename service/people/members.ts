@@ -1,11 +1,14 @@
 import type { EmailRecord } from '../../contract/settings.ts';
 import type { StoredShare } from '../seed/people.ts';
 import { dayFromNow } from '../core/clock.ts';
+import { unlocked } from '../core/vault.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
 import { type Member, state } from '../state.ts';
 import { seedIdentity } from '../seed/identity.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
 import { daysLeft, isWaitReason } from './waiting.ts';
+
+export const ssnOf = ({ ssn }: Member): string => ssn && unlocked(ssn);
 
 export const nameOf = ({ firstName, lastName }: Member): string => `${firstName} ${lastName}`.trim();
 

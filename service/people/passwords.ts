@@ -1,5 +1,6 @@
 import { checkPerson } from '../core/captcha.ts';
 import { refuse } from '../core/errors.ts';
+import { hashed, isPassword } from '../core/vault.ts';
 import { type Member, state, type Visit } from '../state.ts';
 import { countTries, noteTry } from './tries.ts';
 import { endTickets } from './tickets.ts';
@@ -8,13 +9,15 @@ import { memberByEmail } from './members.ts';
 import { daysLeft } from './waiting.ts';
 
 const free_tries = 3;
+const nobodys = hashed('');
 
 /** After several wrong passwords, every further try needs a captcha. */
 function checkTyped(address: string, member: Member | undefined, typed: string): boolean {
   // Counted by the address that was typed, so that an address without an account behaves in the same way.
   const what = `password of ${address.trim().toLowerCase()}`;
   if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson();
-  if (!member?.password || member.password !== typed) {
+  // Also compared if there is no member, because the time that it takes would reveal that.
+  if (!isPassword(typed, member?.password ?? nobodys) || !member) {
     noteTry(state.wrong, what);
     return false;
   }
@@ -37,7 +40,7 @@ const shortest = 8;
 /** Sets a new password. Whoever got in with the old one, or is recovering the account, has to start over. */
 export function setPassword(member: Member, password: string, own?: Visit): void {
   if (password.length < shortest) refuse('password too short');
-  member.password = password;
+  member.password = hashed(password);
   endOtherSessions(member, own);
   endTickets(member);
 }

@@ -241,7 +241,7 @@ export function findProfile(id: string, reader: Reader): AnyProfile | undefined 
   const institution = findInstitution(Number(id));
   if (institution)
     return isPerson(institution) ? professionalProfile(institution, reader) : companyProfile(institution, reader);
-  const shop = Object.values(companies).find((company) => String(company?.uid) === id);
+  const shop = [...companies.values()].find(({ uid }) => String(uid) === id);
   if (shop) return shopProfile(shop, reader);
   const author = authors.find((candidate) => candidate.id === id);
   if (author) return authorProfile(author);

@@ -78,7 +78,7 @@ function earlier(pid: string): Earlier {
 export function reviewedAt(pid: string): { pname: string; base_url: string } {
   const institution = institutionOf(pid);
   if (institution) return { pname: institution.name, base_url: `/profile/${slugOf(institution)}` };
-  const shop = Object.values(companies).find((company) => String(company?.uid) === pid);
+  const shop = [...companies.values()].find(({ uid }) => String(uid) === pid);
   if (shop) return { pname: shop.name, base_url: `/profile/${pid}i` };
   const card = cardSeeds.find(({ id }) => `${id}c` === pid);
   return card ? { pname: card.name, base_url: `/d/${pid}` } : { pname: '', base_url: '/' };

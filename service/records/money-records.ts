@@ -75,7 +75,7 @@ export interface Money {
   /** For each shared transaction, the id under which others see it, and whether they can change it. */
   shared?: Record<string, { id: string; allow_edits: boolean }>;
   /** What the member entered about the bills of cards, by account. These bills have no rule. */
-  bills: Record<string, Bill>;
+  bills: Map<string, Bill>;
   goals: Goal[];
   /** Goals that were deleted. The months before that still show what was saved for them. */
   endedGoals: (Goal & { endedOn: string })[];
@@ -84,7 +84,7 @@ export interface Money {
   /** The steps of each import that isn't finished, by its id. */
   import?: Record<string, { answers: ImportRequest; /** The request that created the transactions. */ done?: string }>;
   /** What the member entered about merchants, by our name for them, and about lenders, by account. */
-  merchants?: Record<string, Merchant>;
+  merchants: Map<string, Merchant>;
   review: ReviewSettings;
   /** A refresh of the linked accounts: when it began, and what it will have brought when it ends. */
   sync: { begun: number; arriving: TransactionRecord[]; brought: number } | null;

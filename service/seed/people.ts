@@ -4,6 +4,7 @@ import type { PlanCode } from '../../contract/plans.ts';
 import type { OffersNotice, SignOnRecord } from '../../contract/session.ts';
 import type { ShareRecord } from '../../contract/settings.ts';
 import { beganAt, dayIn } from '../core/clock.ts';
+import { hashed, locked } from '../core/vault.ts';
 
 /** What signing up decides. All else of the sign-on record is worked out. */
 export type StoredSignOn = Pick<
@@ -23,12 +24,13 @@ export interface AccountSeed {
   /** The addresses from which our emails come back. */
   bounced?: string[];
   moreEmails: { value: string; confirmed: boolean }[];
+  /** Hashed. */
   password: string;
   firstName: string;
   lastName: string;
   /** Month, day, year. */
   birthday: string;
-  /** Nine digits, or empty. */
+  /** Nine digits, encrypted, or empty. `ssnOf` reads them. */
   ssn: string;
   phone: { number: string; verified: boolean; invalid?: true };
   /** "correct" for full members, empty for light ones, or the screen or notice at which signing up stopped. */
@@ -61,6 +63,8 @@ export interface StoredShare extends ShareRecord {
 }
 
 export const password = 'Quill-Fin7';
+/** The same for all members, because hashing takes long. */
+const stored = { password: hashed(password), ssn: locked('987654320') };
 
 /** Somebody to seed a member for. */
 export interface Person extends AccountSeed {
@@ -184,11 +188,10 @@ export function person(
     privateId,
     email: `${name}@quill.test`,
     moreEmails: [],
-    password,
+    ...stored,
     firstName,
     lastName,
     birthday: '04121988',
-    ssn: '987654320',
     phone: { number: '', verified: false },
     authorized: [],
     ...differs,

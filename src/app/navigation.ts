@@ -8,6 +8,7 @@ import { pathOf } from '../shared/core/navigate';
 import { CurrentPage } from '../shared/page/current-page';
 import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
+import { decoded } from '../shared/util/query-text';
 import type { PageReuse } from './page-reuse';
 
 @Service()
@@ -74,15 +75,6 @@ export class Navigation {
       preserveFragment: true,
       replaceUrl: true,
     });
-  }
-}
-
-/** Decodes the address. One with a stray "%" isn't encoded, and stays as it is. */
-function decoded(url: string): string {
-  try {
-    return decodeURIComponent(url);
-  } catch {
-    return url;
   }
 }
 

@@ -1,15 +1,9 @@
 import { Device } from './device';
 import { bytesOf } from '../shared/util/bytes';
+import { decoded } from '../shared/util/query-text';
 
 /** The file name at the end of a path or address. */
-function nameOf(path: string): string {
-  const name = path.slice(path.lastIndexOf('/') + 1) || 'content';
-  try {
-    return decodeURIComponent(name);
-  } catch {
-    return name; // The name contains a "%" that isn't encoding.
-  }
-}
+const nameOf = (path: string): string => decoded(path.slice(path.lastIndexOf('/') + 1) || 'content');
 
 const fromBase64 = (text: string): Blob => new Blob([bytesOf(text)], { type: 'application/octet-stream' });
 

@@ -36,7 +36,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
     if (!this.state['resend']) return;
     // After a reload, the same screen appears without sending a second code.
     history.replaceState({ ...history.state, resend: false }, '');
-    void this._Send(true);
+    void this._Send();
   }
 
   private _Action(): Action {
@@ -96,11 +96,15 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
   readonly Resend = (): Promise<boolean> => {
     this._ResetErrors();
     this.input.set({ code: '' });
-    return this._Send(false);
+    return this._Send();
   };
 
-  private async _Send(start_up: boolean): Promise<boolean> {
-    const data = { email: this.email, forgotPasswordFlow: Boolean(this.state['forgotPasswordFlow']) };
+  private async _Send(): Promise<boolean> {
+    const data = {
+      email: this.email,
+      forgotPasswordFlow: Boolean(this.state['forgotPasswordFlow']),
+      ...this._Captcha(),
+    };
     const action = this.recoveryFlow
       ? ('send-password-reset-code' as const)
       : hasSession()
@@ -118,8 +122,7 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
       action,
       signal(false),
     );
-    // The first code is sent automatically, so the member isn't told if that fails.
-    return sent !== undefined && (start_up || !this._XhrErrorHandler(sent));
+    return sent !== undefined && !this._XhrErrorHandler(sent, () => this._Send());
   }
 
   /** Goes back to change the address. */

@@ -11,7 +11,6 @@ import { NewPassword } from '../../shared/forms/password/new-password';
 import { PasswordRequirementCheck } from '../../shared/forms/password/password-requirement-check';
 import { TextField } from '../../shared/forms/text-field';
 import { AppData, type LostPassword } from '../../shared/http/app-data';
-import { AppError } from '../../shared/join/join-module';
 import { suggestEmail } from '../../shared/outside/email-suggestion';
 import { pageRoutes } from '../../shared/page/route-guard';
 import { isNativeApp } from '../../shared/util/platform';
@@ -195,7 +194,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action, email: this.input().email, token: this._emtoken },
+          data: { action, email: this.input().email, token: this._emtoken, ...this._Captcha() },
           needs_session: false,
           encryptprops: ['email'],
           readheaders: true,
@@ -204,11 +203,7 @@ export class LostPasswordPage extends JoinPage<Action, typeof empty, LostPasswor
       action,
       signal(false),
     );
-    if (!sent) return false;
-    if (!sent.data.error) return true;
-    if (sent.data.message === 'limit exceeded') this._TellCode(tooManyCodes);
-    else AppError({ ...sent, rayid: sent.headers.get('CF-Ray') ?? undefined }, action, true, '', 'Internal Error');
-    return false;
+    return sent !== undefined && !this._XhrErrorHandler(sent, this.Resend);
   };
 
   /**

@@ -67,7 +67,12 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action: this.action, number: phone, needsHelpFlow: this.needsHelpFlow() || undefined },
+          data: {
+            action: this.action,
+            number: phone,
+            needsHelpFlow: this.needsHelpFlow() || undefined,
+            ...this._Captcha(),
+          },
           needs_session: this._needs_session,
           encryptprops: ['number'],
           readheaders: true,
@@ -91,7 +96,7 @@ export class PhonePage extends JoinPageWithSession<Action, { phone: string; acce
       this._SetError('phone', tooManyCodes);
       return void this._ShowErrors();
     }
-    if (this._XhrErrorHandler(sent)) return;
+    if (this._XhrErrorHandler(sent, () => this.SendSMSCode())) return;
     AppData.group('join:/phone', { phone, required: this.data().required });
     const state = { next: this._next_screen, needsHelpFlow: this.needsHelpFlow() || undefined };
     await this._NextScreen('phoneverify', { state });

@@ -84,7 +84,12 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
     const sent = await this._Busy(
       () =>
         API.fetch({
-          data: { action: 'phone_send_verify_code', number, needsHelpFlow: this.recovery || undefined },
+          data: {
+            action: 'phone_send_verify_code',
+            number,
+            needsHelpFlow: this.recovery || undefined,
+            ...this._Captcha(),
+          },
           needs_session: this._needs_session,
           encryptprops: ['number'],
           readheaders: true,
@@ -93,7 +98,7 @@ export class PhoneVerifyPage extends JoinPage<Action, { code: string }> {
       'phone_send_verify_code',
       signal(false),
     );
-    return sent !== undefined && !this._XhrErrorHandler(sent);
+    return sent !== undefined && !this._XhrErrorHandler(sent, this.Resend);
   };
 
   /** Goes back to enter another number. */

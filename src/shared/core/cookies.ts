@@ -1,3 +1,5 @@
+import { decoded } from '../util/query-text';
+
 type CookieName =
   | 'cy_signon'
   | 'cy_sess_active'
@@ -18,7 +20,7 @@ export const Cookies = {
 
   get(name: CookieName): string | undefined {
     const cookie = document.cookie.split('; ').find((pair) => pair.startsWith(`${name}=`));
-    return cookie === undefined ? native.get(name) : decodeCookie(cookie.slice(name.length + 1));
+    return cookie === undefined ? native.get(name) : decoded(cookie.slice(name.length + 1));
   },
 
   /** With `days` 0 the cookie lasts as long as the web session; a negative number deletes it. */
@@ -34,11 +36,3 @@ export const Cookies = {
     for (const [name, value] of Object.entries(cookies)) native.set(name, value);
   },
 };
-
-export function decodeCookie(value: string): string {
-  try {
-    return decodeURIComponent(value);
-  } catch {
-    return value;
-  }
-}

@@ -5,6 +5,15 @@ export const objectSerialize = (record: object): string =>
     .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
     .join('&');
 
+/** Decodes a text from an address. One with a stray "%" isn't encoded, and stays as it is. */
+export function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
 interface SeparateParams<N> {
   params: Record<string, string | N>;
   /** The pairs as they were in the address, still encoded. */

@@ -43,6 +43,8 @@ it.each([
   [utilities.numberToPhone('555.123.4567'), '(555) 123-4567'],
   [utilities.numberToPhone('+1 555 123 4567'), '(555) 123-4567'],
   [utilities.numberToPhone('12345'), '12345'],
+  [utilities.decoded('a%20b'), 'a b'],
+  [utilities.decoded('50%off'), '50%off'],
   [utilities.stringCapitalize('NORMAL'), 'Normal'],
   [utilities.getStateName('ca'), 'California'],
   [cleanInput('a < b & "c"\u00a0>'), 'a &lt; b &amp; "c"&nbsp;&gt;'],

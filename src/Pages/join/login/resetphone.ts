@@ -7,7 +7,6 @@ import { CodeField } from '../../../shared/forms/code/code-field';
 import { ResendButton } from '../../../shared/forms/code/resend-button';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData, type Groups } from '../../../shared/http/app-data';
-import { AppError } from '../../../shared/join/join-module';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { phoneDigits, showPhone } from '../../../shared/util/phone-number';
 import { birthdayDigits } from '../birthday-digits';
@@ -170,16 +169,9 @@ export class ResetPhonePage extends JoinPage<
   protected async _SendSmS(): Promise<void> {
     const action = 'resend-auth-sms-code';
     const { password } = this.data();
-    const sent = await this._Busy(
-      () => API.fetch({ data: { action, email: this.email(), ...(password && { password }) }, ...this._options }),
-      action,
-    );
-    if (!sent) return;
-    if (sent.data.error) {
-      const rayid = sent.headers.get('CF-Ray') ?? undefined;
-      const message = 'An error occurred while sending the code, please try again';
-      return AppError({ ...sent, rayid }, action, false, message);
-    }
+    const data = { action, email: this.email(), ...(password && { password }), ...this._Captcha() } as const;
+    const sent = await this._Busy(() => API.fetch({ data, ...this._options }), action);
+    if (!sent || this._XhrErrorHandler(sent, () => this._SendSmS())) return;
     const waiting = AppData.group('join:/loginverify');
     const lastfour = phoneDigits(this.input().phone).slice(-4);
     if (waiting) AppData.group('join:/loginverify', { ...waiting, lastfour });

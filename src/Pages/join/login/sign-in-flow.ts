@@ -14,6 +14,7 @@ import {
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
 import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
+import { decoded } from '../../../shared/util/query-text';
 
 /** Everything between the answer to a sign-in and the member's first page. All sign-in forms share it. */
 @Service()
@@ -85,7 +86,7 @@ export class SignInFlow {
 
 /** The address to return to. Some callers encode it twice. */
 function returnAddress(address = ''): string | null {
-  return inAppPath(address.startsWith('/') ? address : decodeURIComponent(address));
+  return inAppPath(address.startsWith('/') ? address : decoded(address));
 }
 
 function tasksAddress({ back_to }: SignInQuery): string | undefined {

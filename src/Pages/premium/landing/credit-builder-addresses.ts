@@ -1,6 +1,7 @@
 import type { SignOnRecord } from '../../../../contract/session.ts';
 import { isExpress, ownPlanKey } from '../../../shared/plans/plan-names';
 import { withQuery } from '../../../shared/pixels/pixel';
+import { decoded } from '../../../shared/util/query-text';
 
 export const _creditBuilderHomeUrl = '/credit-builder';
 const came_from = 'credit-builder-app';
@@ -39,7 +40,7 @@ export function _withCreditBuilderReturn(url: string): string {
   if (!url) return url;
   const back = url.replace(
     /([?&]redirect_to=)([^&]*)/,
-    (_, name: string, value: string) => name + encodeURIComponent(returning(decodeURIComponent(value))),
+    (_, name: string, value: string) => name + encodeURIComponent(returning(decoded(value))),
   );
   const more = { from: came_from, credit_builder_full_reg: 1 };
   return withQuery(

@@ -3,6 +3,7 @@ import { type FromFrame, type Relayed, relayed } from '../../../shared/core/fram
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { DataModule } from '../../../shared/data/data-module';
 import { ExpireSession } from '../../../shared/session/user-session';
+import { decoded } from '../../../shared/util/query-text';
 
 /** Handles messages from the older application: news about itself, and requests to the app. */
 export function hear(message: FromFrame): void {
@@ -25,6 +26,6 @@ function relay(event: Relayed, data: unknown): void {
   if (event === '$api:invalid-session') ExpireSession();
   if (event !== '$page:navigate') return events.emit(event, ...([data] as AppEvents[Relayed] as []));
   const { url, method, state } = data as NavigateRequest;
-  const path = inAppPath(decodeURIComponent(url));
+  const path = inAppPath(decoded(url));
   if (path) navigateTo(path, { method, state });
 }

@@ -1,6 +1,6 @@
 import { CapacitorCookies, CapacitorHttp } from '@capacitor/core';
 import { Filesystem } from '@capacitor/filesystem';
-import { decodeCookie } from '../../../shared/core/cookies';
+import { decoded } from '../../../shared/util/query-text';
 import { isNativeIOS } from '../../../shared/util/platform';
 import type { Device, HttpRequest, HttpResponse } from '../device';
 
@@ -45,7 +45,7 @@ export const http: Device['http'] = {
     const cookies = await CapacitorCookies.getCookies({ url });
     // Android has decoded them already.
     if (!isNativeIOS()) return cookies;
-    return Object.fromEntries(Object.entries(cookies).map(([name, value]) => [name, decodeCookie(value)]));
+    return Object.fromEntries(Object.entries(cookies).map(([name, value]) => [name, decoded(value)]));
   },
   cancel(id) {
     waiting.get(id)?.({ errorcode: -999, errorinfo: 'Cancelled' });
