@@ -64,7 +64,8 @@ export interface SavingsPick {
   recommendedCard: CardFigures & { creditCardData: CardRecord; cardSavings: number };
   parameters: { monthlySpending: number; monthlySpendingBy: Record<SpendingKind, number> };
   /**
-   * The comparison ends once the balance is paid off. It is false if a card earns rewards: then it covers two years.
+   * The comparison ends once the balance is paid off. It is false if the member buys anything with the card: then it
+   * covers two years. It is the same for all offers.
    */
   untilPayoff: boolean;
   assumptions: string[];

@@ -8,7 +8,7 @@ import type {
 import { cardFor, isSpecial, openTo } from './cards.ts';
 import { debtOf } from '../accounts/debts.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
-import { accountId, balance, isForeign, nameOf } from '../figures/account.ts';
+import { accountId, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { type Debt, enough } from '../figures/payoff.ts';
@@ -154,22 +154,44 @@ function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
 
+/** One of the member's cards, as it is compared with every offer: over the same period, and with the same payment. */
+interface OwnCard {
+  record: Account;
+  debt: ReturnType<typeof debtOf>;
+  terms: Terms;
+  use: Use;
+  known: boolean;
+  untilPayoff: boolean;
+}
+
+function ownCard(member: Member, record: Account): OwnCard {
+  const debt = debtOf(member, record);
+  const { spending, known } = spendingOn(member, record);
+  const owed = record.tradeLineUserData.payInFull ? 0 : Math.max(0, debt.cents);
+  return {
+    record,
+    debt,
+    terms: ownTerms(record, debt),
+    use: { owed, payment: owed ? enough(debt) : 0, spending },
+    known,
+    untilPayoff: owed > 0 && !sumOf(spending),
+  };
+}
+
+/** What today's balance costs until it is paid off. A card that costs less for two years can cost more in the end. */
+function costOfBalance(terms: Terms, use: Use): number {
+  const { totalInterest, balanceTransferFeeAmount } = figures(terms, use, true);
+  return totalInterest + balanceTransferFeeAmount;
+}
+
 function pickFor(
   member: Member,
-  record: Account,
+  { record, debt, terms, use, known, untilPayoff }: OwnCard,
   seed: CardSeed,
-  { spending, known }: ReturnType<typeof spendingOn>,
 ): SavingsPick {
-  const debt = debtOf(member, record);
-  const theirs = ownTerms(record, debt);
   const offer = offerTerms(seed);
-  const owed = record.tradeLineUserData.payInFull ? 0 : debt.cents;
-  // Both cards get the same payment. Otherwise the result would depend on the payments, not on the cards.
-  const payment = owed ? Math.max(enough(debt), enough({ ...debt, ...offer })) : 0;
-  const use = { owed, payment, spending };
-  const earns = [theirs, offer].some((terms) => sumOf(rewardsOf(terms, use)) + bonusOf(terms, use) > 0);
-  const untilPayoff = owed > 0 && !earns;
-  const userCard = figures(theirs, use, untilPayoff);
+  const { owed, payment, spending } = use;
+  const userCard = figures(terms, use, untilPayoff);
   const recommended = figures(offer, use, untilPayoff);
   const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;
   const name = nameOf(record);
@@ -188,14 +210,14 @@ function pickFor(
       ...(owed
         ? [
             `You pay ${whole(payment)} a month toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
-            `Your ${name} charges ${theirs.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
+            `Your ${name} charges ${terms.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
             `The ${seed.name} charges nothing for ${offer.intro?.months ?? 0} months, then ${offer.rate}%.`,
           ]
         : ['You pay your balance in full each month.']),
       ...(record.tradeLineUserData.rewardsType
         ? []
         : [`Your ${name} earns no rewards, as you haven’t told us of any.`]),
-      ...(earns ? ['A point or a mile is worth one cent.'] : []),
+      ...(userCard.rewards || recommended.rewards ? ['A point or a mile is worth one cent.'] : []),
       ...(recommended.rewardsBonus && offer.bonus
         ? [`You spend ${whole(centsOf(offer.bonus.spend))} in the first ${offer.bonus.months} months to get the bonus.`]
         : []),
@@ -239,11 +261,12 @@ export function cardSavings(member: Member): Savings[] {
   return (member.report.accounts.tradelines.opened['credit-card'] ?? [])
     .filter((record) => !isForeign(record))
     .map((record): Savings => {
-      const carries = !record.tradeLineUserData.payInFull && balance(member, record) > 0;
-      const spending = spendingOn(member, record);
+      const own = ownCard(member, record);
+      const cost = costOfBalance(own.terms, own.use);
       const picks = offers
-        .filter(({ transfers }) => transfers ?? !carries)
-        .map((seed) => pickFor(member, record, seed, spending))
+        .filter(({ transfers }) => transfers ?? !own.use.owed)
+        .filter((seed) => costOfBalance(offerTerms(seed), own.use) <= cost)
+        .map((seed) => pickFor(member, own, seed))
         .filter(({ recommendedCard }) => recommendedCard.cardSavings >= least_savings)
         .sort((a, b) => b.recommendedCard.cardSavings - a.recommendedCard.cardSavings);
       return { record, picks };

@@ -1,0 +1,42 @@
+import { expect, test } from '@playwright/test';
+import type { TradelineUserData } from '../../contract/report.ts';
+import { setClock } from '../core/clock.ts';
+import { nameOf } from '../figures/account.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { cardSavings, type Savings } from './card-savings.ts';
+
+const harbor = 'Harbor Rewards Card';
+
+/** The sample member, after they have answered this about one of their cards. */
+function begin(answers: Partial<TradelineUserData> = {}, name = harbor): Member {
+  setClock('2026-12-24T15:00:00Z');
+  reset([]);
+  const [member] = state.members;
+  const card = member?.report.accounts.tradelines.opened['credit-card']?.find((record) => nameOf(record) === name);
+  if (!member || !card) throw new Error('No card');
+  Object.assign(card.tradeLineUserData, answers);
+  return member;
+}
+
+const picksFor = (member: Member, name = harbor): Savings['picks'] =>
+  cardSavings(member).find(({ record }) => nameOf(record) === name)?.picks ?? [];
+const offered = (picks: Savings['picks']): string[] =>
+  picks.map(({ recommendedCard }) => recommendedCard.creditCardData.name);
+
+const carried = { payInFull: false, rewardsType: 'None' };
+
+test('all offers for a card are compared over the same time, and none makes its balance more expensive', () => {
+  const dear = { ...carried, interestRate: 26, monthlyPayment: 40 };
+  const bought = picksFor(begin({ ...dear, monthlySpending: 150 }));
+  // It earns $72 and costs $2 more than the card with the longest time without interest.
+  expect(offered(bought)[0]).toBe('Larkspur Double Cash Back');
+  expect(offered(bought)).toContain('Tidewater Transfer Card');
+  expect(bought.map(({ untilPayoff }) => untilPayoff)).toEqual([false, false, false]);
+  const nothing = picksFor(begin({ ...dear, monthlySpending: 0 }));
+  expect(offered(nothing)[0]).toBe('Tidewater Transfer Card');
+  expect(nothing.map(({ untilPayoff }) => untilPayoff)).toEqual([true, true, true]);
+
+  // The other cards cost less for two years, and more after that.
+  expect(picksFor(begin({ ...carried, interestRate: 12, monthlyPayment: 20, monthlySpending: 100 }))).toEqual([]);
+});
