@@ -38,19 +38,36 @@ test('an alert leads to everything about its card, and is calculated again when 
   await expect(page).toHaveURL(/cards-for-me$/);
 });
 
-test('an answered alert says so, and an unknown one leads to the dashboard', async ({ signedIn: page }) => {
+test('an unknown alert leads to the dashboard', async ({ signedIn: page }) => {
   for (const address of [savings, `${savings}/0_999`, '/alerts/nothing/card-savings/0_305']) {
     await page.goto(address);
     await expect(page, address).toHaveURL(/\/dashboard$/);
   }
-  await page.goto('/marketplace/cards-for-me');
+});
+
+test('a card that the member was approved for is no longer offered, unless they take that back', async ({
+  signedIn: page,
+}) => {
   const alert = page.locator('cc-savings').filter({ hasText: 'Harbor Rewards Card' });
-  await alert.getByRole('button', { name: /^Learn More/ }).click();
-  await alert.getByRole('button', { name: 'Not for me' }).click();
-  const sent = page.waitForResponse((response) => response.request().postData()?.includes('user-action') ?? false);
-  await alert.getByRole('button', { name: 'I already applied' }).click();
-  await alert.getByRole('button', { name: 'Approved' }).click();
-  await sent;
+  const offer = page.getByRole('article', { name: 'Harvest Table Card' });
+  const approve = async () => {
+    await page.goto('/marketplace/cards-for-me');
+    await expect(alert).toContainText('with the Harvest Table Card');
+    await expect(offer).toBeVisible();
+    await alert.getByRole('button', { name: /^Learn More/ }).click();
+    await alert.getByRole('button', { name: 'Not for me' }).click();
+    const sent = page.waitForResponse((response) => response.request().postData()?.includes('user-action') ?? false);
+    await alert.getByRole('button', { name: 'I already applied' }).click();
+    await alert.getByRole('button', { name: 'Approved' }).click();
+    await sent;
+  };
+  await approve();
+  await page.getByRole('button', { name: 'Undo' }).click();
+  await expect(alert).toContainText('with the Harvest Table Card');
+  await approve();
+  await page.goto('/marketplace/cards-for-me');
+  await expect(page.locator('cc-savings')).toHaveCount(1);
+  await expect(offer).toHaveCount(0);
   await page.goto(`${savings}/0_305`);
   await expect(page.frameLocator('iframe').getByRole('heading', { name: 'This alert has expired' })).toBeVisible();
 });

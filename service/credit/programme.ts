@@ -479,8 +479,9 @@ const savings: Rule[] = [
 
   (member) => {
     const { score } = scoreOf(member);
-    const [best] = score === null ? [] : cardDeals(member);
-    if (score === null || !best) return undefined;
+    if (score === null) return undefined;
+    const best = cardDeals(member).find(({ seed }) => !isAnswered(member, alertId(member, dealType, seed.id)));
+    if (!best) return undefined;
     const { seed, bonus } = best;
     const months = 3;
     const after = (step: Scenario): number => projectedScore(member, months, [step]) - score;
@@ -604,14 +605,20 @@ export function payments(debts: number[], monthly: number): number[][] {
   return plan;
 }
 
-/** Saves the member's answer to an alert. A postponed alert comes back after 30 days. */
+/**
+ * Saves the member's answer to an alert. A postponed alert comes back after 30 days. A `card` that the member has
+ * applied for isn't offered again, unless they take back the answer.
+ */
 export function say(
-  member: Member,
+  { programme }: Member,
   uuid: string,
   status: AlertStatus,
-  { postponed = false, least }: { postponed?: boolean; least?: number } = {},
+  { postponed = false, least, card }: { postponed?: boolean; least?: number; card?: string } = {},
 ): void {
-  member.programme.said[uuid] = { status, at: Date.now(), least, ...(postponed && { until: dayFromNow(30) }) };
+  const before = programme.said[uuid]?.card;
+  if (status === 'ACTIVE' && before) programme.disliked = programme.disliked.filter((id) => id !== before);
+  if (card) programme.disliked.push(card);
+  programme.said[uuid] = { status, at: Date.now(), least, card, ...(postponed && { until: dayFromNow(30) }) };
 }
 
 const find = (member: Member, uuid: string): ImprovementAlertRecord | undefined =>

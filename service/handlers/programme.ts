@@ -53,20 +53,20 @@ on(
 
 /** The reasons for dismissing an alert that are about the offered card. Another card may be offered instead. */
 const not_this = ["I don't like this card", 'I already have this card'];
-/** Results of an application for a card. After these, the alert comes back later with another card. */
-const declined = 'Declined';
-const undecided = "I don't know yet";
+/** Results of an application for the offered card. */
+const results = ['Approved', 'Declined', "I don't know yet"];
+/** After these answers, the alert comes back later. */
+const postponing = ['Remind me later', 'Declined', "I don't know yet"];
 
 function take(member: Member, feedback: AlertFeedback): object {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert no longer exists.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
-  if (reason === declined || reason === undecided) {
-    const card = cardId ?? offeredCard(member, uuid);
-    if (card) member.programme.disliked.push(card);
-    say(member, uuid, 'EXPIRED', { postponed: true });
-  } else if (alertExpired) say(member, uuid, 'EXPIRED', { least: minRiseInScore ?? minSavings });
-  else if (reason === 'Remind me later') say(member, uuid, 'EXPIRED', { postponed: true });
+  const postponed = postponing.includes(reason ?? '');
+  if (alertExpired || postponed) {
+    const card = results.includes(reason ?? '') ? (cardId ?? offeredCard(member, uuid)) : undefined;
+    say(member, uuid, 'EXPIRED', { postponed, least: minRiseInScore ?? minSavings, card });
+  }
   return {};
 }
 

@@ -1,10 +1,12 @@
 import { expect, test } from '@playwright/test';
 import type { TradelineUserData } from '../../contract/report.ts';
+import { savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
 import { nameOf } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { cardSavings, type Savings } from './card-savings.ts';
+import { openTo } from './cards.ts';
 
 const harbor = 'Harbor Rewards Card';
 
@@ -39,4 +41,25 @@ test('all offers for a card are compared over the same time, and none makes its 
 
   // The other cards cost less for two years, and more after that.
   expect(picksFor(begin({ ...carried, interestRate: 12, monthlyPayment: 20, monthlySpending: 100 }))).toEqual([]);
+});
+
+test('nobody is offered a card that they have', () => {
+  const northstar = 'Northstar Cash Card';
+  const offers = (answers?: Partial<TradelineUserData>) => {
+    const member = begin(answers, northstar);
+    return [...offered(picksFor(member, northstar)), ...openTo(member).map(({ name }) => name)];
+  };
+  const card = 'Larkspur Double Cash Back';
+  expect(offers().filter((name) => name === card)).toHaveLength(2);
+  expect(offers({ cardName: card })).not.toContain(card);
+  expect(offers({ cardId: '304' })).not.toContain(card);
+});
+
+test('an answered bonus makes way for the next', () => {
+  const member = begin();
+  const bonus = () => savingsAlerts(member).find(({ alertType }) => alertType === 'CreditCardDeals');
+  const first = bonus();
+  say(member, first?.uuid ?? '', 'EXPIRED');
+  expect(bonus()?.productId).toBeTruthy();
+  expect(bonus()?.productId).not.toBe(first?.productId);
 });

@@ -4,7 +4,7 @@ import type { Link } from '../../contract/profiles.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { balance, openLoans } from '../figures/account.ts';
+import { accountsOf, balance, openLoans } from '../figures/account.ts';
 import type { Member } from '../state.ts';
 
 const levels = ['Limited History', 'Bad', 'Fair', 'Good', 'Excellent'] as const;
@@ -193,7 +193,10 @@ export const fits = (seed: CardSeed, need: CardNeed): boolean =>
 const most = 4;
 
 const holds = (member: Member, { id, name }: CardSeed): boolean =>
-  openLoans(member).some(({ accountName, tradeLineUserData: { cardId } }) => accountName === name || cardId === id);
+  accountsOf(member).some(
+    ({ accountName, tradeLineUserData: { cardId, cardName } }) =>
+      accountName === name || cardName === name || cardId === id,
+  );
 
 /** The cards that the member can get, doesn't have and hasn't dismissed. */
 export const openTo = (member: Member): CardSeed[] =>

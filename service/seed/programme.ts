@@ -11,10 +11,10 @@ export interface ProgrammeSeed {
     monthly: number;
     /**
      * The status of each alert, by its id. Some alerts come back on a certain day, or when they are worth this many
-     * points or dollars.
+     * points or dollars. `card` is the id of the card that the member has applied for.
      */
-    said: Record<string, { status: AlertStatus; at: number; until?: string; least?: number }>;
-    /** The ids of offers that the member doesn't like. */
+    said: Record<string, { status: AlertStatus; at: number; until?: string; least?: number; card?: string }>;
+    /** The ids of cards that the member doesn't like, already has or has applied for. */
     disliked: string[];
   };
 }
