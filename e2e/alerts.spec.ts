@@ -122,7 +122,5 @@ test('a card with a bonus says what applying does to the score, and can be repla
   await deal.getByRole('button', { name: 'I already have this card' }).click();
   await expect(deal.getByRole('heading', { level: 4, name: /your Northlight Skies\?$/ })).toBeFocused();
   await deal.getByRole('button', { name: 'Harbor Rewards Card' }).click();
-  await expect(deal.getByRole('heading', { level: 3 })).toHaveText(
-    'Get a bonus worth $200 with the Larkspur Rotating 5',
-  );
+  await expect(deal.getByRole('heading', { level: 3 })).toHaveText('Get a bonus worth $200 with the Chase Freedom');
 });

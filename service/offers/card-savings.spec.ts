@@ -63,3 +63,23 @@ test('an answered bonus makes way for the next', () => {
   expect(bonus()?.productId).toBeTruthy();
   expect(bonus()?.productId).not.toBe(first?.productId);
 });
+
+test('every answer about a card counts', () => {
+  const rewards = (answers: Partial<TradelineUserData>) =>
+    picksFor(begin({ monthlySpending: 400, monthlySpendingGas: 400, ...answers }))[0]?.userCard.monthlyRewards;
+  const more = { higherRewards: true, earnRateGas: 2 };
+  expect(rewards(more)).toBe(8);
+  expect(rewards({ ...more, rotatingCategories: true })).toBe(4);
+  expect(rewards({ ...more, higherRewards: false })).toBe(4);
+  expect(rewards({ ...more, rewardsType: 'None' })).toBe(0);
+  // Without purchases, only the fee can be saved.
+  const unused = picksFor(begin({ cardInUse: false, monthlySpending: 400, annualFee: 60 }));
+  expect(unused.map(({ recommendedCard }) => recommendedCard.cardSavings)).toEqual([120, 120, 120]);
+});
+
+test('a higher rate only counts up to its yearly limit', () => {
+  const picks = picksFor(begin({ monthlySpending: 800, monthlySpendingGas: 800 }));
+  const gas = picks.find(({ recommendedCard }) => recommendedCard.creditCardData.name === 'Milepost Gas & Go');
+  // In two years, 4% of $8,000 and 1% of the other $11,200.
+  expect(gas?.recommendedCard.rewards).toBe(432);
+});

@@ -38,6 +38,7 @@ export interface Terms {
   transfer: number;
   /** Cents for each dollar spent. */
   earns: ByKind;
+  limits?: Earning['limits'];
   bonus?: Earning['bonus'];
 }
 
@@ -51,8 +52,11 @@ export interface Use {
 const two_years = 24;
 const longest = 400;
 
-const rewardsOf = ({ earns }: Terms, { spending }: Use): ByKind =>
-  byKind((kind) => Math.round((spending[kind] * earns[kind]) / 100));
+const rewardsOf = ({ earns, limits }: Terms, { spending }: Use): ByKind =>
+  byKind((kind) => {
+    const limited = Math.min(spending[kind], centsOf(limits?.[kind] ?? Infinity) / 12);
+    return Math.round((limited * earns[kind] + (spending[kind] - limited) * earns.Other) / 100);
+  });
 const bonusOf = ({ bonus }: Terms, { spending }: Use): number =>
   bonus && sumOf(spending) * bonus.months >= centsOf(bonus.spend) ? centsOf(bonus.worth) : 0;
 
@@ -108,6 +112,7 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
 /** What is put on a card each month: what the member entered, or else the average of the usual months. */
 function spendingOn(member: Member, record: Account): { spending: ByKind; known: boolean } {
   const terms = record.tradeLineUserData;
+  if (terms.cardInUse === false) return { spending: byKind(() => 0), known: true };
   const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
   if (typeof terms.monthlySpending === 'number') {
     const Other = Math.max(0, centsOf(terms.monthlySpending) - (sumOf(parts) - parts.Other));
@@ -124,22 +129,23 @@ function spendingOn(member: Member, record: Account): { spending: ByKind; known:
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
 function ownTerms({ tradeLineUserData: terms }: Account, { rate, intro }: Debt): Terms {
-  const base = terms.rewardsType === 'None' ? 0 : (terms.earnRateBase ?? 0);
-  const rates = { Gas: terms.earnRateGas, Travel: terms.earnRateTravel, Grocery: terms.earnRateGrocery };
-  const more: Partial<Record<SpendingKind, number | null>> = { ...rates, Restaurant: terms.earnRateRestaurant };
+  const is_rewarded = terms.rewardsType !== 'None';
+  const base = is_rewarded ? (terms.earnRateBase ?? 0) : 0;
+  // Categories that change each quarter can't be compared with what the member usually buys.
+  const has_more = is_rewarded && terms.higherRewards && !terms.rotatingCategories;
   return {
     rate,
     intro,
     yearly: centsOf(terms.annualFee ?? 0),
     monthly: centsOf(terms.monthlyFee ?? 0),
     transfer: 0,
-    earns: byKind((kind) => (terms.rewardsType === 'None' ? 0 : (more[kind] ?? base))),
+    earns: byKind((kind) => (has_more && kind !== 'Other' ? (terms[`earnRate${kind}`] ?? base) : base)),
   };
 }
 
 function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
   const [low, high] = apr ?? [0, 0];
-  const { base, bonus, ...more }: Earning = earnings[id] ?? { base: 0 };
+  const { base, bonus, limits, ...more }: Earning = earnings[id] ?? { base: 0 };
   const earns: Partial<ByKind> = more;
   return {
     rate: Math.round((low + high) * 5) / 10,
@@ -148,6 +154,7 @@ function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
     monthly: 0,
     transfer: transfers?.[1] ?? 0,
     earns: byKind((kind) => earns[kind] ?? base),
+    limits,
     bonus,
   };
 }
