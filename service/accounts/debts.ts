@@ -64,22 +64,25 @@ export function debtOf(wallet: Wallet, record: Account): Debt & { guessed: boole
     return { id, cents: leftToSettle(wallet, record), rate: 0, minimum, guessed: false, lacks: [] };
   }
   const rate = rateOf(record);
-  const guessed = !isKnown(entered.interestRate) && !introOf(entered);
+  const intro = introOf(entered);
+  const guessed = !isKnown(entered.interestRate);
+  // An intro rate is enough for the payoff plan.
+  const lacksRate = guessed && !intro;
   const rest = monthsLeft(record);
   // What lenders ask for on cards and credit lines: the month's interest, and 1% of the balance.
   const least = Math.round(cents * (0.01 + rate / 1_200));
   const payment = paymentOf(record);
   const missing: Record<DebtFact, boolean> = {
-    payInFull: record.Key === 'credit-card' && guessed && entered.payInFull === undefined,
+    payInFull: record.Key === 'credit-card' && lacksRate && entered.payInFull === undefined,
     type: groupOf(record) === 'unknown',
     monthly: !payment,
-    apr: guessed,
+    apr: lacksRate,
   };
   return {
     id,
     cents,
     rate,
-    intro: introOf(entered),
+    intro,
     minimum: isRevolving(record)
       ? Math.max(payment, least)
       : payment || (rest > 0 ? paymentFor(cents, rate, rest) : least),

@@ -1,7 +1,8 @@
 import type { CardNeed, CardPage, CardRecord, EditorsTake, RelatedItem } from '../../contract/cards.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { cardRecord, categoriesOf, isSpecial, needNames } from './cards.ts';
-import { dayFromNow, showDay } from '../core/clock.ts';
+import { beganAt, dayFromNow, dayIn, showDay } from '../core/clock.ts';
 import { personOf } from '../public/education.ts';
 import { questionsPage } from '../public/questions.ts';
 import { reviewsPage } from '../public/reviews.ts';
@@ -75,6 +76,7 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
   const seed = cardSeeds[place];
   if (!seed) return undefined;
   const { issuer, partner, ended, promotion, needs } = seed;
+  const last_day = promotion && shiftDays(dayIn(beganAt()), promotion.days);
   const card = { ...cardRecord(seed), pid };
   const like = others(seed);
   const offered = like.find((other) => other.partner !== false);
@@ -89,13 +91,14 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
         no_sponsor: `${issuer} doesn’t pay us for this card. What we say about it is the same either way. <a href="#disclosure">Ad Disclosure</a>`,
         popup: offered && cardRecord(offered),
       }),
-    ...(promotion && {
-      promotional_offer: {
-        title: promotion.title,
-        content: `<p>${promotion.text}</p>`,
-        expires: showDay(dayFromNow(promotion.days)),
-      },
-    }),
+    ...(last_day &&
+      last_day >= dayFromNow(0) && {
+        promotional_offer: {
+          title: promotion.title,
+          content: `<p>${promotion.text}</p>`,
+          expires: showDay(last_day),
+        },
+      }),
     editor: takeOn(seed, card),
     compare: [...(ended ? [] : [card]), ...like.slice(0, 2).map(cardRecord)],
     people_compared: like.slice(2, 5).map(relatedItem),

@@ -3,17 +3,18 @@ import type { TradelineUserData } from '../../contract/report.ts';
 import { savingsAlerts, say } from '../credit/programme.ts';
 import { setClock } from '../core/clock.ts';
 import { nameOf } from '../figures/account.ts';
-import { reset } from '../sample/reset.ts';
+import { reset, type Variant } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { cardSavings, type Savings } from './card-savings.ts';
 import { openTo } from './cards.ts';
 
 const harbor = 'Harbor Rewards Card';
+const northstar = 'Northstar Cash Card';
 
 /** The sample member, after they have answered this about one of their cards. */
-function begin(answers: Partial<TradelineUserData> = {}, name = harbor): Member {
+function begin(answers: Partial<TradelineUserData> = {}, name = harbor, variants: Variant[] = []): Member {
   setClock('2026-12-24T15:00:00Z');
-  reset([]);
+  reset(variants);
   const [member] = state.members;
   const card = member?.report.accounts.tradelines.opened['credit-card']?.find((record) => nameOf(record) === name);
   if (!member || !card) throw new Error('No card');
@@ -44,7 +45,6 @@ test('all offers for a card are compared over the same time, and none makes its 
 });
 
 test('nobody is offered a card that they have', () => {
-  const northstar = 'Northstar Cash Card';
   const offers = (answers?: Partial<TradelineUserData>) => {
     const member = begin(answers, northstar);
     return [...offered(picksFor(member, northstar)), ...openTo(member).map(({ name }) => name)];
@@ -83,3 +83,20 @@ test('a higher rate only counts up to its yearly limit', () => {
   // In two years, 4% of $8,000 and 1% of the other $11,200.
   expect(gas?.recommendedCard.rewards).toBe(432);
 });
+
+const intro = {
+  promotionalRate: true,
+  promotionalInterestRate: 0,
+  promotionalPeriodEndDate: Date.parse('2027-06-24T12:00'),
+};
+for (const [answers, variants, assumption] of [
+  [{}, [], 'You put $103 a month on the card, as in the last 3 months.'],
+  [{}, ['empty'], 'We don’t know yet what you buy with this card, so we count no rewards.'],
+  [{ cardInUse: false }, [], 'You no longer use this card.'],
+  [intro, [], `Your ${northstar} charges 0% for 6 months, then 21.5% (our estimate).`],
+  [{ ...intro, interestRate: 24 }, [], `Your ${northstar} charges 0% for 6 months, then 24%.`],
+  [{ monthlyPayment: 50 }, [], 'You pay $50 a month toward the balance'],
+  [{ monthlyPayment: 10 }, [], 'You pay $18 a month (the lender asks for at least that) toward the balance'],
+] as [Partial<TradelineUserData>, Variant[], string][])
+  test(`what we assume is called an assumption: ${assumption}`, () =>
+    expect(picksFor(begin(answers, northstar, variants), northstar)[0]?.assumptions.join('\n')).toContain(assumption));

@@ -11,6 +11,8 @@ import { centsOf, showMoney } from '../core/cents.ts';
 import { accountId, isForeign, nameOf } from '../figures/account.ts';
 import { expenses, spent, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
+import { escapeHtml } from '../core/html.ts';
+import { counted } from '../core/texts.ts';
 import { type Debt, enough } from '../figures/payoff.ts';
 import { categoriesOf, type Earning, earnings } from '../seed/card-savings.ts';
 import type { CardSeed } from '../seed/cards.ts';
@@ -109,22 +111,42 @@ export function figures(terms: Terms, use: Use, until_payoff: boolean): CardFigu
   };
 }
 
+const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
+
+interface CardSpending {
+  spending: ByKind;
+  /** Says where the amounts come from. */
+  assumption: string;
+}
+
 /** What is put on a card each month: what the member entered, or else the average of the usual months. */
-function spendingOn(member: Member, record: Account): { spending: ByKind; known: boolean } {
+function spendingOn(member: Member, record: Account): CardSpending {
   const terms = record.tradeLineUserData;
-  if (terms.cardInUse === false) return { spending: byKind(() => 0), known: true };
+  const nothing = byKind(() => 0);
+  const put = (spending: ByKind, source: string): CardSpending => ({
+    spending,
+    assumption: `You put ${whole(sumOf(spending))} a month on the card, as ${source}.`,
+  });
+  if (terms.cardInUse === false) return { spending: nothing, assumption: 'You no longer use this card.' };
   const parts = byKind((kind) => centsOf(terms[`monthlySpending${kind}`] ?? 0));
   if (typeof terms.monthlySpending === 'number') {
     const Other = Math.max(0, centsOf(terms.monthlySpending) - (sumOf(parts) - parts.Other));
-    return { spending: { ...parts, Other }, known: true };
+    return put({ ...parts, Other }, 'you told us');
   }
   const months = usualMonths(member);
-  const spending = byKind(() => 0);
-  for (const expense of months.flatMap((month) => expenses(member, month)))
-    if (expense.accountId === accountId(record))
-      spending[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] +=
-        spent(expense);
-  return { spending: byKind((kind) => Math.max(0, Math.round(spending[kind] / (months.length || 1)))), known: false };
+  const purchases = months
+    .flatMap((month) => expenses(member, month))
+    .filter((expense) => expense.accountId === accountId(record));
+  if (!months.length || !(record.budgetingId || purchases.length))
+    return {
+      spending: nothing,
+      assumption: 'We don’t know yet what you buy with this card, so we count no rewards.',
+    };
+  const total = byKind(() => 0);
+  for (const expense of purchases)
+    total[categoriesOf[expense.userSubcategoryId] ?? categoriesOf[expense.userCategoryId] ?? 'Other'] += spent(expense);
+  const average = byKind((kind) => Math.max(0, Math.round(total[kind] / months.length)));
+  return put(average, `in the last ${months.length === 1 ? 'month' : counted(months.length, 'month')}`);
 }
 
 /** The terms of the member's own card, as they entered them. Whatever they left out costs and earns nothing. */
@@ -159,29 +181,40 @@ function offerTerms({ id, apr, fee, transfers }: CardSeed): Terms {
   };
 }
 
-const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).replace('.00', '');
-
 /** One of the member's cards, as it is compared with every offer: over the same period, and with the same payment. */
 interface OwnCard {
-  record: Account;
-  debt: ReturnType<typeof debtOf>;
+  name: string;
   terms: Terms;
   use: Use;
-  known: boolean;
   untilPayoff: boolean;
+  assumptions: string[];
 }
 
 function ownCard(member: Member, record: Account): OwnCard {
   const debt = debtOf(member, record);
-  const { spending, known } = spendingOn(member, record);
-  const owed = record.tradeLineUserData.payInFull ? 0 : Math.max(0, debt.cents);
+  const { payInFull, monthlyPayment, rewardsType } = record.tradeLineUserData;
+  const { spending, assumption } = spendingOn(member, record);
+  const name = nameOf(record);
+  const terms = ownTerms(record, debt);
+  const owed = payInFull ? 0 : Math.max(0, debt.cents);
+  const payment = owed ? enough(debt) : 0;
+  const least = payment > centsOf(monthlyPayment ?? 0) ? ' (the lender asks for at least that)' : '';
+  const intro = terms.intro ? `${terms.intro.rate}% for ${counted(terms.intro.months, 'month')}, then ` : '';
   return {
-    record,
-    debt,
-    terms: ownTerms(record, debt),
-    use: { owed, payment: owed ? enough(debt) : 0, spending },
-    known,
+    name,
+    terms,
+    use: { owed, payment, spending },
     untilPayoff: owed > 0 && !sumOf(spending),
+    assumptions: [
+      assumption,
+      ...(owed
+        ? [
+            `You pay ${whole(payment)} a month${least} toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
+            `Your ${name} charges ${intro}${terms.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
+          ]
+        : ['You pay your balance in full each month.']),
+      ...(rewardsType || !sumOf(spending) ? [] : [`Your ${name} earns no rewards, as you haven’t told us of any.`]),
+    ],
   };
 }
 
@@ -191,39 +224,29 @@ function costOfBalance(terms: Terms, use: Use): number {
   return totalInterest + balanceTransferFeeAmount;
 }
 
-function pickFor(
-  member: Member,
-  { record, debt, terms, use, known, untilPayoff }: OwnCard,
-  seed: CardSeed,
-): SavingsPick {
+function pickFor(member: Member, own: OwnCard, seed: CardSeed): SavingsPick {
+  const { name, use, untilPayoff } = own;
   const offer = offerTerms(seed);
-  const { owed, payment, spending } = use;
-  const userCard = figures(terms, use, untilPayoff);
+  const userCard = figures(own.terms, use, untilPayoff);
   const recommended = figures(offer, use, untilPayoff);
   const cardSavings = Math.round((userCard.totalCost - recommended.totalCost) * 100) / 100;
-  const name = nameOf(record);
   return {
     savingsHeading: `Save ${whole(centsOf(cardSavings))} with the ${seed.name}`,
     savingsText: `In place of your ${name}, ${untilPayoff ? 'until its balance is paid off' : 'over two years'}.`,
     userCard,
     recommendedCard: { ...recommended, creditCardData: cardFor(member, seed), cardSavings },
     parameters: {
-      monthlySpending: sumOf(spending) / 100,
-      monthlySpendingBy: byKind((kind) => spending[kind] / 100),
+      monthlySpending: sumOf(use.spending) / 100,
+      monthlySpendingBy: byKind((kind) => use.spending[kind] / 100),
     },
     untilPayoff,
     assumptions: [
-      `You put ${whole(sumOf(spending))} a month on the card, as ${known ? 'you told us' : 'in the last three months'}.`,
-      ...(owed
+      ...own.assumptions,
+      ...(use.owed && offer.intro
         ? [
-            `You pay ${whole(payment)} a month toward the balance of ${showMoney(owed)}, and what you buy from now on in full.`,
-            `Your ${name} charges ${terms.rate}%${debt.guessed ? ' (our estimate)' : ''}.`,
-            `The ${seed.name} charges nothing for ${offer.intro?.months ?? 0} months, then ${offer.rate}%.`,
+            `The ${seed.name} charges nothing for ${offer.intro.months} months, then ${offer.rate}% (the middle of its range).`,
           ]
-        : ['You pay your balance in full each month.']),
-      ...(record.tradeLineUserData.rewardsType
-        ? []
-        : [`Your ${name} earns no rewards, as you haven’t told us of any.`]),
+        : []),
       ...(userCard.rewards || recommended.rewards ? ['A point or a mile is worth one cent.'] : []),
       ...(recommended.rewardsBonus && offer.bonus
         ? [`You spend ${whole(centsOf(offer.bonus.spend))} in the first ${offer.bonus.months} months to get the bonus.`]
@@ -309,8 +332,6 @@ export function cardDeals(member: Member): Deal[] {
 
 const saved = ({ picks: [best] }: Savings): number => best?.recommendedCard.cardSavings ?? 0;
 
-const escaped = (text: string): string => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
-
 /** Everything that the page of an alert shows. */
 export function savingsContent(
   { record, picks }: Savings,
@@ -324,7 +345,7 @@ export function savingsContent(
     tradeLineLogicalId: record.tradeLineLogicalId,
     creditorName: record.accountName,
     accountName: name,
-    detailedCalculationsHeading: `We compared this card with your <span class="qf-link" role="link" tabindex="0" data-action="GO_TO_CARD">${escaped(name)}</span>, as you use it now.`,
+    detailedCalculationsHeading: `We compared this card with your <span class="qf-link" role="link" tabindex="0" data-action="GO_TO_CARD">${escapeHtml(name)}</span>, as you use it now.`,
     recommendations: picks,
   };
 }

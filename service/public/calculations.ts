@@ -2,6 +2,7 @@ import type { CalculatorResults, OutputValue, TableCell } from '../../contract/c
 import { monthFromNow } from '../core/clock.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
+import { counted } from '../core/texts.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
 import { levelPayment } from '../figures/payoff.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
@@ -11,12 +12,13 @@ type Outputs = CalculatorResults['outputs'];
 type Entered<Names extends string> = Record<Names, number>;
 
 const whole = (cents: number): string => showMoney(Math.round(cents / 100) * 100).slice(0, -3);
-const count = (number: number, what: string): string => `${number} ${what}${number === 1 ? '' : 's'}`;
 
 /** A number of months in words: "2 years and 3 months". */
 function span(months: number): string {
   const [years, rest] = [Math.floor(months / 12), months % 12];
-  return [...(years ? [count(years, 'year')] : []), ...(rest || !years ? [count(rest, 'month')] : [])].join(' and ');
+  return [...(years ? [counted(years, 'year')] : []), ...(rest || !years ? [counted(rest, 'month')] : [])].join(
+    ' and ',
+  );
 }
 
 /** The number of the month, counted from the year 0. */
@@ -274,7 +276,7 @@ function savings(v: Entered<'start' | 'monthly' | 'rate' | 'years'>): Outputs {
   const later = growth(start, monthly, v.rate, v.years * 12 + 60);
   return {
     balance: showMoney(balance),
-    after: `After ${count(v.years, 'year')}`,
+    after: `After ${counted(v.years, 'year')}`,
     paid: whole(paid),
     interest: whole(balance - paid),
     ...savingYears(start, monthly, v.rate, v.years),

@@ -37,7 +37,7 @@ export interface CardSeed {
   partner?: false;
   /** The card takes no new customers. */
   ended?: true;
-  /** An offer for a limited time, which ends in this many days. */
+  /** An offer for a limited time. It ends this many days after the sample began. */
   promotion?: { title: string; text: string; days: number };
 }
 
@@ -49,7 +49,7 @@ export const asksForLogin: readonly string[] = ['Cedar Savings'];
 export const cardSeeds: CardSeed[] = [
   { id: '301', name: 'Clearwater Zero Card', issuer: 'Clearwater Credit Union', kind: 'CREDIT',
     needs: ['balance-transfer', 'no-annual-fee', 'low-rate'], minimum: 'Good', apr: [17.9, 24.9], fee: 0, purchases: 6, transfers: [15, 3], foreign: 0,
-    rating: 4.6, votes: 1284, editors: 4.7, take: 'The calmest way to pay off another card: no annual fee, and no interest until spring after next.' },
+    rating: 4.6, votes: 1284, editors: 4.7, take: 'The calmest way to pay off another card: no annual fee, and no interest for 15 months.' },
   { id: '302', name: 'Juniper Everyday Card', issuer: 'Juniper Bank', kind: 'CREDIT',
     needs: ['cash-back', 'no-annual-fee', 'balance-transfer'], minimum: 'Good', apr: [19.4, 27.4], fee: 0, purchases: 12, transfers: [12, 3], foreign: 2.7,
     earns: '1.5%', rewards: ['1.5% cash back on everything, without categories to remember', 'Paid out from $1, as often as you like'], bonus: '$150 after spending $500 in 3 months',
