@@ -53,18 +53,18 @@ on(
 
 /** The reasons for dismissing an alert that are about the offered card. Another card may be offered instead. */
 const not_this = ["I don't like this card", 'I already have this card'];
-/** Results of an application for the offered card. */
-const results = ['Approved', 'Declined', "I don't know yet"];
-/** After these answers, the alert comes back later. */
-const postponing = ['Remind me later', 'Declined', "I don't know yet"];
+const approved = 'Approved';
+/** Results of an application for a card. Unless it was approved, the alert comes back later with another card. */
+const results = [approved, 'Declined', "I don't know yet"];
 
 function take(member: Member, feedback: AlertFeedback): object {
   const { uuid, alertExpired, reason, cardId, minRiseInScore, minSavings } = feedback;
   if (!has(member, uuid)) refuse('This alert no longer exists.');
   if (cardId && reason && not_this.includes(reason)) member.programme.disliked.push(cardId);
-  const postponed = postponing.includes(reason ?? '');
+  const has_applied = results.includes(reason ?? '');
+  const postponed = reason === 'Remind me later' || (has_applied && reason !== approved);
   if (alertExpired || postponed) {
-    const card = results.includes(reason ?? '') ? (cardId ?? offeredCard(member, uuid)) : undefined;
+    const card = has_applied ? (cardId ?? offeredCard(member, uuid)) : undefined;
     say(member, uuid, 'EXPIRED', { postponed, least: minRiseInScore ?? minSavings, card });
   }
   return {};
