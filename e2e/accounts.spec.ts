@@ -321,7 +321,7 @@ test('without Premium, a linked account says since when it isn’t updated, and 
   await page.goto('/');
   await signIn(page);
   await page.goto('/accounts/b10427-checking');
-  await expect(page.getByText(/^Not updated since .*\. Updates go on with Premium\.$/)).toBeVisible();
+  await expect(page.getByText(/^Not updated since .*\. Updates resume with Premium\.$/)).toBeVisible();
   await expect(page.getByRole('button', { name: 'Sync Now' })).toBeHidden();
   await page.getByRole('button', { name: 'Update the balance' }).click();
   await dialog(page).getByLabel('Balance').fill('120.50');

@@ -57,7 +57,7 @@ test('a car loan can be linked to the car that it pays for', async ({ signedIn: 
 
 test('savings grow until retirement, and a wrong company can be reported', async ({ signedIn: page }) => {
   await page.goto('/accounts/b10427-savings');
-  await expect(card(page, 'Available balance')).toContainText('Not for a goal');
+  await expect(card(page, 'Available balance')).toContainText('Not set aside');
   const projection = card(page, 'Retirement projection');
   await projection.getByRole('button', { name: 'Edit retirement projection' }).click();
   await projection.getByLabel('Monthly contribution').fill('100');

@@ -48,7 +48,7 @@ test('a payment is made once, on a business day, and never for more than is owed
   await expect(dialog(page)).toBeHidden();
   await tap(page, 'Cancel the payment of $16.99');
   await answer(page, 'Cancel');
-  await expect(rows).toContainText(['$25.00 Payment', 'Cancelled']);
+  await expect(rows).toContainText(['$25.00 Payment', 'Canceled']);
   await tap(page, 'Enable the payment of $16.99');
   await expect(rows).toContainText(['$25.00 Payment', '$16.99 Payment']);
 });
@@ -131,7 +131,7 @@ test('a missed payment is overdue on every page until it is made', async ({ memb
   }
   await page.goto('/tasks');
   await tap(page, "Let's Start");
-  await expect(page.getByRole('row', { name: /Quillfin Credit Builder/ })).toContainText('30 days');
+  await expect(page.getByRole('row', { name: /Quillfin Credit Account/ })).toContainText('30 days');
   await page.goto('/store');
   await page.getByRole('button', { name: /A First Home/ }).click();
   await expect(dialog(page)).toContainText(since);

@@ -16,7 +16,7 @@ import {
   setPayment,
 } from '../service/figures/account.ts';
 import { dayOf, spent, sums } from '../service/figures/spending.ts';
-import { billOf } from '../service/money/bills.ts';
+import { billOf, changeBill } from '../service/money/bills.ts';
 import { goalRecord } from '../service/money/goals.ts';
 import { recordOf } from '../service/money/recurring.ts';
 import { makeRecurring } from '../service/money/rules.ts';
@@ -317,11 +317,20 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
   const member = begin();
   const power = member.money.rules.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Lakeline Power');
   Object.assign(power ?? {}, { subscriptionAlertDaysPrior: 7, subscriptionAlertEmail: true });
-  const mails = () => state.outbox.filter(({ kind, text }) => kind === 'mail' && text.includes('Lakeline Power'));
+  const pay = member.money.rules.find(({ qfDisplayMerchantName }) => qfDisplayMerchantName === 'Fieldstone Studio');
+  const byMail = { subscriptionSendReminder: true, subscriptionAlertEmail: true };
+  Object.assign(pay ?? {}, byMail);
+  const card = accountsOf(member).find(({ accountName }) => accountName === 'Harbor Rewards Card');
+  changeBill(member, card?.budgetingId ?? '', byMail);
+  const mails = () => state.outbox.filter(({ kind }) => kind === 'mail').map(({ text }) => text);
   look(member, '2027-01-01');
-  expect(mails()).toHaveLength(0);
+  expect(mails()).not.toContainEqual(expect.stringContaining('Lakeline Power'));
   look(member, '2027-01-02', '2027-01-09');
-  expect(mails().map(({ text }) => text)).toEqual(['Lakeline Power: $118.42 is due on Jan 9, 2027.']);
+  expect(mails().reverse()).toEqual([
+    '$2,425.00 from Fieldstone Studio is expected on Jan 5.',
+    'Lakeline Power: $118.42 is due on Jan 9.',
+    'Harbor Rewards Card: payment due on Jan 6. Statement balance: $958.63. Minimum: about $85.00 (our estimate).',
+  ]);
 });
 
 test('reminders are sent on their day, though nobody opens the app', async ({ page, sample, address }) => {
@@ -332,7 +341,7 @@ test('reminders are sent on their day, though nobody opens the app', async ({ pa
   await page.close();
   await sample.later({ months: 1 });
   const messages = (await (await fetch(`${address}/__sample/outbox`)).json()) as Message[];
-  const fiber = messages.find(({ text }) => text === 'Clearline Fiber: $68.00 is due on Jan 15, 2027.');
+  const fiber = messages.find(({ text }) => text === 'Clearline Fiber: $68.00 is due on Jan 15.');
   expect(new Date(fiber?.at ?? 0).toDateString()).toBe('Tue Jan 12 2027');
 });
 

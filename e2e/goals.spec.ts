@@ -215,11 +215,11 @@ test('money that has left the account is missing for its goals, until the member
   await page.getByRole('dialog').getByLabel('Balance').fill('4000');
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   const available = page.getByRole('region', { name: 'Available balance' });
-  await expect(available).toContainText('Not for a goal$0.00Missing for your goals$7,100.00');
+  await expect(available).toContainText('Not set aside$0.00Short of your goals$7,100.00');
   await page.goto('/goals');
   await expect(page.getByRole('link', { name: 'Emergency fund' })).toContainText('$7,100.00 missing');
   await page.getByRole('link', { name: 'Emergency fund' }).click();
-  const warning = page.getByText('Rainy Day Savings has $7,100.00 less than your goals count on.');
+  const warning = page.getByText('Rainy Day Savings is $7,100.00 short of what your goals need.');
   await expect(warning).toBeVisible();
   await page.getByRole('button', { name: 'Spend from Goal' }).click();
   await page.getByRole('dialog').getByLabel('Amount').fill('7100');

@@ -74,7 +74,7 @@ test('the film plays on request, can be paused, and can start again', async ({ p
   await expect(scene('Know where it goes')).toBeVisible();
   await press(page, 'Pause');
   await expect(scene('Know where it goes')).toBeVisible();
-  await press(page, 'Go on');
+  await press(page, 'Play');
   await finish();
   await expect(scene('Watch it grow')).toBeVisible();
   await finish();

@@ -423,7 +423,7 @@ test('a file is imported once, though the last answer was lost, and its lines fo
   await page.getByRole('combobox', { name: 'Date format' }).click();
   await page.getByRole('option', { name: 'YYYY-MM-DD' }).click();
   await next.click();
-  await expect(page.getByRole('alert')).toContainText('No line can be read');
+  await expect(page.getByRole('alert')).toContainText('We can’t read any transactions');
   await page.getByRole('combobox', { name: 'Date format' }).click();
   await page.getByRole('option', { name: 'MMM DD, YYYY' }).click();
   await next.click();

@@ -294,7 +294,7 @@ const improvements: Rule[] = [
     return {
       type: 'personalLoan',
       title: `Pay down ${theirs(high, 'cards')} with a personal loan`,
-      subtitle: `${best.originator.lender} would charge you less, and a loan ends on a day that you know.`,
+      subtitle: `${best.originator.lender} would charge you less, and you know when a loan will be paid off.`,
       about: idsOf(high),
       steps: [...paidDown(high), { addAccount: { accountType: 'Personal Loan', amount: loanAmount } }],
       months: 2,
@@ -320,7 +320,7 @@ const improvements: Rule[] = [
     return {
       type,
       title: `Ask for a higher limit on your ${nameOf(card)}`,
-      subtitle: `With ${wholeDollars(limitIncrease * 100)} more you use a smaller share of it.`,
+      subtitle: `With ${wholeDollars(limitIncrease * 100)} more, you’d use a smaller share of your limit.`,
       about: idsOf([card]),
       steps: [{ changeLimit }],
       months: 2,
@@ -338,7 +338,7 @@ const improvements: Rule[] = [
     return {
       type: 'addCreditCard',
       title: 'Open a new credit card',
-      subtitle: 'Credit that you don’t use speaks for you.',
+      subtitle: 'Unused credit helps your score.',
       about: idsOf(openCards(member)),
       steps: [{ addAccount: { accountType: 'Credit Card', amount: newLimit } }],
       months: 12,

@@ -93,7 +93,7 @@ function amountsOf(
 /** The payments to our own credit account. They are made at the end of a day, so the bank reports them on the next. */
 function creditPayments({ creditBuilder: { account } }: Member, day: string): BankMonth {
   const paid = account ? paymentsOn(account, shiftDays(day, -1)) : [];
-  const rows = paid.map(({ cents }) => row(0, 'Quillfin Credit Builder', 'Debt Payments', cents, 'checking'));
+  const rows = paid.map(({ cents }) => row(0, 'Quillfin Credit Account', 'Debt Payments', cents, 'checking'));
   return { accountIds: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
 }
 

@@ -122,7 +122,7 @@ on(
   'POST budgeting/accounts/:id/refresh',
   ({ member, params }) => {
     const [, link] = findAccount(member, params.id);
-    if (isPaused(member, link)) refuse('Updates go on with Premium.');
+    if (isPaused(member, link)) refuse('Updates resume with Premium.');
     if (!link.synced || link.connectLinkExpired) refuse('Your bank wants you to sign in again.');
     link.budgetingBalanceDate = now().getTime();
     beginSync(member);

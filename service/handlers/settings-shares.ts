@@ -67,7 +67,12 @@ on(
 
 function invite(self: Member, { email }: ShareRecord): void {
   self.invitations = [...self.invitations.filter((until) => until > dayFromNow(0)), dayFromNow(days_counted)];
-  send('mail', email, `${nameOf(self)} invites you to their Quillfin account.`, '/settings/authorized-users');
+  send(
+    'mail',
+    email,
+    `${nameOf(self)} wants to share their Quillfin account with you. Accept or decline:`,
+    '/settings/authorized-users',
+  );
 }
 
 on(

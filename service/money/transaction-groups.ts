@@ -28,7 +28,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
   if (parts.length < 2) refuse('Split it into at least two parts.');
   if (parts.some(({ amount }) => !(amount > 0))) refuse('Each part needs an amount.');
   const whole = parts.reduce((sum, { amount }) => sum + centsOf(amount), 0);
-  if (whole !== centsOf(item.amount)) refuse('The parts have to make up the whole amount.');
+  if (whole !== centsOf(item.amount)) refuse('The parts must add up to the full amount.');
   const accounts = new Set([undefined, ...everyAccount(holder).map(accountId)]);
 
   const made = parts.map((part): TransactionRecord => {

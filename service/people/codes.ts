@@ -58,7 +58,7 @@ interface CodeOptions {
 export function sendCode(visit: Visit, kind: Sent, to: string, { link, canAsk }: CodeOptions = {}): void {
   countCode(visit, kind, to, canAsk);
   setCode(visit, to, codes[kind]);
-  send(kind, to, `Your Quillfin code is ${codes[kind]}.`, link);
+  send(kind, to, `Your Quillfin code is ${codes[kind]}. It works for 10 minutes. Don’t share it with anyone.`, link);
 }
 
 /**

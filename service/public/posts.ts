@@ -9,7 +9,7 @@ import { memberById } from '../people/visits.ts';
 /** Posts that everybody can read and members write. */
 
 export function writer(self: Member | undefined): Member {
-  return self ?? refuse('Please sign in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
+  return self ?? refuse('Please log in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
 }
 
 /** In public, members appear with their first name and the first letter of their last name. */

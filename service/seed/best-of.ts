@@ -244,7 +244,7 @@ export const bestOfPages: PageSeed[] = [
     about:
       'The dealer’s loan is rarely the cheapest. Arrive with an offer of your own: then the price of the car is all that is left to talk about. A short loan costs more each month and much less in the end.',
     sections: [
-      section('new-cars', 'New Cars', 'What $25,000 cost with good credit, all fees included.', {
+      section('new-cars', 'New Cars', 'What $25,000 costs with good credit, all fees included.', {
         list: { srt: 'apr' },
         at: 'car-loans',
       }),

@@ -377,7 +377,7 @@ export const guides: SeedArticle[] = [
       ],
       [
         'Where it belongs',
-        '<p>Where you can have it within a day or two, and where it can’t lose value: a savings account that is insured. Not in shares, and not in the account that you pay from.</p>',
+        '<p>Where you can have it within a day or two, and where it can’t lose value: a savings account that is insured. Not in stocks, and not in the account that you pay from.</p>',
       ],
       [
         'How to get there',
@@ -590,7 +590,7 @@ export const answers: SeedArticle[] = [
     parts: [
       [
         'Up to $250,000',
-        '<p>The FDIC insures $250,000 for each depositor, at each insured bank, in each form of ownership. A joint account counts apart from an account of your own. At credit unions the NCUA does the same.</p><p>Shares, funds, crypto and the contents of a safe deposit box aren’t insured, even if the bank sold them to you.</p>',
+        '<p>The FDIC insures $250,000 for each depositor, at each insured bank, in each form of ownership. A joint account counts apart from an account of your own. At credit unions the NCUA does the same.</p><p>Stocks, funds, crypto and the contents of a safe deposit box aren’t insured, even if the bank sold them to you.</p>',
       ],
     ],
   },

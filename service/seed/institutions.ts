@@ -393,7 +393,7 @@ export const institutions: Institution[] = [
     '120 South Canal Street',
     'tax-law bankruptcy',
     '4454',
-    'Letters from the tax office are Sunniva Lake’s daily bread. Most of them end with an installment plan, some with a refund.',
+    'Letters from the IRS are Sunniva Lake’s daily bread. Most of them end with an installment plan, some with a refund.',
     { title: 'Tax Attorney' },
   ),
 

@@ -100,7 +100,7 @@ export const insurers: Insurer[] = [
     points: ['The first accident is forgiven', 'A new car in place of a wreck in its first two years'],
     homes: {
       headline: 'Your first claim changes nothing',
-      points: ['The first claim is forgiven', 'New for old, up to ten years back'],
+      points: ['The first claim is forgiven', 'Replacement cost, up to ten years back'],
     },
     car: 112,
     home: 109,

@@ -45,7 +45,7 @@ export const planStories: PlanStories = {
     {
       question: 'Is my bank login safe?',
       answer:
-        'We never see it. You sign in with your bank, and your bank gives us <b>the right to read</b>. Nobody can move money with it.',
+        'We never see it. You sign in with your bank, and your bank gives us <b>the right to read</b>. Money only moves if you schedule a payment or turn on autopay.',
     },
     {
       question: 'What is the difference between Premium and Premium+?',

@@ -47,7 +47,7 @@ interface Loan {
 /** Our own credit account, which we report as other lenders do theirs. Its figures follow from the account. */
 const ownCredit: Loan = {
   group: 'revolv',
-  name: 'Quillfin Credit Builder',
+  name: 'Quillfin Credit Account',
   type: 'Credit Builder',
   balance: 0,
   payment: 2_500,

@@ -60,7 +60,7 @@ export class HomepageFilm {
   protected readonly at = linkedSignal({ source: computed(() => this.state().vidEnded), computation: () => 0 });
   protected readonly label = computed(() => {
     const { vidPlaying, vidPaused } = this.state();
-    return vidPlaying ? 'Pause' : vidPaused ? 'Go on' : 'See how it works';
+    return vidPlaying ? 'Pause' : vidPaused ? 'Play' : 'See how it works';
   });
 
   protected Toggle(): void {

@@ -20,7 +20,11 @@ import { JoinScreen } from './join-screen';
         <button matButton="filled" type="button" (click)="Continue()">Continue</button>
       </join-screen>
     } @else {
-      <join-screen [page]="this" [heading]="heading" sub="TransUnion found little about you. Two questions tell why.">
+      <join-screen
+        [page]="this"
+        [heading]="heading"
+        sub="TransUnion found little about you. Two questions will help us see why."
+      >
         <radio-group
           question="Have you used a credit card or a loan in the last 6 months?"
           [answers]="yesOrNo"

@@ -8,7 +8,7 @@ import { JoinScreen } from './join-screen';
   selector: 'birthday-page',
   imports: [JoinScreen, TextField],
   template: `
-    <join-screen [page]="this" heading="When were you born?" sub="It tells your credit report from those of others.">
+    <join-screen [page]="this" heading="When were you born?" sub="It helps us find the right credit report.">
       <qf-text-field
         label="Birthday"
         placeholder="MM/DD/YYYY"

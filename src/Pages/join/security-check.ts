@@ -10,7 +10,7 @@ import { JoinScreen } from './join-screen';
     <join-screen
       [page]="this"
       heading="One quick check"
-      sub="It keeps programs from opening accounts in your name."
+      sub="It keeps bots from opening accounts in your name."
       button=""
     />
   `,

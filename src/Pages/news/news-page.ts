@@ -78,7 +78,7 @@ class NewsDataGuard extends RouteGuard<Feed> {
         <div class="qf-state">
           <qf-plume kind="begin" />
           <h2>Nothing to show</h2>
-          <p>You have blocked a lot. Unblock a source or a topic to see more.</p>
+          <p>Unblock a source or a topic to see more.</p>
           <a class="qf-button" routerLink="/news/settings">Customize</a>
         </div>
       }

@@ -49,8 +49,8 @@ class ReviewGuard extends RouteGuard<Reviewing> {
       @if (!data().own) {
         <section class="qf-card qf-state">
           <h2>What do you think of {{ data().profile.name }}?</h2>
-          <p>Only members can write reviews. After signing in, you'll be back here.</p>
-          <button class="qf-button" type="button" (click)="SignIn()">Sign In</button>
+          <p>Only members can write reviews. After logging in, you'll be back here.</p>
+          <button class="qf-button" type="button" (click)="SignIn()">Log In</button>
         </section>
       } @else if (isEditingReview()) {
         <write-review [data]="form()" />

@@ -39,7 +39,7 @@ import { endPeriod, monthOf, type RateInput, SwitchInterest } from './rate-rules
         [value]="value().promotionalPeriod"
         [problem]="problems().period"
         (valueChange)="Set({ promotionalPeriod: $event })"
-        >How many months does it still last? <span class="qf-muted">{{ until() }}</span></qf-number-field
+        >How many more months will it last? <span class="qf-muted">{{ until() }}</span></qf-number-field
       >
       <qf-number-field
         look="percent"

@@ -15,7 +15,7 @@ const earnings: Row = ({ earnings: dollars, term }) =>
   dollars === null ? null : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(cents(dollars)) };
 const monthly_fee: Row = ({ monthly_fee: dollars, due_fee, balance }) => ({
   label: 'Monthly Fee',
-  value: dollars && !due_fee ? `None, with ${formatTotal(Math.round(balance * 100))}` : fee(due_fee),
+  value: dollars && !due_fee ? `None with a ${formatTotal(Math.round(balance * 100))} balance` : fee(due_fee),
 });
 const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(cents(product.min_to_open)) });
 const atm_fee: Row = (product) => ({ label: 'ATM Fee', value: fee(product.atmFee), tip: tips.atm });

@@ -15,7 +15,7 @@ const names = Object.entries(states);
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); _Save()">
       <h2>Credit unions you can join</h2>
-      <p class="qf-muted">Most accept people from a certain state, some people of a certain profession.</p>
+      <p class="qf-muted">Most accept people from certain states. Some accept certain professions.</p>
       <div>
         <span class="qf-label" id="eligible-state">Where you live, work or study</span>
         <ng-dropdown

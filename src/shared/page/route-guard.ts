@@ -112,7 +112,7 @@ async function outcomeOf<T>(
       // The member is being sent to the sign-in, so show nothing. If they only lack a right, they have a session and
       // see the failure.
       if (failure.isReported)
-        return { failed: new HttpFailure(401, { message: 'You may not do this on a shared account.' }) };
+        return { failed: new HttpFailure(401, { message: 'This page isn’t available on a shared account.' }) };
       return failure.type === 'session' ? elsewhere : (keptOutcome(failure, router) ?? { failed: failure });
     }
     captureException(failure);

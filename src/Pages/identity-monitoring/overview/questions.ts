@@ -27,12 +27,12 @@ const questions: Question[] = [
   },
   {
     question: 'How can I keep others from borrowing in my name?',
-    answer: 'Lock your credit report: lenders can’t open it until you unlock it again.',
+    answer: 'Lock your TransUnion report. For the other two bureaus, ask each one for a free credit freeze.',
     feature: 'credit-lock',
   },
   {
     question: 'Can anybody at Quillfin read what I have monitored?',
-    answer: 'No. Passwords and numbers are sent encrypted, and we keep only what it takes to recognize them.',
+    answer: 'Not your passwords and numbers: they are sent encrypted.',
   },
 ];
 

@@ -98,7 +98,7 @@ export class QuickLogin {
       if (!is_right) this.problem.set("That's not your PIN. Please try again.");
       await this._Login(is_right ? await auth.getAuth() : null);
       await auth.hasPasscode().catch(() => {
-        this.give_up()('Invalid passcode, please login using your email and password');
+        this.give_up()('Invalid passcode, please log in using your email and password');
       });
     } catch (failure) {
       captureException(failure);

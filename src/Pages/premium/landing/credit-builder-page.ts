@@ -43,7 +43,7 @@ const slides = [
   {
     slug: 'report',
     name: 'We report it each month',
-    description: 'Only what was paid on time, and up to two years back.',
+    description: 'Only payments made on time, starting with your next one.',
   },
   { slug: 'watch', name: 'Watch your score', description: 'See what each report did, and what helps next.' },
 ];
@@ -55,7 +55,7 @@ const questions = [
   },
   {
     question: 'Who sees my bills?',
-    answer: 'TransUnion learns who you pay, how much and when. Nobody sees the rest of your account.',
+    answer: 'TransUnion learns who you pay, how much and when. TransUnion doesn’t see the rest of your account.',
   },
   {
     question: 'What if I move, or change my bank?',

@@ -28,13 +28,13 @@ const privacy: readonly LegalSection[] = [
   {
     id: 'sharing',
     title: 'Who else sees it',
-    text: 'Companies that work for us, under contract. Others only if you ask for it, or if the law requires it.',
+    text: 'Companies that work for us, under contract, and whoever the law requires. You decide whether your data may be sold or shared.',
     see: { key: 'ccpa' },
   },
   {
     id: 'your-choices',
     title: 'Your choices',
-    text: 'You can see, correct and delete your data in the settings, and say no to its sale at any time.',
+    text: 'You can see, correct and delete your data in the settings, and decide there whether it may be sold or shared.',
     see: privacyChoice,
   },
 ];

@@ -54,7 +54,7 @@ const exists = (address = ''): boolean => addressKind(address) !== 'none';
 
 /** The pages that can be the second tab of the bar, with their routes. */
 const tabs: Record<string, string> = {
-  Usual: 'default',
+  Default: 'default',
   Spending: 'spending',
   Budget: 'budget',
   Timeline: 'timeline',
@@ -94,7 +94,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
     ),
     ...this.landings.walletpages,
   ]);
-  protected readonly tab_choices = Object.keys(tabs).filter((name) => name === 'Usual' || exists(`/${tabs[name]}`));
+  protected readonly tab_choices = Object.keys(tabs).filter((name) => name === 'Default' || exists(`/${tabs[name]}`));
 
   protected readonly theme = signal<string>(getThemePref() ?? 'auto');
   /** Both are visible names. */
@@ -115,7 +115,7 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
 
   private _Choices(): { selectedLandingPage: string; bottomNavigation: string } {
     const { selectedLandingPage, bottomNavigation } = this.data().chosen;
-    const [tab = 'Usual'] = Object.entries(tabs).find(([, key]) => key === bottomNavigation) ?? [];
+    const [tab = 'Default'] = Object.entries(tabs).find(([, key]) => key === bottomNavigation) ?? [];
     return { selectedLandingPage: landingChoice(selectedLandingPage, this.landings), bottomNavigation: tab };
   }
 

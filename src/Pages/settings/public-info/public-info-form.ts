@@ -229,7 +229,10 @@ export class PublicInfoForm implements OnInit {
     this._refused.set(
       Object.fromEntries(fields.filter((name) => name in details).map((name) => [name, details[name]])),
     );
-    const errors = fields.map((name) => [name, advice[name] ?? 'Please say this in other words.']);
+    const errors = fields.map((name) => [
+      name,
+      advice[name] ?? 'This has words that we can’t publish. Please rephrase it.',
+    ]);
     const is_text = this.form.refuse(Object.fromEntries(errors) as Partial<PublicTexts>);
     if (!is_text && this.form.mayMoveFocus()) this._focus();
     return true;

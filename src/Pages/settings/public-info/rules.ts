@@ -123,7 +123,7 @@ export const membershipChanges = ({ cu_anyone, military, ...rest }: Membership):
 export type Field = keyof PublicChanges;
 
 const link = 'Please enter an address such as example.com/me.';
-const otherWords = 'Please say this in other words.';
+const otherWords = 'This has words that we can’t publish. Please rephrase it.';
 const names = 'Please take out the names that don’t belong here.';
 
 /** What the member can do about a field that can't be saved. */

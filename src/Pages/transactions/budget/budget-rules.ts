@@ -16,7 +16,7 @@ export { modeNames };
 const about: Record<BudgetingMode, string> = {
   BY_SIMPLE: 'One amount for everything you spend',
   BY_CATEGORY: 'An amount for each category',
-  BY_SUBCATEGORY: 'An amount for each part of a category',
+  BY_SUBCATEGORY: 'An amount for each subcategory',
   BY_BUCKET: 'An amount for several categories together',
   BY_MERCHANT: 'An amount for each category, with its merchants',
 };

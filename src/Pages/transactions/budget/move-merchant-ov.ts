@@ -17,7 +17,7 @@ export interface MoveMerchantData {
   template: `
     <form class="qf-dialog" novalidate (submit)="$event.preventDefault(); Move()">
       <h2>Move a merchant</h2>
-      <p>What you bought there in {{ data().month }} counts in the other bucket.</p>
+      <p>Your {{ data().month }} purchases there will count toward the other bucket.</p>
       <label class="qf-label" for="move-merchant">Merchant</label>
       <ng-dropdown
         id="move-merchant"

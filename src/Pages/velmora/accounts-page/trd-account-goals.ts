@@ -19,12 +19,12 @@ import { cents, formatMoney } from '../../../shared/util/money';
         </div>
       }
       <div>
-        <dt>Not for a goal</dt>
+        <dt>Not set aside</dt>
         <dd>{{ money(available()) }}</dd>
       </div>
       @if (missing()) {
         <div>
-          <dt>Missing for your goals</dt>
+          <dt>Short of your goals</dt>
           <dd>{{ money(missing()) }}</dd>
         </div>
       }

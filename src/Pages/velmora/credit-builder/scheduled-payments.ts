@@ -19,7 +19,7 @@ import { IsScheduledPaymentToday } from './payment-calendar';
         <div class="qf-row" role="listitem">
           <div class="qf-row-main">
             <div class="qf-name">{{ row.effectiveDateStr }}</div>
-            <div class="qf-support qf-muted">{{ cancelled ? 'Cancelled' : row.amountStr + ' Payment' }}</div>
+            <div class="qf-support qf-muted">{{ cancelled ? 'Canceled' : row.amountStr + ' Payment' }}</div>
           </div>
           @if (is_own && !IsScheduledPaymentToday(row.effectiveDateStr, now())) {
             <button

@@ -72,7 +72,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly kept = computed(() => {
     const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
     if (this.is_guest() || this.can_change_widgets() || count < 1) return '';
-    return count === 1 ? '1 card is' : `${count} cards are`;
+    return count === 1 ? '1 widget is' : `${count} widgets are`;
   });
 
   /** A hint for members who could arrange their cards but haven't done so yet. */

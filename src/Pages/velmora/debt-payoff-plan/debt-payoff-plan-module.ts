@@ -77,8 +77,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly tips = {
     payamount:
       "You should always try to pay more than the minimum. The more you pay every month, the faster you'll be debt free.",
-    savings:
-      'The interest you save compared with paying only the minimums, which add up to less with every debt that is paid off.',
+    savings: 'The interest you save compared with paying only the minimums.',
     debt: 'Your plan pays the same total each month until all debts are gone, and puts what it can toward the most expensive one. Paying only the minimums takes this much longer.',
   };
 

@@ -41,7 +41,7 @@ export function problemOf(whole: number, parts: readonly Part[]): { text: string
   if (parts.length < 2) return { text: 'Split it into at least two parts.', at: -1 };
   if (none >= 0) return { text: 'Each part needs an amount.', at: none };
   if (unnamed >= 0) return { text: 'Each part needs a name of at most 100 characters.', at: unnamed };
-  if (amountRemaining(whole, parts) !== 0) return { text: 'The parts have to make up the whole amount.', at: -1 };
+  if (amountRemaining(whole, parts) !== 0) return { text: 'The parts must add up to the full amount.', at: -1 };
   return null;
 }
 

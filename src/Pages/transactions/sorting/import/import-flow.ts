@@ -184,7 +184,7 @@ export class ImportFlow {
       return this.fieldMapBullets.set(['Choose whether the positive amounts are spending or income.']);
     if (!answer.sample.length)
       return this.fieldMapBullets.set([
-        `No line can be read with these columns.${error ? ` Line ${error.line}: ${error.message}` : ''}`,
+        `We can’t read any transactions with these columns.${error ? ` Line ${error.line}: ${error.message}` : ''}`,
       ]);
     this._categoryMappingSkipped = answer.bypass_category_mapping_screen;
     this.unmappedCategories.set(answer.unmappedCategories);

@@ -17,7 +17,7 @@ const has_budget_page = (): boolean => addressKind('/budget') === 'page';
         <qf-figure [cents]="cents(left.leftToSpend)" />
         <p class="qf-support">{{ per_day() }} left to spend per day this month</p>
       } @else {
-        <p class="qf-muted">Without a budget, there is nothing to count down from.</p>
+        <p class="qf-muted">Set up a budget to see what you can spend each day.</p>
         @if (has_page) {
           <button class="blue-brds" type="button" (click)="GoToBudget()">Set up your budget</button>
         }
