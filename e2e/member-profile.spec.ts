@@ -48,7 +48,7 @@ test('a link with stars opens a review, which can still be changed', async ({ si
 
 test('visitors sign in before they write a review, and then return to it', async ({ page }) => {
   await page.goto('/review?uid=5302&r=4');
-  await page.getByRole('button', { name: 'Sign In' }).click();
+  await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page).toHaveURL(/applogin\?login_action=review-login&nt_redirect_to=%2Freview%3Fuid%3D5302%26r%3D4/);
 });
 

@@ -190,7 +190,7 @@ test('a guest whose access ends is told so once, and what they have typed is in 
   await owner.goto('/applogin');
   await signIn(owner, 'sharer');
   await openAccess();
-  await owner.getByRole('radio', { name: 'Can see and change everything' }).check();
+  await owner.getByRole('radio', { name: 'Can view and edit' }).check();
   await owner.getByRole('button', { name: 'Save' }).click();
   await expect(owner.getByRole('dialog')).toHaveCount(0);
 
@@ -246,7 +246,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
     await owner.getByRole('button', { name: 'Save' }).click();
     await expect(owner.getByRole('dialog')).toHaveCount(0);
   };
-  await allow('Can see and change everything');
+  await allow('Can view and edit');
 
   await page.reload();
   await expect(page.getByRole('button', { name: /Change$/ }).first()).toBeVisible();
@@ -261,7 +261,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   // A page that is already open finds out with the next change, and says so once: a second message would be a toast.
   await page.goto('/credit-analysis?jump_to=alerts');
   await expect(page.getByRole('button', { name: "Yes, I'm On It" })).toBeVisible();
-  await allow('Can see everything');
+  await allow('Can view');
   await page.getByRole('button', { name: "Yes, I'm On It" }).click();
   await expect(dialog).toContainText('Missing Permission');
   await expect(page.locator('mat-snack-bar-container')).toBeHidden();

@@ -16,15 +16,15 @@ import { ReviewStar } from '../../shared/reviews/review-star';
 import { StoreButtons } from '../../shared/share/store-buttons';
 import { isNode } from '../../shared/util/platform';
 
-const features = [
+const features: { icon: string; name: string; text: string; premium?: true }[] = [
   { icon: gauge, name: 'Credit score and report', text: 'Free, and looking never lowers it.' },
   { icon: wallet, name: 'All accounts in one place', text: 'Balances, cards, loans and investments.' },
-  { icon: pie, name: 'A budget that keeps itself', text: 'Sorted for you, corrected with one tap.' },
+  { icon: pie, name: 'A budget that keeps itself', text: 'Sorted for you, corrected with one tap.', premium: true },
   { icon: chart, name: 'Net worth', text: 'What you own and owe, month by month.' },
   { icon: target, name: 'Goals', text: 'How much a month, and when you get there.' },
   { icon: list, name: 'Debt payoff plan', text: 'Which debt first, and what it saves.' },
-  { icon: bell, name: 'Bills and alerts', text: 'Before they are due, not after.' },
-  { icon: shield, name: 'Identity monitoring', text: 'You get an alert when your data turns up.' },
+  { icon: bell, name: 'Bills and alerts', text: 'Before they are due, not after.', premium: true },
+  { icon: shield, name: 'Identity monitoring', text: 'You get an alert when your data turns up.', premium: true },
 ];
 const first_features = 4;
 
@@ -41,7 +41,12 @@ const first_features = 4;
             <li>
               <span class="qf-tile"><qf-icon [src]="feature.icon" /></span>
               <div>
-                <h3 class="qf-name">{{ feature.name }}</h3>
+                <h3 class="qf-name">
+                  {{ feature.name }}
+                  @if (feature.premium) {
+                    <span class="qf-tag">Premium</span>
+                  }
+                </h3>
                 <p class="qf-support qf-muted">{{ feature.text }}</p>
               </div>
             </li>

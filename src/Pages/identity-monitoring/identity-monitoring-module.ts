@@ -20,7 +20,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { getSignOn, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
+import { getSignOn, hasCreditReport, isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import type { ListedAlert } from './alerts/alert-lists';
 import {
   type AlertStack,
@@ -88,6 +88,7 @@ class IdentityGuard extends RouteGuard<Overview> {
 })
 export class IdentityPage extends VelmoraPage<Overview> {
   protected readonly is_own = isOnOwnAccount();
+  protected readonly has_report = hasCreditReport;
   protected readonly may_edit = mayEdit();
   protected readonly support = settings.support;
   protected readonly lockLabel = lockLabel;

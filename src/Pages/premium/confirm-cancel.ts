@@ -1,4 +1,5 @@
 import type { BillAccount } from '../../../contract/credit-builder.ts';
+import { includes } from '../../../contract/plan-features.ts';
 import type { BureauReport } from '../../../contract/report.ts';
 import { API } from '../../shared/api/api';
 import { loadCreditLock } from '../../shared/credit-lock/credit-lock';
@@ -6,11 +7,15 @@ import { accepted } from '../../shared/data/data-module';
 import { orNothing } from '../../shared/data/or-nothing';
 import { TuReportFetch } from '../../shared/data/report-data';
 import type { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { ownPlanKey } from '../../shared/plans/plan-names';
+import { getSignOn } from '../../shared/session/user-session';
 import { counted } from '../../shared/util/numbers';
 import { confirmChange } from './confirm-change';
 
 /** What a member uses of their paid plan. */
 export interface Used {
+  /** The plan includes monitoring, insurance and alerts, which nobody has to set up. */
+  watched: boolean;
   linked: number;
   /** The bills that are reported to the credit bureau. */
   bills: Pick<BillAccount, 'accountType'>[];
@@ -33,6 +38,7 @@ async function used(): Promise<Used> {
     orNothing(loadCreditLock()),
   ]);
   return {
+    watched: includes(ownPlanKey(getSignOn()), 'identity-insurance'),
     linked: report ? countLinked(report) : 0,
     bills: reporting?.enabledAccounts ?? [],
     reminders: rules?.some(({ subscriptionSendReminder }) => subscriptionSendReminder) ?? false,
@@ -41,10 +47,12 @@ async function used(): Promise<Used> {
 }
 
 /** What ends with the plan; empty if the member uses nothing of it. */
-export function pauseText({ linked, bills, reminders, locked }: Used): string {
+export function pauseText({ watched, linked, bills, reminders, locked }: Used): string {
   const [first] = bills;
   const is_rent = bills.length === 1 && first?.accountType === 'RENT';
   const parts = [
+    watched && 'your identity is no longer monitored or insured',
+    watched && 'you get no more transaction alerts',
     linked === 1 && 'your linked account is no longer updated',
     linked > 1 && `your ${counted(linked, 'linked account')} are no longer updated`,
     is_rent && 'your rent is no longer reported',

@@ -50,9 +50,14 @@ export async function switchTo(account_id: string | null, page = '/'): Promise<v
 
 /** What somebody can do on a shared account. The value is stored as `edit` of the share. */
 export const access: Answers<boolean> = [
-  [false, 'Can see everything'],
-  [true, 'Can see and change everything'],
+  [false, 'Can view'],
+  [true, 'Can view and edit'],
 ];
+
+export const accessName = (edit: boolean): string => new Map(access).get(edit) ?? '';
+
+/** What nobody else may do on the member's account, whatever access they have. */
+export const ownerOnly = 'Only you can make payments, link banks, and change your plan or settings.';
 
 const post = { method: 'POST' } as const;
 

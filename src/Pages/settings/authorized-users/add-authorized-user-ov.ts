@@ -8,7 +8,7 @@ import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
 import { messageForm } from '../../../shared/settings/message-form';
 import { Validators } from '../../../shared/util/validators';
-import { access, shareCalls } from '../shares';
+import { access, ownerOnly, shareCalls } from '../shares';
 
 export interface AddUserData {
   /** The account already has the maximum of five users. */
@@ -38,6 +38,7 @@ export class AddAuthorizedUserOv extends OverlayContent<AddUserData, AddUserResu
   protected readonly show_features = signal(false);
   protected readonly form = messageForm({ name: '', email: '' });
   protected readonly access = access;
+  protected readonly owner_only = ownerOnly;
   protected readonly edit = signal(false);
   protected readonly invitation = change({
     send: shareCalls.AddShare,

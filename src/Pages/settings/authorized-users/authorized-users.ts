@@ -22,7 +22,7 @@ import { openUpsell } from '../../../shared/premium/open-upsell';
 import { getSignOn, isVelmoraUser } from '../../../shared/session/user-session';
 import { decrypted } from '../../../shared/settings/decrypted';
 import { SettingsHead } from '../../../shared/settings/settings-head';
-import { GetShares, shareCalls, type Shares } from '../shares';
+import { accessName, GetShares, shareCalls, type Shares } from '../shares';
 import type { SharedSide } from './edit-access-ov';
 
 interface UsersData extends Shares {
@@ -62,6 +62,7 @@ class SettAuthorizedUsersGuard extends RouteGuard<UsersData> {
 })
 export class SettingsAuthorizedUsers extends VelmoraPage<UsersData> {
   protected readonly heading = 'Authorized Users';
+  protected readonly accessName = accessName;
   protected readonly uses = [
     { icon: family, text: 'Managing family finances jointly' },
     { icon: children, text: 'Helping children build financial literacy' },

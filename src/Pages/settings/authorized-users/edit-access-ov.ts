@@ -4,7 +4,7 @@ import type { ShareRecord } from '../../../../contract/settings.ts';
 import { change } from '../../../shared/change/change';
 import { RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { OverlayContent } from '../../../shared/overlay';
-import { access, shareCalls } from '../shares';
+import { access, ownerOnly, shareCalls } from '../shares';
 
 export type SharedSide = 'by' | 'with';
 
@@ -26,6 +26,7 @@ export interface EditAccessResult {
         } @else {
           <div class="actions">
             <radio-group question="Access" [answers]="access" [(selected)]="edit" />
+            <p class="qf-support qf-muted">{{ owner_only }}</p>
             @if (access_change.problem(); as text) {
               <p class="qf-banner bad" role="alert">{{ text }}</p>
             }
@@ -55,6 +56,7 @@ export interface EditAccessResult {
 })
 export class EditAccessOv extends OverlayContent<ShareRecord & { shared: SharedSide }, EditAccessResult> {
   protected readonly access = access;
+  protected readonly owner_only = ownerOnly;
   protected readonly edit = linkedSignal(() => this.data().edit);
   protected readonly access_change = change({
     send: shareCalls.UpdateShare,

@@ -16,8 +16,9 @@ export interface InviteResult {
     <div class="qf-dialog">
       <h2>{{ data().name }} invites you</h2>
       <p>
-        You will be able to {{ data().edit ? 'see and change' : 'see' }} everything on the Quillfin account of
-        {{ data().name }} ({{ data().email }}).
+        You will be able to {{ data().edit ? 'view and edit' : 'view' }} the Quillfin account of {{ data().name }} ({{
+          data().email
+        }}).
       </p>
       <div class="actions">
         <div class="terms">

@@ -11,6 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Profile } from '../../../../contract/profile.ts';
 import type { TimelineEvents } from '../../../../contract/report.ts';
@@ -35,7 +36,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { ReportNotice } from '../credit-report/report-notice';
 import { AlertsFlight } from './alerts-flight';
 import { GetAlerts, listed, type ListedEvent, offersAfter, upgradeText, waits } from './timeline-data';
@@ -99,6 +100,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
     PageHead,
     Plume,
     ReportNotice,
+    RouterLink,
     TimelineEvent,
   ],
   templateUrl: 'timeline-page.html',
@@ -108,6 +110,8 @@ class TimelineGuard extends RouteGuard<Timeline> {
 })
 export class TimelinePageComponent extends VelmoraPage<Timeline> {
   protected readonly filters = filters;
+  protected readonly has_report = hasCreditReport;
+  protected readonly is_own_account = isOnOwnAccount;
   protected readonly offersAfter = offersAfter;
   /** The selected filters. If the member has changed them while the page was loading, the newer selection stays. */
   protected readonly selectedFilters = linkedSignal<string[], string[]>({

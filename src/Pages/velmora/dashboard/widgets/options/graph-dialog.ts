@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { ChoiceChips } from './choice-chips';
 import { formValue } from '../../../../../shared/forms/form-value';
 import { OptionDialog } from './option-dialog';
@@ -16,7 +16,7 @@ import { OptionFrame } from './option-frame';
       (onCancel)="closeDialog?.(null)"
     >
       <choice-chips label="Graph display" [choices]="displays" [(value)]="display" />
-      <p class="qf-support qf-muted">{{ tip_content[display()] }}</p>
+      <p class="qf-support qf-muted">{{ tip() }}</p>
     </option-frame>
   `,
   styles: `
@@ -30,11 +30,14 @@ export class WidgetOptionGraphDisplay extends OptionDialog {
     { value: 'DAILY', name: 'Daily' },
     { value: 'CUMMULATIVE', name: 'Running total' },
   ] as const;
-  protected readonly tip_content = {
-    DAILY: "Shows each day's spending as is.",
-    CUMMULATIVE: 'Adds each day’s spending to the previous days, so you see your total spending growing over time.',
-  };
   protected readonly display = formValue(() => this.data().widgetService.GetGraphDisplayOption());
+
+  protected readonly tip = computed(() => {
+    const shown = this.data().widgetService.widgetType === '#INCOME_OVER_TIME' ? 'income' : 'spending';
+    return this.display() === 'DAILY'
+      ? `Shows each day's ${shown} as is.`
+      : `Adds each day’s ${shown} to the previous days, so you see your total ${shown} growing over time.`;
+  });
 
   protected async Save(): Promise<void> {
     if (await this._Store({ graphDisplayOption: this.display() }))
