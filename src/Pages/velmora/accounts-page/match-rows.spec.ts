@@ -5,7 +5,12 @@ import { changedMatches, chosenTwice, matchRows } from './match-rows';
 
 const loan = (id: string, Key: string, budgetingId?: string) =>
   ({ tradeLineLogicalId: id, Key, accountName: id, budgetingId, tradeLineUserData: {} }) as TradelineRecord;
-const tradelines = [loan('Red', 'credit-card', 'b1'), loan('Blue', 'credit-card'), loan('Car', 'auto'), loan('Home', 'home')];
+const tradelines = [
+  loan('Red', 'credit-card', 'b1'),
+  loan('Blue', 'credit-card'),
+  loan('Car', 'auto'),
+  loan('Home', 'home'),
+];
 const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
 const own = (id: string, Key: string) => ({ ...loan('', Key, id), accountName: id }) as TradelineRecord;
 const other = { 'credit-card': [own('b2', 'credit-card')], auto: [own('by hand', 'auto')], bank: [own('b3', 'bank')] };
