@@ -36,7 +36,6 @@ export class TrdLinkedDetails {
   readonly offer = output<AdPixelViewDirective>();
 
   protected readonly state = computed(() => syncState(this.account()));
-  protected readonly paused_since = computed(() => DateToText(this._known()?.pausedSince, { noCurrentYear: true }));
   private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
   protected readonly issue = computed(() => this._known()?.finicityDetails?.tooltipText.replace(/^N\/A$/, ''));
   protected readonly last_updated = computed(() =>
