@@ -189,7 +189,7 @@ export class TradelineLayout {
   protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
     if (status === 'fix-sync-issue') return navigateTo('/accounts');
     this.is_syncing.set(false);
-    // The new data has arrived. The banner stays until the member leaves the page.
+    if (status === 'finished-without-transactions') setTimeout(() => this.sync_pool.set(false), 5_000);
     await this._Refresh();
     if (status !== 'refresh') return;
     this.sync_pool.set(false);
