@@ -182,7 +182,8 @@ export interface WidgetSettings {
   previousTimeFrameOption?: ComparisonKey | null;
   /** One account, or "all". */
   accountId?: string;
-  accountIds?: string[];
+  /** The accounts that the card leaves out. */
+  hiddenAccountIds?: string[];
   includeBenchmark?: boolean;
   /** The card's column when there are several, because the order alone doesn't tell. */
   column?: number;

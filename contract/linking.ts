@@ -20,6 +20,8 @@ export interface LinkRequest {
   tradelineLogicalId?: string;
   /** The id of a bank whose link needs fixing, or of an account if only that account's link does. */
   institutionId?: string;
+  /** The price of the trial that begins once an account is linked. */
+  priceNickname?: string;
 }
 
 export interface LinkingCalls {

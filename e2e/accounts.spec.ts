@@ -313,7 +313,7 @@ test('a card says what would cost less, and its rewards are saved as the member 
   await expect(savings.getByLabel('Travel')).toHaveValue('3');
 });
 
-test('without Premium, a linked account says since when it isn’t updated, and takes a typed balance', async ({
+test('without Premium, a linked account says that its updates are paused, and takes a typed balance', async ({
   page,
   sample,
 }) => {
@@ -321,7 +321,7 @@ test('without Premium, a linked account says since when it isn’t updated, and 
   await page.goto('/');
   await signIn(page);
   await page.goto('/accounts/b10427-checking');
-  await expect(page.getByText(/^Not updated since .*\. Updates resume with Premium\.$/)).toBeVisible();
+  await expect(page.getByText('Updates from your bank are paused.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Sync Now' })).toBeHidden();
   await page.getByRole('button', { name: 'Update the balance' }).click();
   await dialog(page).getByLabel('Balance').fill('120.50');

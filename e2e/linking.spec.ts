@@ -99,6 +99,46 @@ test.describe('with a paid plan', () => {
     await expect(dialog(page)).toContainText('Summit Bank is linked.');
   });
 
+  test('if the answer about a linked bank is lost, asking again leads to its loan', async ({ page, sample }) => {
+    await page.goto('/gallery?room=accounts');
+    await page.getByRole('button', { name: 'Link a bank' }).click();
+    await sample.faults([{ name: 'GET budgeting/accounts/link-result', drop: 'before', times: 50 }]);
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page).getByRole('alert')).not.toBeEmpty({ timeout: 30_000 });
+    await expect(dialog(page)).not.toContainText('Successful Sync');
+    await sample.faults([]);
+    await press(page, 'Retry');
+    await expect(dialog(page)).toContainText('Is Personal Loan 4471 one of these?');
+
+    await press(page, 'Show more');
+    const student = dialog(page).getByRole('radio', { name: 'Meridian Student Loans' });
+    const edit = dialog(page)
+      .getByText(/Already synced with Meridian/)
+      .getByRole('button', { name: 'edit' });
+    await edit.click();
+    await press(page, 'Change Match');
+    await expect(student).toBeChecked();
+    await press(page, 'Cancel');
+    await expect(student).not.toBeChecked();
+    await edit.click();
+    await press(page, 'Stop Syncing');
+    await press(page, 'Keep Transactions');
+    await expect(dialog(page)).toContainText('Is Personal Loan 4471 one of these?');
+    await press(page, 'Cancel');
+    await expect(dialog(page)).toContainText('Successful Sync');
+  });
+
+  test('if the bank itself reports nothing, nothing was linked', async ({ page, sample }) => {
+    await page.goto('/gallery?room=accounts');
+    await page.getByRole('button', { name: 'Link a bank' }).click();
+    await sample.faults([{ name: 'GET /linked', status: 500 }]);
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page).getByRole('alert')).toContainText('no account was linked');
+    await press(page, 'Retry');
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page)).toContainText('Is Personal Loan 4471 one of these?');
+  });
+
   test('a bank that could not be unlinked stays linked', async ({ page, sample }) => {
     const state = async () => {
       await page.goto('/accounts');

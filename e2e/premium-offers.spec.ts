@@ -65,10 +65,18 @@ test('a trial that needs an account begins with it', async ({ page, baseURL, sam
   await press(page, 'Start Free Trial');
   await expect(heading(page, 'Awesome, we are almost there!')).toBeVisible();
   await press(page, 'Sync Account');
+  const bank = page.frameLocator('iframe[title="Link your accounts"]');
+  await expect(bank.getByRole('button', { name: 'Link all accounts' })).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).first().click();
   await expect(page.getByRole('alert')).toHaveText(/begins once you have synced an account/);
   const trials = (await sample.calls()).filter(({ name }) => name.endsWith('SubscribeToFreeTrialWithPaymentMethod'));
   expect(trials).toEqual([]);
+
+  await press(page, 'Start Free Trial');
+  await press(page, 'Sync Account');
+  await bank.getByRole('button', { name: 'Link all accounts' }).click();
+  await press(page, 'Proceed');
+  await expect(heading(page, 'Welcome to Premium')).toBeVisible();
 });
 
 test('two answers show whether the credit builder helps', async ({ page }) => {

@@ -234,7 +234,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     ),
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
-    balances(member, (record) => !sett.accountIds?.length || sett.accountIds.includes(accountId(record))),
+    balances(member, (record) => !sett.hiddenAccountIds?.includes(accountId(record))),
   '#INVESTMENT_ACCOUNT_BALANCES': ({ member }) => balances(member, ({ Key }) => Key === 'inv'),
   '#INVESTMENT_HOLDINGS': ({ member }) => ({ holdings: holdingsOf(member) }),
   '#INVESTMENT_PERFORMANCE': ({ member, sett, now }) => performance(member, now, sett),

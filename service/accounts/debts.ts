@@ -17,6 +17,7 @@ import {
   isForeign,
   isRevolving,
   knownDays,
+  limitOf,
   monthsLeft,
   openLoans,
   paymentOf,
@@ -232,8 +233,8 @@ export function rateFromPayment(wallet: Wallet, id: string, payment: number): nu
   const debt = debtsOf(wallet).find(({ record }) => record.tradeLineLogicalId === id);
   if (!debt) refuse('This account is no longer in your report.');
   const { record, cents } = debt;
-  const rest = monthsLeft(record);
-  return rest > 0 ? rateFrom(cents, payment, rest) : cardRateOf(cents, payment);
+  const { termMonths } = record;
+  return termMonths > 0 ? rateFrom(limitOf(record), payment, termMonths) : cardRateOf(cents, payment);
 }
 
 const isIn = (value: unknown, from: number, to: number): boolean =>

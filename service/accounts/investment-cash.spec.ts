@@ -1,10 +1,11 @@
 import { expect, test } from '@playwright/test';
 import type { ActivityFields } from '../../contract/holdings.ts';
 import { addActivity, addHolding, changeActivity, holdingsOf, removeActivity, setCash } from './portfolio.ts';
+import { addAccount } from './linking.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
-import { accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
 import { netWorth } from '../figures/worth.ts';
 
 let member: Member;
@@ -43,6 +44,23 @@ const held = () =>
     holdingsOf(member).flatMap((holding) => (holding.accountId === account ? [[holding.symbol, holding.units]] : [])),
   );
 const gained = (): number => (netWorth(member).total - before) / 100;
+
+test('what the member says is in a new account does not change the balance that they entered', () => {
+  account = accountId(addAccount(member, { requestId: '', name: 'Roth', qfLoanType: 'Investments', balance: 50_000 }));
+  addHolding(member, {
+    requestId: '',
+    accountId: account,
+    symbol: 'HRBL',
+    securityName: '',
+    securityType: 'stock',
+    units: 10,
+    costBasis: null,
+    dateOfPurchase: null,
+    price: null,
+  });
+  add('Deposit', { ticker: '', amount: 100 });
+  expect([held(), gained()]).toEqual([{ HRBL: 10, USD: 100 }, 50_000]);
+});
 
 test('selling, buying and splitting leave the net worth as it is', () => {
   const sale = trade('Sell', 120);

@@ -75,6 +75,9 @@ export function addAccount(holder: Holder, { name, qfLoanType, balance = 0, cred
   const settings = { type: qfLoanType, subtype: qfLoanType, synced: false };
   const record = otherAccount(`b-${randomUUID()}`, groupOf(qfLoanType), name.trim(), settings);
   if (creditLimit) setLimit(record, centsOf(creditLimit));
+  // Otherwise, the first holding would replace the balance.
+  const link = record.tradeLineUserData.financialAccountUserData;
+  if (link && record.Key === 'inv' && balance) link.userManualBalance = true;
   list(holder, record);
   setBalance(holder, accountId(record), centsOf(balance));
   return record;

@@ -53,7 +53,7 @@ export function replaceAccount(member: Member, gone: string, next?: string): voi
   for (const { widgets, customizationOptions: options } of dashboards) {
     if (options) options.accounts = all(options.accounts);
     for (const { sett } of widgets) {
-      if (sett.accountIds) sett.accountIds = all(sett.accountIds);
+      if (sett.hiddenAccountIds) sett.hiddenAccountIds = all(sett.hiddenAccountIds);
       if (sett.accountId === gone) sett.accountId = next ?? 'all';
     }
   }

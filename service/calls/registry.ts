@@ -49,6 +49,7 @@ export interface Entry extends Rights {
   pattern: RegExp;
   handle: (call: never) => object;
   fresh?: (call: never) => boolean;
+  unless?: (call: never) => boolean;
   step?: JoinStep;
 }
 
@@ -77,6 +78,8 @@ export function on<N extends CallName, By extends keyof Callers>(
      * Otherwise the app asks for it, and then repeats the call.
      */
     fresh?: (call: Call<N> & Callers[By]) => boolean;
+    /** When it is true, the account needn't have the plan. */
+    unless?: (call: Call<N> & Callers[By]) => boolean;
   } & (By extends 'joining' ? { /** Refused until the sign-up has got there. */ step: JoinStep } : object),
 ): void {
   const entry = { name, pattern: addressPattern(name), ...rights, handle } as Entry;
@@ -133,6 +136,9 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     const { captcha, Captcha = captcha } = data as { captcha?: string; Captcha?: string };
     noteCaptcha(Captcha);
     const call = { state, visit, params: paramsOf(entry, called), data, ...who } as never;
+    const payer = who.member ?? who.self;
+    if (entry.plan === 'premium' && payer && isBasic(payer) && !entry.unless?.(call))
+      refuse('This comes with Quillfin Premium.');
     if (entry.fresh?.(call)) checkProof(visit);
     // A copy: an answer doesn't change with the state, however late it is sent.
     const body = structuredClone(entry.handle(call));
@@ -155,7 +161,7 @@ interface Who {
 }
 
 /** The ids in the headers are only claims: session, token and accepted shares decide. */
-function authorize({ by, plan, step }: Entry, { visit, header }: Caller): Who {
+function authorize({ by, step }: Entry, { visit, header }: Caller): Who {
   const session = sessionOf(visit);
   const named = header('sessionid');
   // If somebody else has signed in in another tab, a request that was made for the first member isn't carried out.
@@ -171,20 +177,12 @@ function authorize({ by, plan, step }: Entry, { visit, header }: Caller): Who {
   if (own) own.viewed = claimed;
   if (by === 'joining' && self.signon.full) refuse('joined already');
   if (step && !isOpen(step, stepOf(self))) refuse('another step first');
-  if (by === 'joining' || by === 'self') {
-    checkPlan(self, plan);
-    return { self };
-  }
+  if (by === 'joining' || by === 'self') return { self };
 
   const member = claimed === self.privateId ? self : memberById(claimed);
   const share = member && shareWith(member, self);
   const mayEdit = member === self || Boolean(share?.edit);
   if (!member || (member !== self && !share)) throw new HttpError(401);
   if ((by === 'owner' && member !== self) || (by === 'editor' && !mayEdit)) throw new HttpError(401);
-  checkPlan(member, plan);
   return { self, member, mayEdit };
-}
-
-function checkPlan(member: Member, plan: Rights['plan']): void {
-  if (plan === 'premium' && isBasic(member)) refuse('This comes with Quillfin Premium.');
 }

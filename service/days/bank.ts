@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
-import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import { dayFromNow, monthsBefore, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { reported } from './reported.ts';
 import { accountId, accountsOf, everyAccount, nameOf, setBalance } from '../figures/account.ts';
@@ -49,7 +49,9 @@ const purchases: [merchant: string, category: number, amount: number][] = [
 
 /** What the bank has reported in the meantime arrives the next time that somebody looks at the accounts. */
 function syncAgain({ dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account): void {
-  if (link && !dateClosed) Object.assign(link, { connectLinkExpired: false, synced: true, source: 'Finicity' });
+  if (!link || dateClosed) return;
+  const budgetingBalanceDate = now().getTime();
+  Object.assign(link, { connectLinkExpired: false, synced: true, source: 'Finicity', budgetingBalanceDate });
 }
 
 /**

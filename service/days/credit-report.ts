@@ -2,7 +2,7 @@ import { daysBetween } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
-import { dayFromNow, monthFromNow } from '../core/clock.ts';
+import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { overdue } from '../figures/credit-account.ts';
 import { compare, show } from '../credit/score-changes.ts';
@@ -17,6 +17,7 @@ import {
   reportBalance,
   reportedBalance,
   reportedPayment,
+  setBalance,
 } from '../figures/account.ts';
 import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
@@ -39,6 +40,12 @@ export function renewReport(member: Member): void {
     const extra = paidExtra(member, loan);
     const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
+    const link = loan.tradeLineUserData.financialAccountUserData;
+    if (link?.synced && !isWorking(member, link)) {
+      // Until its bank can be reached again, the report has the newest balance.
+      setBalance(member, accountId(loan), owed);
+      link.budgetingBalanceDate = now().getTime();
+    }
     const late = lateOn(member, loan, { extra, owed });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;

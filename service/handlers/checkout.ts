@@ -11,9 +11,9 @@ import {
   lacksAccount,
   order,
   payInvoice,
-  priceFor,
   quote,
   subscriptionsOf,
+  trialFor,
   valid,
 } from '../people/billing.ts';
 import { refuse } from '../core/errors.ts';
@@ -70,9 +70,8 @@ on(
   ({ self, data }) => {
     const { requestId, priceNickname: nickname, skipGroupCheck: any_group } = data;
     const message = 'This free trial isn’t open to you. Nothing was charged.';
-    const sold = findPrice(nickname, self.signon.groupId, any_group);
-    if (!sold || !priceFor(self, sold.price).freeTrial || quote(self, sold).change !== 'new')
-      return refuse(message, { errorCodes: [{ displayMessage: message }] });
+    const sold = trialFor(self, nickname, any_group);
+    if (!sold) return refuse(message, { errorCodes: [{ displayMessage: message }] });
     if (lacksAccount(self, sold)) refuse('Please sync an account first. Nothing was charged.', { errorCodes: [] });
     const card = cardOf(self, data.stripeSetupIntentPaymentMethodId ?? data.paymentMethodId ?? '');
     order(self, { requestId, nickname, any_group, card });

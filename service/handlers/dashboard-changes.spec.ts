@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { CallName, Calls, Fields } from '../../contract/calls.ts';
-import type { DashboardRecord, WidgetInsight } from '../../contract/dashboard.ts';
+import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
 import { answer, find } from '../calls/registry.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
@@ -30,6 +30,23 @@ const named = ({ widgets }: DashboardRecord, name: string) =>
 const names = ({ widgets }: DashboardRecord) => widgets.map(({ sett }) => sett.name);
 
 test.beforeEach(() => reset());
+
+test('a card leaves out the accounts that were hidden, and shows those that are linked later', () => {
+  const { ask, open } = as('member');
+  const { dashboardName, widgets } = open();
+  const card = widgets.find(({ type }) => type === '#ACCOUNT_BALANCES') as WidgetInsight<'#ACCOUNT_BALANCES'>;
+  const hide = (hiddenAccountIds: string[]) => {
+    const widget = { ...card.sett, id: card.id, type: card.type, hiddenAccountIds };
+    const settings = { dashboardName, widgetId: card.id, widget, changed: ['hiddenAccountIds' as const] };
+    const { data } = ask('POST widgets/dashboardsettings/widget-data', settings);
+    return (data as WidgetValues['#ACCOUNT_BALANCES']).accounts.map(({ accountId }) => accountId);
+  };
+  const [first = '', ...others] = hide([]);
+  expect(hide([first])).toEqual(others);
+  const data = { requestId: '', name: 'Piggy bank', qfLoanType: 'Cash in Hand', balance: 5 };
+  const { id } = ask('POST budgeting/accounts', data);
+  expect(hide([first])).toContain(id);
+});
 
 test('a page that was opened earlier arranges cards without undoing what has changed since', () => {
   for (const who of ['member', 'monthly']) {

@@ -3,10 +3,17 @@ import { beginLink, endLink } from '../days/bank.ts';
 import { refuse } from '../core/errors.ts';
 import { forLinking } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
+import { needsAccount } from '../figures/plan-prices.ts';
+import { trialFor } from '../people/billing.ts';
 
 on('POST budgeting/accounts/link', ({ member, data }) => ({ url: beginLink(member, data) }), {
   by: 'owner',
   plan: planFeatures['automatic-sync'].plan,
+  // Some trials only begin with a linked account.
+  unless: ({ member, data: { priceNickname } }) => {
+    const trial = priceNickname && trialFor(member, priceNickname, true);
+    return !!trial && needsAccount(trial);
+  },
 });
 
 on(

@@ -92,6 +92,12 @@ export function checkoutPlan(member: Member, nickname: string, any_group: boolea
   };
 }
 
+/** The price of a free trial, if this member can begin it now or once they have linked an account. */
+export function trialFor(member: Member, nickname: string, any_group: boolean): SoldPrice | undefined {
+  const sold = findPrice(nickname, member.signon.groupId, any_group);
+  return sold && hasTrial(member, sold) && quote(member, sold).change === 'new' ? sold : undefined;
+}
+
 export const lacksAccount = (member: Member, sold: SoldPrice): boolean => needsAccount(sold) && !isSynced(member);
 
 // Cards

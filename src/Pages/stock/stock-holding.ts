@@ -6,10 +6,10 @@ import { events } from '../../shared/core/events';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { GetHoldingsData } from '../../shared/data/holdings-data';
 import { aggregateHoldings } from '../../shared/investments/holdings';
-import { chooseAccount, mayEditHoldings, stockAddress } from '../../shared/investments/open-holding';
+import { chooseAccount, stockAddress } from '../../shared/investments/open-holding';
 import { shares } from '../../shared/investments/shares';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { hasSession, hasCreditReport } from '../../shared/session/user-session';
+import { hasSession, mayEdit } from '../../shared/session/user-session';
 import { formatMoney } from '../../shared/util/money';
 
 /** The member's own shares of this security. Visitors can sign in from here. */
@@ -84,7 +84,7 @@ export class StockHolding {
 
   protected readonly money = formatMoney;
   protected readonly shares = shares;
-  protected readonly may_edit = mayEditHoldings();
+  protected readonly may_edit = mayEdit();
   protected readonly is_velmora_user = computed(() => hasSession());
   protected readonly records = signal<HoldingRecord[] | null>(null);
   protected readonly failed = signal(false);
@@ -109,8 +109,6 @@ export class StockHolding {
 
   protected async Load(): Promise<void> {
     this.failed.set(false);
-    // Only full members have accounts with holdings.
-    if (!hasCreditReport()) return this.records.set([]);
     const answers = await Promise.all([GetHoldingsData(), this._service.LoadAccounts()]).catch(() => null);
     if (answers) this.records.set(answers[0].holdings);
     else this.failed.set(true);

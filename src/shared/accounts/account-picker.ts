@@ -5,6 +5,7 @@ import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { ngModalDialog } from '../overlay/modal-dialog';
 import { uniqid } from '../util/uniqid';
+import { afterPaint } from '../util/when-quiet';
 import { openLinking } from './open-linking';
 
 /** Chooses one of several accounts. A missing account can be added. */
@@ -60,6 +61,8 @@ export class AccountPicker {
     const options = { direct: false, returnTo: this.return_to() };
     if (!(await openLinking(this._modal(), { qfLoanType: this.type() }, options))) return;
     await this._service.LoadAccounts();
+    // By then, the page has passed on the new account.
+    await afterPaint();
     const [added, ...more] = this.ids().filter((id) => !before.has(id));
     if (added && !more.length) this.valueChange.emit(added);
   }

@@ -42,7 +42,7 @@ export async function openLinking(
 ): Promise<boolean> {
   const basic = onFreePlan();
   if (basic || !direct) {
-    const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer });
+    const added = await add(host, { direct, is_user_basic: basic, issuer: account.issuer, type: account.qfLoanType });
     if (added === 'premium') toUpgrade(returnTo, view_id);
     if (!added || added === 'premium' || added === 'manual') return false;
     if (added !== 'finicity') return true;

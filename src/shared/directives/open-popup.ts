@@ -59,7 +59,7 @@ export function openPopup(
       .withViewportMargin(12)
       .withPush(true),
     panelClass: ['qf-popup', ...classes.split(' ').filter(Boolean)],
-    minWidth: wide ? anchor.clientWidth : undefined,
+    minWidth: wide ? anchor.getBoundingClientRect().width : undefined,
     hasBackdrop: !passive,
     backdropClass: 'cdk-overlay-transparent-backdrop',
   });

@@ -4,13 +4,11 @@ import { events } from '../core/events';
 import { addressOf, navigateTo } from '../core/navigate';
 import { onFreePlan } from '../plans/plan-names';
 import type { ngModalDialog } from '../overlay/modal-dialog';
-import { hasCreditReport, isOnOwnAccount, mayEdit } from '../session/user-session';
+import { isOnOwnAccount, mayEdit } from '../session/user-session';
 import type { HoldingRow } from './holdings';
 import type { HoldingOv } from './holding-ov';
 
 /** Opens the overlays for holdings, the same way on all pages. Most functions return whether anything has changed. */
-
-export const mayEditHoldings = (): boolean => hasCreditReport() && mayEdit();
 
 export const stockAddress = (symbol: string): string => addressOf`/invest/s/${symbol.toLowerCase()}`;
 
@@ -36,7 +34,7 @@ export async function openHolding(host: ngModalDialog, holding: HoldingRecord, a
   if (!overlays) return false;
   let shown: HoldingOv | undefined;
   const opened = (component: unknown): void => void (shown = component as HoldingOv);
-  const data = { holding, account, may_edit: mayEditHoldings() };
+  const data = { holding, account, may_edit: mayEdit() };
   const result = await host.Ask(overlays.HoldingOv, data, { opened });
   if (result === 'account') navigateTo(addressOf`/accounts/${holding.accountId}`);
   // Changes to activities are saved at once, even if the member closes the overlay in another way.

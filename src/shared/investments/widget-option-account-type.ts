@@ -3,16 +3,16 @@ import { change, type Once } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { OverlayContent } from '../overlay/overlay-content';
 
-/** The dashboard card whose settings contain the chosen accounts. */
+/** The dashboard card whose settings contain the accounts that it leaves out. */
 export interface AccountTypeSettings {
-  widgetSettings(): { accountIds?: string[] };
-  SaveWidgetChanges(sett: { accountIds: string[] }, same_values: boolean, once: Once): Promise<void>;
+  widgetSettings(): { hiddenAccountIds?: string[] };
+  SaveWidgetChanges(sett: { hiddenAccountIds: string[] }, same_values: boolean, once: Once): Promise<void>;
 }
 
 export interface AccountTypeData {
   /** Without a card, the overlay only chooses accounts, and returns their ids. */
   widgetService?: AccountTypeSettings;
-  /** The accounts that are chosen at first, if there is no card. */
+  /** The accounts that are chosen at first, if there is no card. An empty list means all. */
   accountIds?: readonly string[];
 }
 
@@ -78,8 +78,8 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
 
   protected readonly chosen = signal<string[]>([]);
   private readonly _change = change({
-    send: async (accountIds: string[], once) =>
-      this.data().widgetService?.SaveWidgetChanges({ accountIds }, false, once),
+    send: async (hiddenAccountIds: string[], once) =>
+      this.data().widgetService?.SaveWidgetChanges({ hiddenAccountIds }, false, once),
     says: () => ['the accounts of the card', 'were changed'],
   });
   protected readonly saving = this._change.busy;
@@ -96,9 +96,9 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   constructor() {
     super();
     effect(() => {
-      const { widgetService, accountIds: chosen } = this.data();
-      const accountIds = widgetService?.widgetSettings().accountIds ?? chosen ?? [];
-      untracked(() => void this._Begin(accountIds));
+      const { widgetService, accountIds = [] } = this.data();
+      const hidden = widgetService?.widgetSettings().hiddenAccountIds ?? [];
+      untracked(() => void this._Begin(accountIds, hidden));
     });
   }
 
@@ -112,9 +112,8 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
   }
 
   protected async Save(): Promise<void> {
-    const all = this.types().every(({ key }) => this.isWhole(key));
-    if (!this.data().widgetService || (await this._change.run(all ? [] : this.chosen())))
-      this.closeDialog?.(this.chosen());
+    const hidden = this._All().filter((id) => !this.chosen().includes(id));
+    if (!this.data().widgetService || (await this._change.run(hidden))) this.closeDialog?.(this.chosen());
   }
 
   private _Ids(key: string): string[] {
@@ -125,9 +124,12 @@ export class WidgetOptionAccountType extends OverlayContent<AccountTypeData, str
     );
   }
 
-  /** An empty list means all accounts. */
-  private async _Begin(ids: readonly string[]): Promise<void> {
+  private _All(): string[] {
+    return this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id));
+  }
+
+  private async _Begin(ids: readonly string[], hidden: readonly string[]): Promise<void> {
     await this._money.LoadAccounts();
-    this.chosen.set(ids.length ? [...ids] : this.types().flatMap(({ accounts }) => accounts.map(({ id }) => id)));
+    this.chosen.set(ids.length ? [...ids] : this._All().filter((id) => !hidden.includes(id)));
   }
 }

@@ -1,4 +1,4 @@
-import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, signal } from '@angular/core';
 import search from '@phosphor-icons/core/regular/magnifying-glass.svg';
@@ -9,7 +9,6 @@ import { defaultInvestmentFilter } from '../../../shared/money/_utils';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
 import { InvestmentItemComp, type InvestmentRowEvent } from '../../../shared/investments/investment-item';
-import { mayEditHoldings } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
@@ -49,7 +48,7 @@ export class InvestmentsPage extends FilteredListPage {
 
   protected readonly search = search;
   protected readonly plus = plus;
-  protected readonly may_edit = mayEditHoldings();
+  protected readonly may_edit = mayEdit();
   protected readonly may_link = isOnOwnAccount();
   /** The id of the transaction that is being edited. There is only one at a time. */
   protected readonly edited = signal('');

@@ -28,7 +28,6 @@ import { HoldingEntry } from '../../../shared/investments/holding-entry';
 import {
   addHolding,
   chooseAccount,
-  mayEditHoldings,
   openHolding,
   openRow,
   stockAddress,
@@ -37,7 +36,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { formatMoney } from '../../../shared/util/money';
 
 interface Portfolio {
@@ -85,7 +84,7 @@ export class PortfolioModule extends VelmoraPage<Portfolio> {
   protected readonly tipcontent = tipcontent;
   protected readonly columns = columns;
   protected readonly landing_page_button_text = 'Lets Get Started';
-  protected readonly may_edit = mayEditHoldings();
+  protected readonly may_edit = mayEdit();
   protected readonly may_link = isOnOwnAccount();
 
   protected readonly sort_column = signal<SortColumn>(LocalStorage.get('portfolio_sort')?.column ?? 'gain-loss');

@@ -5,7 +5,6 @@ import type { TradelineRecord } from '../../../../contract/report.ts';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
-import { DateToText } from '../../../shared/util/dates';
 import { formatMoney } from '../../../shared/util/money';
 import { balanceOf, canSync, iconOf, idOf, nameOf, paymentStatus } from './account-facts';
 
@@ -41,12 +40,6 @@ export class AccountEntry {
   protected readonly balance = computed(() => formatMoney(balanceOf(this.account())));
   protected readonly status = computed(() => (this.reported() ? paymentStatus(this.account()) : null));
   protected readonly state = computed(() => syncState(this.account()));
-  protected readonly paused_since = computed(() =>
-    DateToText(this.account().tradeLineUserData.financialAccountUserData?.pausedSince, {
-      shortM: true,
-      noCurrentYear: true,
-    }),
-  );
   protected readonly issue = computed(() => this.account().tradeLineUserData.financialAccountUserData?.finicityDetails);
   protected readonly text = computed(() => (this.state() === 'expired' ? 'Fix Issue' : 'Sync Account'));
   protected readonly can_link = computed(() => this.may_link() && canSync(this.account()));

@@ -54,6 +54,10 @@ const own: Partial<Record<AccountKind, [AccountGroup, name: string]>> = {
   cash: ['cash', 'Cash in Hand'],
 };
 
+/** Linked or manual debts that aren't matched to a loan in the credit report. */
+export const unmatchedDebts = (other: BureauReport['accounts']['other']): TradelineRecord[] =>
+  Object.entries(other).flatMap(([kind, accounts]) => (kind in own ? [] : accounts));
+
 const stack = (name: string, accounts: TradelineRecord[] = [], reported = false): AccountStack => ({
   name,
   accounts,
@@ -72,8 +76,7 @@ export function groupAccounts({ accounts: { tradelines, other } }: BureauReport)
   >;
   for (const [group, key, name] of loans) groups[group].push(stack(name, tradelines.opened[key], true));
   for (const [kind, [group, name]] of Object.entries(own)) groups[group].push(stack(name, other[kind as AccountKind]));
-  const debts = Object.entries(other).flatMap(([kind, accounts]) => (kind in own ? [] : accounts));
-  groups.other.push(stack('Other Accounts', debts));
+  groups.other.push(stack('Other Accounts', unmatchedDebts(other)));
   for (const group of accounts_order)
     groups[group] = groups[group].filter(({ accounts }) => accounts.length || group === 'cash');
   return groups;

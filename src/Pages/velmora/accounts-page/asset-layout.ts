@@ -10,7 +10,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
-import { hasCreditReport, mayEdit } from '../../../shared/session/user-session';
+import { mayEdit } from '../../../shared/session/user-session';
 import { cents } from '../../../shared/util/money';
 import type { AssetPageData } from './asset-page';
 import { valueNow } from './loan-asset';
@@ -36,7 +36,7 @@ export class AssetLayout {
   readonly data = input.required<AssetPageData>();
   readonly form = input.required<AssetForm>();
 
-  protected readonly may_edit = hasCreditReport() && mayEdit();
+  protected readonly may_edit = mayEdit();
   protected readonly cents = cents;
   protected readonly kind = computed(() => kinds[this.data().asset.kind]);
   protected readonly address = computed(() => (this.form().show_address ? null : addressLines(this.data().asset)));

@@ -5,15 +5,23 @@ import { changedMatches, chosenTwice, matchRows } from './match-rows';
 
 const loan = (id: string, Key: string, budgetingId?: string) =>
   ({ tradeLineLogicalId: id, Key, accountName: id, budgetingId, tradeLineUserData: {} }) as TradelineRecord;
-const tradelines = [loan('Red', 'credit-card', 'b1'), loan('Blue', 'credit-card'), loan('Car', 'auto')];
+const tradelines = [
+  loan('Red', 'credit-card', 'b1'),
+  loan('Blue', 'credit-card'),
+  loan('Car', 'auto'),
+  loan('Home', 'home'),
+];
 const finAccounts = [{ id: 'b2', name: 'New', tradelines: [tradelines[1]] }] as AccountForLinking[];
-const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other: {} } }, finAccounts });
+const own = (id: string, Key: string) => ({ ...loan('', Key, id), accountName: id }) as TradelineRecord;
+const other = { 'credit-card': [own('b2', 'credit-card')], auto: [own('by hand', 'auto')], bank: [own('b3', 'bank')] };
+const rows = matchRows({ reportAccounts: { tradelines, report: { tradelines: {}, other } }, finAccounts });
 
 it('offers accounts of the same kind first, and says if there are none', () => {
   expect(rows.map(({ ids, match, lacks }) => [ids, match, lacks])).toEqual([
-    [['', 'b1', 'b2'], 'b1', false],
-    [['', 'b1', 'b2'], '', false],
-    [['', 'b2'], '', true],
+    [['', 'b1', 'b2', 'by hand'], 'b1', false],
+    [['', 'b1', 'b2', 'by hand'], '', false],
+    [['', 'by hand', 'b2'], '', false],
+    [['', 'b2', 'by hand'], '', true],
   ]);
 });
 

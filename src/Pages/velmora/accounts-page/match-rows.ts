@@ -1,7 +1,7 @@
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
-import { bankName, canSync, nameOf } from './account-facts';
-import { groupName } from './account-groups';
+import { bankName, canSync, idOf, nameOf } from './account-facts';
+import { groupName, unmatchedDebts } from './account-groups';
 
 export interface TradelineMatchData {
   reportAccounts: {
@@ -19,7 +19,7 @@ export interface MatchRow {
   icon?: string;
   /** The type as a text, such as "credit cards". */
   type: string;
-  /** There are no synced accounts of this type. */
+  /** There are no accounts of this type to match. */
   lacks: boolean;
   /** The choices and their ids. The first one means "no match" and has an empty id. */
   items: string[];
@@ -27,7 +27,10 @@ export interface MatchRow {
   match: string;
 }
 
-export function matchRows({ reportAccounts: { tradelines }, finAccounts }: TradelineMatchData): MatchRow[] {
+export function matchRows({ reportAccounts: { tradelines, report }, finAccounts }: TradelineMatchData): MatchRow[] {
+  const by_hand = unmatchedDebts(report.other)
+    .filter((account) => !finAccounts.some((synced) => synced.id === idOf(account)))
+    .map((account) => ({ id: idOf(account), name: nameOf(account), Key: account.Key }));
   return tradelines.filter(canSync).map((loan) => {
     const { tradeLineLogicalId: id, Key, creditorSubInfoIcon: icon, budgetingId: match = '' } = loan;
     const matched = tradelines
@@ -35,10 +38,11 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
       .map((account) => ({ id: account.budgetingId ?? '', name: bankName(account) }));
     const is_likely = (account: AccountForLinking) =>
       account.tradelines.some((tradeline) => tradeline.tradeLineLogicalId === id);
-    const likely = [...matched, ...finAccounts.filter(is_likely)];
+    const likely = [...matched, ...finAccounts.filter(is_likely), ...by_hand.filter((account) => account.Key === Key)];
     // A bank and the credit bureau may classify the same loan differently, so accounts of other types come last instead
     // of being left out.
-    const choices = [...likely, ...finAccounts.filter((account) => !is_likely(account))];
+    const others = [...finAccounts, ...by_hand].filter((account) => !likely.some((other) => other.id === account.id));
+    const choices = [...likely, ...others];
     return {
       id,
       name: nameOf(loan),
@@ -52,7 +56,7 @@ export function matchRows({ reportAccounts: { tradelines }, finAccounts }: Trade
   });
 }
 
-/** The synced accounts that were chosen in more than one row. */
+/** The accounts that were chosen in more than one row. */
 export function chosenTwice(rows: MatchRow[]): string[] {
   const chosen = rows.flatMap(({ match }) => match || []);
   return chosen.filter((id, i) => chosen.indexOf(id) !== i);

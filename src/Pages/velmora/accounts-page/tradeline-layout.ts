@@ -19,7 +19,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { PageHead } from '../../../shared/page/page-head';
 import type { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
-import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
@@ -90,7 +90,7 @@ export class TradelineLayout {
   );
 
   protected readonly is_own = isOnOwnAccount();
-  protected readonly may_edit = hasCreditReport() && mayEdit();
+  protected readonly may_edit = mayEdit();
   protected readonly by_hand = computed(() => {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
     return this.may_edit && !!account && (!account.synced || this.state() === 'paused');
@@ -189,7 +189,7 @@ export class TradelineLayout {
   protected async SyncAccountStatus(status: BannerStatus): Promise<void> {
     if (status === 'fix-sync-issue') return navigateTo('/accounts');
     this.is_syncing.set(false);
-    // The new data has arrived. The banner stays until the member leaves the page.
+    if (status === 'finished-without-transactions') setTimeout(() => this.sync_pool.set(false), 5_000);
     await this._Refresh();
     if (status !== 'refresh') return;
     this.sync_pool.set(false);

@@ -2,9 +2,10 @@ import { afterNextRender, Component, computed, inject, input, viewChild } from '
 import { ActivatedRoute } from '@angular/router';
 import type { HoldingRecord } from '../../../../contract/holdings.ts';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
-import { createHolding, mayEditHoldings, openHolding } from '../../../shared/investments/open-holding';
+import { createHolding, openHolding } from '../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../../shared/page/current-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import { holdingGroups } from './holding-groups';
 
 /** The securities and cash in an investment account. */
@@ -25,7 +26,7 @@ export class TrdHoldings {
 
   protected readonly holdingData = computed(() => holdingGroups(this.holdings(), this.account_id()));
   /** Holdings can only be added to accounts that aren't synced. */
-  protected readonly eligible_add_holding = computed(() => !this.is_synced() && mayEditHoldings());
+  protected readonly eligible_add_holding = computed(() => !this.is_synced() && mayEdit());
   private readonly _current = inject(CurrentPage);
   private readonly _modal = viewChild.required(ngModalDialog);
 

@@ -10,7 +10,7 @@ import { change } from '../../../shared/change/change';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
-import { hasCreditReport, mayEdit } from '../../../shared/session/user-session';
+import { mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
 import { idOf } from './account-facts';
 import { assetOf, linkAsset, valueNow } from './loan-asset';
@@ -83,7 +83,7 @@ import { assetOf, linkAsset, valueNow } from './loan-asset';
 export class TrdHomeValue {
   readonly tradeline = input.required<TradelineRecord>();
 
-  protected readonly may_edit = hasCreditReport() && mayEdit();
+  protected readonly may_edit = mayEdit();
   protected readonly total = formatTotal;
   protected readonly properties = signal<AssetRecord[]>([]);
   protected readonly loaded = signal(false);

@@ -3,6 +3,7 @@ import { syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { DateToText } from '../../../shared/util/dates';
+import { bankName } from './account-facts';
 
 /** Whether the account is synced with its bank, and a button to link it or to repair the link. */
 @Component({
@@ -35,8 +36,8 @@ export class TrdLinkedDetails {
   /** The member wants the plan with which the updates go on. */
   readonly offer = output<AdPixelViewDirective>();
 
+  protected readonly linked_acc = computed(() => bankName(this.account()));
   protected readonly state = computed(() => syncState(this.account()));
-  protected readonly paused_since = computed(() => DateToText(this._known()?.pausedSince, { noCurrentYear: true }));
   private readonly _known = computed(() => this.account().tradeLineUserData.financialAccountUserData);
   protected readonly issue = computed(() => this._known()?.finicityDetails?.tooltipText.replace(/^N\/A$/, ''));
   protected readonly last_updated = computed(() =>

@@ -83,7 +83,7 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly total = formatTotal;
   protected readonly cents = cents;
   protected readonly types = Object.entries<NetWorthTypeGroup>;
-  protected readonly may_edit = hasCreditReport() && mayEdit();
+  protected readonly may_edit = mayEdit();
   /** Members with a light account have no credit report, so nobody knows what they owe. */
   protected readonly no_debt = hasCreditReport()
     ? 'You have no debt.'

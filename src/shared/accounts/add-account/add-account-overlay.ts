@@ -26,6 +26,8 @@ export interface AddAccountData {
   /** The bank from whose account the member started. */
   issuer?: string;
   close_on_manual?: boolean;
+  /** The type of account to add. Without it, the overlay asks. */
+  type?: string;
 }
 
 /**
@@ -74,6 +76,11 @@ export class AddAccountOverlay extends OverlayContent<AddAccountData, AddAccount
     if (choice === 2 && this.data().close_on_manual) return this.closeDialog?.('manual');
     this.submitted_choice.set(choice);
     this.select_choice.set(false);
+    const { type } = this.data();
+    if (choice === 2 && type) {
+      this.manual_acc_type.set(type);
+      this.AddManualAcc();
+    }
   }
 
   CancelChoice(): void {

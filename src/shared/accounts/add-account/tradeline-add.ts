@@ -6,6 +6,7 @@ import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { NumberField } from '../../forms/number/number-field';
 import { QpField } from '../../forms/qp/qp-field';
+import { globalName, globalNameMessage } from '../../util/validators';
 import { accountTypes } from '../account-types';
 
 export type NewAccountAnswer = Pick<BudgetAccountRecord, 'id' | 'qfLoanType' | 'name'>;
@@ -65,7 +66,7 @@ export class TradelineAdd {
   ValidateInput(key: keyof Input): boolean {
     const { name, acc_type, acc_cl } = this.input();
     const problems: Errors = {
-      name: name.trim() ? '' : 'Please enter a name.',
+      name: !name.trim() ? 'Please enter a name.' : globalName.test(name) ? '' : globalNameMessage,
       acc_type: acc_type ? '' : 'Please choose a type.',
       acc_cl: this.has_limit() && acc_cl === null ? 'Please enter a credit limit.' : '',
     };

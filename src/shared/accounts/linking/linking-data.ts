@@ -21,6 +21,8 @@ export interface LinkingData {
   issuer?: string;
   tradelineLogicalId?: string;
   qfLoanType?: string;
+  /** The price of the trial that begins once an account is linked. */
+  priceNickname?: string;
   /** The report's accounts that can be matched, and the accounts that are already linked. */
   reportAccounts?: Partial<Record<LoanGroup, TradelineRecord[]>>;
   finicity?: Partial<Record<AccountKind, TradelineRecord[]>>;

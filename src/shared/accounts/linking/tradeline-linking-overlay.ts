@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   Component,
+  computed,
   DestroyRef,
   type ElementRef,
   inject,
@@ -21,6 +22,14 @@ import { OverlayContent } from '../../overlay';
 import type { LinkingData, LinkingResult, MatchingEnd } from './linking-data';
 import { TradelineLinking } from './tradeline-linking';
 
+const nothing_linked = 'Your bank hasn’t confirmed anything, so no account was linked.';
+
+type Shown =
+  | { is: 'bank' | 'matching' }
+  | { is: 'loading'; next: 'bank' | 'matching' }
+  /** `Retry` repeats the step that failed. */
+  | { is: 'failure'; text: string; Retry: () => void };
+
 /**
  * Links the member's banks through the partner's widget, then matches their accounts to the loans of the credit report.
  */
@@ -28,18 +37,19 @@ import { TradelineLinking } from './tradeline-linking';
   selector: 'tradeline-linking-overlay',
   imports: [TradelineLinking],
   template: `
-    @if (failed()) {
+    @let view = shown();
+    @if (view.is === 'failure') {
       <h2>Link your accounts</h2>
-      <p class="qf-message bad" role="alert">{{ failed() }}</p>
+      <p class="qf-message bad" role="alert">{{ view.text }}</p>
       <div class="qf-dialog-actions">
-        <button class="blue" type="button" (click)="ngOnInit()">Retry</button>
+        <button class="blue" type="button" (click)="view.Retry()">Retry</button>
       </div>
-    } @else if (loading()) {
-      <h2>{{ show_linking() ? 'Looking at your accounts…' : 'Link your accounts' }}</h2>
+    } @else if (view.is === 'loading') {
+      <h2>{{ view.next === 'matching' ? 'Looking at your accounts…' : 'Link your accounts' }}</h2>
       <p class="qf-skeleton" role="status" aria-busy="true" aria-label="Loading"></p>
     }
-    <div #place class="place" [hidden]="!show_finicity() || loading()"></div>
-    @if (show_linking() && !loading()) {
+    <div #place class="place" [hidden]="!show_finicity()"></div>
+    @if (show_linking()) {
       <tradeline-linking
         [data]="opening()"
         [lnkAccs]="accounts()"
@@ -72,20 +82,18 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   readonly OnChanged = output();
   readonly OnDoneSync = output();
 
-  readonly show_finicity = signal(false);
-  readonly show_linking = signal(false);
-  readonly loading = signal(true);
+  protected readonly shown = signal<Shown>({ is: 'loading', next: 'bank' });
+  readonly show_finicity = computed(() => this.shown().is === 'bank');
+  readonly show_linking = computed(() => this.shown().is === 'matching');
   /** The current task. It can differ from `data`, for example when a link has to be repaired afterwards. */
   protected readonly opening = signal<LinkingData>({});
   protected readonly accounts = signal<AccountForLinking[]>([]);
   protected readonly institutions = signal<LinkedInstitution[]>([]);
-  protected readonly failed = signal('');
 
   /** Accounts that the member has already matched. */
   protected readonly _seen = new Set<string>();
   private readonly _place = viewChild.required<ElementRef<HTMLElement>>('place');
   private _leave = (): void => undefined;
-  private _begun = false;
 
   constructor() {
     super();
@@ -99,9 +107,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   }
 
   ngOnInit(): void {
-    this.failed.set('');
-    if (!this._begun) this.opening.set(this.data());
-    else this._Start();
+    this.opening.set(this.data());
   }
 
   FinicityOnError({ reason, code }: LinkingEnd, isfixing = !!this.opening().fixlinking): void {
@@ -131,7 +137,6 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   }
 
   private _Start(): void {
-    this._begun = true;
     const { testerror, testscreen, deletelinking, getlinking, fixlinking, showlinking, changelinking, ...more } =
       this.opening();
     this._leave();
@@ -145,15 +150,13 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   }
 
   private async _Launch({ issuer, tradelineLogicalId, institutionId }: LinkRequest): Promise<void> {
-    this.show_linking.set(false);
-    this.show_finicity.set(true);
-    this.loading.set(true);
     const fixing = !!this.opening().fixlinking;
-    await this._Try(async () => {
+    const { priceNickname } = this.data();
+    await this._Show('bank', async () => {
       const { url } = await API.fetchV3({
         method: 'POST',
         action: 'budgeting/accounts/link',
-        data: { issuer, tradelineLogicalId, ...(fixing && { institutionId }) },
+        data: { issuer, tradelineLogicalId, priceNickname, ...(fixing && { institutionId }) },
         events: false,
         ...ownId(), // the bank's page opens, and nothing is linked yet
       });
@@ -162,6 +165,7 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
         error: (event) => this.FinicityOnError(event, fixing),
         user: (event) => this.FinicityOnUser(event),
       });
+      return { is: 'bank' };
     });
   }
 
@@ -169,38 +173,37 @@ export class TradelineLinkingOverlay extends OverlayContent<LinkingData, Linking
   private async _Done(): Promise<void> {
     this.OnDoneSync.emit();
     this.OnChanged.emit();
-    this.show_finicity.set(false);
-    this.show_linking.set(true);
-    this.loading.set(true);
-    await this._Try(async () => {
+    await this._Show('matching', async () => {
       const result = accepted(await API.fetchV3({ method: 'GET', action: 'budgeting/accounts/link-result' }));
+      if (!result.institutions.length) return { is: 'failure', text: nothing_linked, Retry: () => this._Start() };
       this.institutions.set(result.institutions);
-      // A repaired link brings no new accounts to match.
-      if (!this.data().fixlinking) this.accounts.set(result.accounts.filter(({ id }) => !this._seen.has(id)));
+      const { fixlinking, institutionId } = this.opening();
+      // The link for which the member came is repaired, which brings no new accounts to match.
+      const is_repaired = fixlinking && institutionId === this.data().institutionId;
+      if (!is_repaired) this.accounts.set(result.accounts.filter(({ id }) => !this._seen.has(id)));
+      return { is: 'matching' };
     });
   }
 
   /** Shows the matching with all accounts that still have to be matched, or with one of them; with none if `false`. */
   private _Match(budgetingId: string | false): void {
-    this.show_finicity.set(false);
-    this.show_linking.set(true);
-    if (budgetingId === false) return this.loading.set(false);
-    this.loading.set(true);
-    void this._Try(async () => {
+    if (budgetingId === false) return this.shown.set({ is: 'matching' });
+    void this._Show('matching', async () => {
       const action = 'budgeting/accounts/tradelines-for-linking';
       const data = budgetingId ? { budgetingId } : {};
       this.accounts.set(accepted(await API.fetchV3({ method: 'GET', action, data })));
+      return { is: 'matching' };
     });
   }
 
-  private async _Try(step: () => Promise<void>): Promise<void> {
+  /** Shows what the step returns. `next` is what the member waits for. */
+  private async _Show(next: 'bank' | 'matching', step: () => Promise<Shown>): Promise<void> {
+    this.shown.set({ is: 'loading', next });
     try {
-      await step();
-      this.loading.set(false);
+      this.shown.set(await step());
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
-      this.failed.set(failure.message);
-      this.loading.set(false);
+      this.shown.set({ is: 'failure', text: failure.message, Retry: () => void this._Show(next, step) });
     }
   }
 }

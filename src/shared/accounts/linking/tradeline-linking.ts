@@ -128,10 +128,11 @@ export class TradelineLinking implements OnInit {
 
   CancelChanges(): void {
     this._change.clear();
-    // Return to the account that was being matched. If the member only wanted this change, the overlay closes.
+    // If the member only wanted this change, the overlay closes.
     if (this.data().changelinking || !this.linkedAcc()) return this.Close();
-    this.editAcc.set(null);
-    this.step.set('selection');
+    if (this.editAcc() && !this.show_account_type_ques()) this._Return();
+    // The account stays unmatched. The list of accounts offers to match it later.
+    else this._NextLink(this.data().tradelineLogicalId);
   }
 
   AccChange(index: number, event: Event): void {
@@ -146,11 +147,11 @@ export class TradelineLinking implements OnInit {
 
   /** Lets the member choose again which account of the report it is. */
   SelectChoice(): void {
-    const { trade } = this.editAcc() ?? {};
     this.step.set('selection');
-    this._Offer();
+    if (this.data().changelinking) return this._Offer();
+    this._change.clear();
     // The member took this loan from another account, so it is already chosen for the current one.
-    if (!this.data().changelinking) this.chosen.set(trade?.id ?? null);
+    this.chosen.set(this.editAcc()?.trade?.id ?? null);
   }
 
   /** Saves which loan the account is, or that it isn't in the report. */
@@ -188,16 +189,14 @@ export class TradelineLinking implements OnInit {
       ? syncing(id, { sync: false, delete: true })
       : (once) => API.fetchV3({ ...removal, ...once });
     if (this.busy() || !(await this._Do('deleting_data', ask))) return;
-    this.onChanged.emit();
-    this._NextLink();
+    this._Stopped();
   }
 
   async KeepData(id: string): Promise<void> {
     // The account is no longer linked, so there is nothing to send, unless only its transactions stop.
     const ask = syncing(id, { sync: false, delete: false });
     if (this.busy() || (this.data().unsync_transactions && !(await this._Do('keeping_data', ask)))) return;
-    this.onChanged.emit();
-    this._NextLink();
+    this._Stopped();
   }
 
   async ResumeSyncTr(id: string): Promise<void> {
@@ -224,6 +223,20 @@ export class TradelineLinking implements OnInit {
     this._NextLink(this.data().tradelineLogicalId);
   }
 
+  /** If another account was being matched when the member stopped this one, its question is still open. */
+  private _Stopped(): void {
+    this.onChanged.emit();
+    if (this.data().changelinking || !this.linkedAcc()) this._NextLink();
+    else this._Return();
+  }
+
+  /** Returns to the question about the current account. */
+  private _Return(): void {
+    this.editAcc.set(null);
+    this.chosen.set(null);
+    this.step.set('selection');
+  }
+
   private _SetShowAccountTypeQues(): boolean {
     const account = this.linkedAcc();
     this.show_account_type_ques.set(!!account && isTypeUnclear(account));
@@ -245,6 +258,7 @@ export class TradelineLinking implements OnInit {
       return this.step.set('only-add');
     }
     this.step.set('selection');
+    this.editAcc.set(null);
     this.current_lnk_acc.set(next);
     this._Offer();
     this.entering.set(true);

@@ -55,6 +55,8 @@ export class EnrollmentIntercept implements OnInit {
   readonly from_budget = input(false);
   /** The trial only begins once the member has linked an account. */
   readonly need_sync_first = input(false);
+  /** The price of that trial. */
+  readonly price_nickname = input<string>();
   /** The member has just linked an account. */
   readonly skip_sync = input(false);
   /** Continues automatically after the activation, without further questions. */
@@ -207,7 +209,8 @@ export class EnrollmentIntercept implements OnInit {
   private async _Link(from: object): Promise<boolean> {
     try {
       const { link } = await importModule<Linking>('shared:/accounts/open-linking');
-      if (!(await link(this._host(), { ...from, getlinking: true, syncmore: !isFullUser() }))) return false;
+      const data = { ...from, priceNickname: this.price_nickname(), getlinking: true, syncmore: !isFullUser() };
+      if (!(await link(this._host(), data))) return false;
       // Linked accounts change the member's profile, so load it again before the next page needs it.
       await ProfileFetch(true).catch(() => undefined);
       return true;

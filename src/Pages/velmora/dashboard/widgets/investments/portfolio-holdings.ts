@@ -11,8 +11,9 @@ import {
   sortHoldings,
   summarize,
 } from '../../../../../shared/investments/holdings';
-import { addHolding, mayEditHoldings, openRow, stockAddress } from '../../../../../shared/investments/open-holding';
+import { addHolding, openRow, stockAddress } from '../../../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
+import { mayEdit } from '../../../../../shared/session/user-session';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { SyncOffer } from '../parts/sync-offer';
@@ -74,7 +75,7 @@ const most = 7;
 })
 export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
   protected readonly plus = plus;
-  protected readonly may_edit = mayEditHoldings();
+  protected readonly may_edit = mayEdit();
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 

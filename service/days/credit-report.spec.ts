@@ -1,0 +1,30 @@
+import { expect, test } from '@playwright/test';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { accountsOf, balance, balanceDay, isDebt, reportedBalance } from '../figures/account.ts';
+import { reset } from '../sample/reset.ts';
+import { state } from '../state.ts';
+
+test('a linked debt follows the credit report while the plan lacks updates, and then its bank again', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members;
+  if (!member) throw new Error('no member');
+  upToDate(member);
+  const debts = accountsOf(member).filter(
+    (account) => isDebt(account) && account.tradeLineUserData.financialAccountUserData?.synced,
+  );
+  expect(debts.length).toBeGreaterThan(2);
+  const { plan } = member.billing;
+  member.billing.plan = null;
+
+  setClock('2027-03-05T12:00:00');
+  upToDate(member);
+  for (const debt of debts)
+    expect([balance(member, debt), balanceDay(member, debt)]).toEqual([reportedBalance(member, debt), '2027-03-01']);
+
+  member.billing.plan = plan;
+  upToDate(member);
+  for (const debt of debts)
+    expect(balance(member, debt)).toBe(debt.tradeLineUserData.financialAccountUserData?.bank?.cents);
+});
