@@ -36,8 +36,8 @@ export function showPage(address: string) {
 
 class Share extends WebPlugin implements Pick<SharePlugin, 'canShare' | 'share'> {
   canShare = async () => ({ value: true });
-  share: SharePlugin['share'] = async ({ title, text, url, dialogTitle }) => {
-    const content = [title, text, url].filter(Boolean).join('\n');
+  share: SharePlugin['share'] = async ({ title, text, url, files = [], dialogTitle }) => {
+    const content = [title, text, url, ...files].filter(Boolean).join('\n');
     const pressed = await paused(() =>
       ask({ title: dialogTitle || 'Share', text: content, actions: ['Cancel', 'Send'], form: 'sheet' }),
     );
