@@ -38,6 +38,7 @@ const plugins: Record<string, { methods: string[]; load: () => Promise<object> }
       'getDownloadedBundles',
       'downloadBundle',
       'setNextBundle',
+      'deleteBundle',
       'reload',
       'ready',
     ],
@@ -56,9 +57,10 @@ const plugins: Record<string, { methods: string[]; load: () => Promise<object> }
   ScreenReader: { methods: ['isEnabled', 'speak'], load: async () => (await import('./quiet')).screenReader },
   Share: { methods: ['canShare', 'share'], load: async () => (await import('./other-apps')).share },
   StatusBar: {
-    methods: ['setBackgroundColor', 'setStyle', 'setOverlaysWebView'],
+    methods: ['setBackgroundColor', 'setOverlaysWebView'],
     load: async () => (await import('./quiet')).quiet,
   },
+  SystemBars: { methods: ['setStyle'], load: async () => (await import('./quiet')).quiet },
   SystemSearch: { methods: ['index'], load: async () => (await import('./search')).systemSearch },
 };
 

@@ -1,15 +1,16 @@
+import { SystemBars, SystemBarsStyle } from '@capacitor/core';
 import { Keyboard } from '@capacitor/keyboard';
 import { ScreenReader } from '@capacitor/screen-reader';
 import { SplashScreen } from '@capacitor/splash-screen';
-import { StatusBar, Style } from '@capacitor/status-bar';
+import { StatusBar } from '@capacitor/status-bar';
 import type { Device } from '../device';
 import { off } from './off';
 
-const styles = { light: Style.Light, dark: Style.Dark, auto: Style.Default };
+const styles = { light: SystemBarsStyle.Light, dark: SystemBarsStyle.Dark, auto: SystemBarsStyle.Default };
 
 export const bars: Device['bars'] = {
   color: (color) => StatusBar.setBackgroundColor({ color }),
-  style: (background) => StatusBar.setStyle({ style: styles[background] }),
+  style: (background) => SystemBars.setStyle({ style: styles[background] }),
   overlay: (overlay) => StatusBar.setOverlaysWebView({ overlay }),
 };
 
