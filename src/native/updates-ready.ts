@@ -19,9 +19,7 @@ export async function reportIfSlow(step: Promise<unknown>): Promise<void> {
  * Tells the phone that this bundle works, as soon as it has started the app. Otherwise the phone goes back to the one
  * that came with the app.
  */
-export const ReportUpdatesReady = async (): Promise<void> => {
+export const ReportUpdatesReady = async (): ReturnType<typeof Device.updates.ready> => {
   await started;
-  const outcome = await Device.updates.ready();
-  const { noteStart } = await import('./started-update');
-  await noteStart(outcome);
+  return Device.updates.ready();
 };

@@ -1,4 +1,3 @@
-import { rpcUrl } from '../core/addresses';
 import { endVisit } from '../http/http-module';
 import { clearUserInfo } from '../session/user-session';
 import { apiSession, identify } from './api';
@@ -9,7 +8,6 @@ export function signOut(): Promise<void> {
   clearUserInfo();
   const action = 'logout_me_out';
   return endVisit({
-    url: rpcUrl(),
     query: { user_action: action },
     data: { action },
     headers,

@@ -1,13 +1,12 @@
 import { effect } from '@angular/core';
 import { Device } from '../../native/device';
-import { getDarkModeScheme, getThemePref } from '../session/user-session';
+import { getThemePref } from '../session/user-session';
 
 const schemes = ['light', 'dark'] as const;
 
 /** Gives the page the colors that the member has chosen. Without a choice, the system decides. */
 export function followTheme(): void {
   let on_bar: 'light' | 'dark' | 'auto' = 'auto';
-  const setBar = (): void => void Device.bars.style(on_bar).catch(() => undefined);
   effect(() => {
     const theme = schemes.find((name) => name === getThemePref());
     document.documentElement.style.colorScheme = theme ?? ''; // begins in index.html
@@ -15,8 +14,6 @@ export function followTheme(): void {
     // The phone's status bar lies over our colors, but follows the system's unless we set it.
     if ((theme ?? 'auto') === on_bar) return;
     on_bar = theme ?? 'auto';
-    setBar();
+    Device.bars.style(on_bar).catch(() => undefined);
   });
-  // An Android phone works out "auto" only when it is set.
-  getDarkModeScheme().addEventListener('change', setBar);
 }

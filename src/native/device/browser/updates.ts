@@ -59,4 +59,6 @@ class LiveUpdate extends WebPlugin implements Pick<LiveUpdatePlugin, Methods> {
     setBundle({ downloaded: left, next: next === bundleId ? null : next });
   };
 }
-export const liveUpdate = new LiveUpdate();
+const liveUpdate = new LiveUpdate();
+
+export { liveUpdate as LiveUpdate };
