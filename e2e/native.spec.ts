@@ -97,7 +97,7 @@ test('members who sign out without a connection stay signed out', async ({ conte
   await signIn(page);
   await open(page, '/settings');
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
-  phone.state.connection = 'none';
+  phone.state.connection = 'lost';
   await press(page, 'Log Out');
   const password = page.getByLabel('Password', { exact: true });
   await expect(password).toBeVisible();
@@ -106,6 +106,22 @@ test('members who sign out without a connection stay signed out', async ({ conte
   await expect(password).toBeVisible();
   page = await phone.start();
   await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+});
+
+test("the member's picture and saved receipts come from the service", async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  const page = await phone.start();
+  await signIn(page);
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  await open(page, '/settings/public-info');
+  await page.getByLabel('Add a Picture').setInputFiles({ name: 'me.png', mimeType: 'image/png', buffer });
+  await press(page, 'Save Picture');
+  await expect(page.getByText('Your picture was saved.')).toBeVisible();
+  await expect(page.locator('qf-avatar img')).toBeVisible();
+  await open(page, '/transactions?searchText=alder');
+  await page.locator('transaction-item').first().getByRole('button').click();
+  await press(page, 'Open Receipt');
+  await expect(page.getByRole('img', { name: 'Receipt' })).toBeVisible();
 });
 
 test('an iPhone notices what has changed about the member', async ({ context, address }) => {

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page } from '@playwright/test';
 
@@ -79,7 +79,6 @@ export async function nativePhone(context: BrowserContext, service: string, syst
   const plugins: Record<string, Record<string, (options: Options) => unknown>> = {
     App: {
       getInfo: () => ({ name: 'Quillfin', id: 'com.quillfin.app', build: '1', version: '5.2.0' }),
-      getLaunchUrl: () => undefined,
     },
     BiometricAuthNative: { checkBiometry: () => ({ isAvailable: false, biometryType: 0, reason: '', code: '' }) },
     CapacitorCookies: {
@@ -140,7 +139,8 @@ export async function nativePhone(context: BrowserContext, service: string, syst
       internalRemoveItem: ({ prefixedKey }) => ({ success: secrets.delete(prefixedKey) }),
     },
     SplashScreen: { hide: () => undefined },
-    StatusBar: { setStyle: () => undefined, setBackgroundColor: () => undefined, setOverlaysWebView: () => undefined },
+    StatusBar: { setBackgroundColor: () => undefined, setOverlaysWebView: () => undefined },
+    SystemBars: { setStyle: () => undefined },
     ...(system === 'ios'
       ? { SystemSearch: { index: () => undefined } }
       : { InstallReferrer: { getInstallReferrer: () => ({ referrer: '' }) } }),
@@ -209,9 +209,11 @@ export async function nativePhone(context: BrowserContext, service: string, syst
     try {
       const { accept = '*/*', ...sent } = asked.headers();
       const own = Object.entries(sent).filter(([name]) => !/^(origin|referer|cookie|sec-.*)$/.test(name));
+      // The phone itself only has the built files. Every other address opens the app.
+      const is_file = existsSync(`dist${pathname}`) || pathname.startsWith('/__sample/');
       const answer = outside
         ? await request(outside, asked.method(), Object.fromEntries(own))
-        : await fetch(service + pathname + search, { headers: { accept } });
+        : await fetch(service + (is_file ? pathname + search : '/'), { headers: { accept } });
       const kept = [...answer.headers].filter(
         ([name]) => !/^(set-cookie|content-(encoding|length|security-policy))$/.test(name),
       );
@@ -220,6 +222,12 @@ export async function nativePhone(context: BrowserContext, service: string, syst
     } catch {
       await route.abort().catch(() => undefined);
     }
+  });
+
+  // Pictures and documents come from the service without a detour, and without the session.
+  await context.route(`${host}/**`, async (route) => {
+    const { pathname, search } = new URL(route.request().url());
+    await route.fulfill({ response: await context.request.get(service + pathname + search) });
   });
 
   return {

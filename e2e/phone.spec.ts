@@ -99,6 +99,12 @@ test('a signed bundle is installed, a forged one is refused, and one that fails 
   await expect(page).toHaveURL(/\/updates\/v2\//);
 });
 
+test('a web view that is too old for the app says so', async ({ page }) => {
+  await page.addInitScript('delete URL.parse');
+  await page.goto('/');
+  await expect(page.getByRole('heading')).toHaveText('Please update your phone or browser');
+});
+
 test('an app that is older than the one in the store only asks to be updated', async ({ page, sample }) => {
   await sample.updates({ store: '5.10.0' });
   await page.goto('/');

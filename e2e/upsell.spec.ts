@@ -75,6 +75,22 @@ test('a member who wants to lock their report can read how a freeze differs', as
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
+test("the iPhone's store sells what a visitor has chosen, and what an offer on a page names", async ({ page }) => {
+  await page.goto('/upgrade?shell=ios');
+  await page.getByRole('region', { name: 'Premium', exact: true }).getByRole('button', { name: 'Sign Up' }).click();
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await signIn(page, 'sharer');
+  await expect(page).toHaveURL(/\/upgrade\?upgview_id=\w+/);
+  await page.goto('/settings/preferences');
+  await page.getByRole('button', { name: 'Premium: Landing Page After Login' }).click();
+  await page.getByRole('button', { name: 'Upgrade Now' }).click();
+  await page.getByRole('button', { name: 'Buy' }).click();
+  // By now, the offer has left the page.
+  await expect(page.getByRole('dialog')).toContainText('Welcome to Quillfin Premium');
+  await page.getByRole('button', { name: 'Get Started' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
 test("a plan from the iPhone's store is active at once", async ({ page }) => {
   await open(page, 'ios');
   await page.getByRole('button', { name: 'Upgrade Now' }).click();

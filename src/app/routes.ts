@@ -43,13 +43,7 @@ import { LocalStorage } from '../shared/core/stored';
 import type { PageRow, RedirectRow } from '../shared/page/area';
 import { NgIvyRouteChild } from '../shared/page/ng-ivy-route-child';
 import { servedAt } from '../shared/page/served-at';
-import {
-  getUserHomepage,
-  hasCreditReport,
-  hasSession,
-  isVelmoraUser,
-  stayLoggedIn,
-} from '../shared/session/user-session';
+import { getUserHomepage, hasCreditReport, hasSession, isVelmoraUser } from '../shared/session/user-session';
 import { isNativeApp } from '../shared/util/platform';
 import type { ModulePath } from './modules';
 import { olderAddresses } from './older-addresses';
@@ -108,9 +102,9 @@ export function startPage(): string {
   return addressKind(own) === 'page' && own !== '/homepage' ? own : '/settings';
 }
 
-/** On a phone, members who stay signed in start on the page where they left off. */
+/** On a phone, members start on the page where they left off if they stay signed in, or if an update restarts the app. */
 async function firstPage(): Promise<string> {
-  if (inject(Router).navigated || !isNativeApp() || !hasSession() || !stayLoggedIn()) return startPage();
+  if (inject(Router).navigated || !isNativeApp() || !hasSession()) return startPage();
   const last = (await import('../native/pages')).ReadLastPage();
   return last && addressKind(last) === 'page' ? last : startPage();
 }

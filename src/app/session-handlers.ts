@@ -22,7 +22,9 @@ export class SessionHandlers {
         navigateTo(addressOf`/homepage?session_expire=1&nt_redirect_to=${here}`);
     });
     events.subscribe('$native:need-session', (needed) => this._NeedSession(needed));
-    events.subscribe('$app:logout', (handled_elsewhere) => void (handled_elsewhere || this._LogOut()));
+    events.subscribe('$app:logout', (handled_elsewhere) => {
+      if (!handled_elsewhere) this._LogOut();
+    });
   }
 
   private _Here(): string {
@@ -57,9 +59,9 @@ export class SessionHandlers {
     navigateTo(`/applogin?${query}`, { method: 'replace' });
   }
 
-  private async _LogOut(): Promise<void> {
+  private _LogOut(): void {
     // Without a connection the service isn't told, but the member is signed out on this device anyway.
-    await signOut().catch(() => undefined);
+    signOut().catch(() => undefined);
     navigateTo('/applogin', { method: 'replace' });
   }
 }

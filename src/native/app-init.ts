@@ -16,6 +16,8 @@ export interface StartOptions {
   updatesCheckFullArgs?: [delay: number, force: boolean];
 }
 
+type Ready = ReturnType<typeof ReportUpdatesReady>;
+
 let boot = (): Promise<void> => Promise.resolve();
 export const registerBoot = (step: () => Promise<void>): void => void (boot = step);
 
@@ -37,7 +39,7 @@ export async function StartAppIndex(options: StartOptions = {}): Promise<void> {
   await mainStep(merged, ready);
 }
 
-async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptions>, ready: Promise<void>) {
+async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptions>, ready: Ready) {
   if (startPage && location.pathname === '/') history.replaceState(null, '', startPage);
   await boot();
   let begun: Promise<void> | undefined;
@@ -51,8 +53,8 @@ async function mainStep({ startPage, updatesCheckFullArgs }: Required<StartOptio
 }
 
 /** Starts what the first page doesn't need. */
-async function afterwards(ready: Promise<void>, updates: [number, boolean]): Promise<void> {
+async function afterwards(ready: Ready, updates: [number, boolean]): Promise<void> {
   ReportBooted();
-  const { AfterStart } = await import('./after-start');
-  await Promise.all([ready, AfterStart(updates)]).catch(captureException);
+  const { AfterStart, noteStart } = await import('./after-start');
+  await Promise.all([ready.then(noteStart), AfterStart(updates)]).catch(captureException);
 }

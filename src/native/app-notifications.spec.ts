@@ -47,7 +47,7 @@ it('registers a token once, again for another member, and as disabled while push
   expect(await get('push_id_old')).toBe('a');
 });
 
-it("remembers the member's choice for the next sign-in", async () => {
+it("remembers the member's choice for the next sign-in, and always tells the service", async () => {
   await set('push_id', 'a');
   await NotificationsToggle(true);
   expect(await get('push_state')).toBe('logged out');
@@ -56,7 +56,9 @@ it("remembers the member's choice for the next sign-in", async () => {
   expect(await get('push_state')).toBe('active');
   await NotificationsToggle(false);
   expect(await get('push_state')).toBe('disabled');
-  expect(registered).toEqual([{ token: 'a', previous: 'a', state: 'disabled' }]);
+  await NotificationsToggle(true);
+  const on = { token: 'a', previous: 'a' };
+  expect(registered).toEqual([on, { ...on, state: 'disabled' }, on]);
 });
 
 it.each([

@@ -13,7 +13,7 @@ import { Device, type Notification } from './device';
 import { expectedPause } from './expected-pause';
 import { emitPayload, onNotification } from './notification-emitter';
 import { type NotificationPayload, notificationPayload } from './notification-payload';
-import { disableToken, releaseToken, storeToken } from './push-token';
+import { disableToken, storeSavedToken, storeToken } from './push-token';
 
 export { ClearPayload, onNotification, PauseEmitter, ResumeEmitter, SaveNotifPayload } from './notification-emitter';
 
@@ -68,9 +68,9 @@ export async function StartupCheck(): Promise<void> {
   if (granted) await PushEnroll();
 }
 
-/** The next member of this phone reads nothing that was meant for the one before. */
+/** The next member of this phone reads nothing that was meant for the one before, and gets none of it. */
 async function releaseDevice(): Promise<void> {
-  await Promise.all([Device.push.clear().catch(ignored), SetBadgeCount(0), releaseToken()]);
+  await Promise.all([Device.push.clear().catch(ignored), SetBadgeCount(0), storeSavedToken()]);
 }
 
 /** After each sign-in, push is on or off as this member left it. */
@@ -79,9 +79,6 @@ async function afterLogin(): Promise<void> {
   if (state === null) return;
   await wait(1_000);
   await NotificationsToggle(state !== 'disabled');
-  // The phone may send no new token, and the saved one may have been registered for another member.
-  const token = await stored<string>('push_id');
-  if (token) await storeToken(token);
 }
 
 async function handleTap({ data, title, body }: Notification): Promise<void> {
@@ -123,7 +120,7 @@ export async function NotificationsToggle(on: boolean): Promise<boolean> {
   await storage.set('push_system_enabled', on).catch(ignored);
   const state = on ? (getSignOn() ? 'active' : 'logged out') : 'disabled';
   await storage.set('push_state', state).catch(ignored);
-  await (on ? PushEnroll() : disableToken());
+  await (on ? Promise.all([PushEnroll(), storeSavedToken()]) : disableToken());
   return on;
 }
 

@@ -39,7 +39,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation((message: string) => void reports.push(message));
   settings.updates.publicKey = base64(ed25519.getPublicKey(secret));
   Device.http.send = async () => (answers.shift() ?? fails(new Error('No more answers')))();
-  Device.updates.state = () => Promise.resolve({ label: null, next: null, failed: [] });
+  Device.updates.state = () => Promise.resolve({ label: null, failed: [] });
   Device.updates.download = () => Promise.resolve();
   Device.updates.install = vi.fn(() => Promise.resolve());
   Device.updates.restart = vi.fn(() => Promise.resolve());
@@ -99,9 +99,9 @@ it.each([
   ['of somebody else', bundle({ signature: base64(new Uint8Array(64)) })],
   ['with another content', bundle({ checksum: 'd' })],
   ['for another app', bundle({ appVersion: '5.1.0' })],
-  ['that is older than the newest one so far', bundle({}, 1)],
+  ['that is older than one that has run', bundle({}, 1)],
 ])('refuses a bundle %s', async (_, update) => {
-  await storage.set('update_build', 1);
+  await storage.set('update_started', { label: 'v3', build: 2, appVersion: '5.2.0' });
   answers = [says(update)];
   expect(await _CheckForUpdate()).toBe('none');
   expect(Device.updates.install).not.toHaveBeenCalled();
@@ -120,7 +120,7 @@ it('gives up after 25 seconds, after two failures, and on a bundle that failed t
 
   answers = [fails(new Error('Lost')), fails(new Error('Lost'))];
   await expect(_CheckForUpdate()).rejects.toThrow('Lost');
-  Device.updates.state = () => Promise.resolve({ label: null, next: null, failed: ['v2'] });
+  Device.updates.state = () => Promise.resolve({ label: null, failed: ['v2'] });
   answers = [says(bundle())];
   await expect(_CheckForUpdate()).rejects.toThrow('Update package failed to install');
   expect(reports).toEqual(['Native App Updater failed (Lost)', 'Native App Updater failed to install update']);
@@ -140,7 +140,6 @@ it('leaves members alone who have typed something, until they ask for updates th
   await vi.advanceTimersByTimeAsync(1_000);
   expect(Device.updates.restart).not.toHaveBeenCalled();
 
-  Device.updates.state = () => Promise.resolve({ label: null, next: 'v2', failed: [] });
   answers = [says({ android: '5.2.0' }), says(bundle())];
   void UpdatesCheckFull(0, true);
   await vi.advanceTimersByTimeAsync(1_000);

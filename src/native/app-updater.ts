@@ -9,10 +9,13 @@ import { Device } from './device';
 import { platform } from './platform';
 import { ShellEvent } from './shell-event';
 import { _AppStoreCheck, isNewer, updateHost } from './store-version';
+import { RestartApp } from './restart';
+import { noteInstalled, startedUpdate } from './started-update';
 import { SetSupportID } from './support-id';
 import { hasTyped } from './typing';
 import { report } from './update-report';
 
+export { RestartApp } from './restart';
 export { _AppStoreCheck, UpdatesSetEnv } from './store-version';
 export { ReportUpdatesReady } from './updates-ready';
 
@@ -23,10 +26,9 @@ export const UpdatesStatus = new ShellEvent<Status>();
 
 const patience = 25_000;
 const waits = 'cy_is_up_to_date.boolean';
-/** The highest build that was installed. An older one, with a fault that is known by now, never comes back. */
-const newest_build = 'update_build';
 let in_progress = false;
-let checked = false;
+/** The first check of this run, or a later one that the member has asked for. */
+let check: Promise<void> | null = null;
 /** The member has asked for updates, so they expect the restart. */
 let asked = false;
 /** The last check took too long. */
@@ -37,18 +39,23 @@ const ignored = (): void => undefined;
 
 /**
  * Checks the store first, because an app that is too old gets no bundle. Without `force`, it checks only once in each
- * run. With `force`, it rejects if the check couldn't be made.
+ * run. With `force`, it rejects if the check couldn't be made, because the member has to know.
  */
 export async function UpdatesCheckFull(delay = 0, force = false): Promise<void> {
-  if (in_progress || (checked && !force)) return;
-  in_progress = checked = true;
-  asked = force;
+  if (check && !force) return;
+  asked ||= force;
+  // A check that is still running serves both.
+  if (!check || !in_progress) check = checkAll(delay);
+  await (force ? check : check.catch(ignored));
+}
+
+async function checkAll(delay: number): Promise<void> {
+  in_progress = true;
   await wait(delay);
   const notice = await StoreUpgradeNotice(await _AppStoreCheck());
   if (notice) in_progress = false;
-  // A member who asks for updates has to know whether the check was made.
-  const status = notice ? 'none' : await (force ? _CheckForUpdate() : UpdatesCheck());
-  if (force && unanswered) throw new Error('No answer about updates');
+  const status = notice ? 'none' : await _CheckForUpdate();
+  if (!notice && unanswered) throw new Error('No answer about updates');
   // The settings page reads this value to say whether an update is waiting.
   await (notice || status === 'installed' ? storage.set(waits, true) : storage.remove(waits)).catch(ignored);
 }
@@ -66,20 +73,19 @@ interface Latest {
   update: UpdatePackage | null;
   app_version: string;
   failed: boolean;
-  /** The update is already installed, and waits for the next start. */
-  waiting: boolean;
+  /** The label of the running bundle. */
+  label: string | null;
 }
 
 async function latest(): Promise<Latest> {
-  const [{ version }, { label, next, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
+  const [{ version }, { label, failed }] = await Promise.all([Device.app.info(), Device.updates.state()]);
   const deployment = settings.updates.deployments[platform() === 'android' ? 'android' : 'ios'];
   const { data } = await getHTTP({
     url: `${updateHost()}/quillfin/app/bundle.json`,
     data: { deployment, appVersion: version, label: label ?? '' },
   });
   const { update } = JSON.parse(data) as { update: UpdatePackage | null };
-  const { label: offered = '' } = update ?? {};
-  return { update, app_version: version, failed: failed.includes(offered), waiting: next === offered };
+  return { update, app_version: version, failed: failed.includes(update?.label ?? ''), label };
 }
 
 export async function _CheckForUpdate(last = false): Promise<Status> {
@@ -96,7 +102,7 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
   }
   unanswered = !result;
   if (!result?.update?.appVersion) return end('none');
-  const { update, app_version, failed, waiting } = result;
+  const { update, app_version, failed, label } = result;
   if (failed) {
     in_progress = false;
     const details = { code: 1, error: 'rolledback', errordetails: update.label };
@@ -104,9 +110,9 @@ export async function _CheckForUpdate(last = false): Promise<Status> {
     throw new Error('Update package failed to install');
   }
   const { isSigned } = await import('./update-signature');
-  const newest = (await storage.get<number>(newest_build).catch(() => null)) ?? 0;
-  const is_newer = waiting || update.build > newest;
-  if (update.appVersion !== app_version || !is_newer || !isSigned(update)) {
+  // An older bundle, with a fault that is known by now, never comes back.
+  const is_old = update.label === label || update.build < ((await startedUpdate())?.build ?? 0);
+  if (update.appVersion !== app_version || is_old || !isSigned(update)) {
     report('Native App Updater refused an update', { label: update.label, appVersion: update.appVersion });
     return end('none');
   }
@@ -133,7 +139,7 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
     end('none');
     throw failure;
   }
-  await storage.set(newest_build, update.build).catch(ignored);
+  await noteInstalled(update).catch(ignored);
   await SetPackageDetails(update.label);
   end('installed');
   if (!restarts) return 'installed';
@@ -146,8 +152,6 @@ export async function _SyncUpdate(update: UpdatePackage): Promise<Status> {
 /** Reports and emails to our support mention the bundle. */
 export const SetPackageDetails = async (label: string): Promise<void> =>
   void (await SetSupportID(label).catch(ignored));
-
-export const RestartApp = (): Promise<void> => Device.updates.restart();
 
 /** Blocks the app until it is updated in the store. Without a version, it always does. */
 export async function StoreUpgradeNotice(store_version?: string): Promise<boolean> {

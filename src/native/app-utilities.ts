@@ -25,12 +25,19 @@ export const CopyToClipboard = (text: string): Promise<void> => Device.clipboard
 /** These messages mean that the member closed the sheet without sharing, which isn't a failure. */
 const closed = /aborterror|cancel|dismiss/i;
 
-export async function Share(title: string, text: string, url?: string): Promise<void> {
+async function openSheet(content: Parameters<typeof Device.share.open>[0]): Promise<void> {
   emitPauseResume();
   if (!(await Device.share.possible())) throw new Error('Sharing is not supported on this platform');
   try {
-    await Device.share.open({ title, text, url, dialogTitle: title });
+    await Device.share.open(content);
   } catch (failure) {
     if (!closed.test(failure instanceof Error ? failure.message : String(failure))) throw failure;
   }
 }
+
+export const Share = (title: string, text: string, url?: string): Promise<void> =>
+  openSheet({ title, text, url, dialogTitle: title });
+
+/** From the share sheet, a file can be saved, sent, or opened in another app. `uri` is the file's own address. */
+export const ShareFile = (name: string, uri: string): Promise<void> =>
+  openSheet({ title: name, files: [uri], dialogTitle: name });

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { registerRows } from '../shared/core/address-kind';
 import { events } from '../shared/core/events';
 import { setStayLoggedIn } from '../shared/session/user-session';
-import { GetLastPage, InitAppPages, ReadLastPage } from './pages';
+import { GetLastPage, InitAppPages, KeepPage, ReadLastPage } from './pages';
 
 it.each([
   ['/home/dashboard#top', '/home/dashboard'],
@@ -24,4 +24,11 @@ it.each([
   expect(ReadLastPage()).toBeNull();
   expect([GetLastPage(), GetLastPage()]).toEqual([offered, null]);
   events.terminate('$page:vlm:pageload');
+});
+
+it("after a restart of the app, members who don't stay signed in get their page back, too", () => {
+  setStayLoggedIn(false);
+  history.replaceState(null, '', '/settings?a=1');
+  KeepPage();
+  expect([ReadLastPage(), ReadLastPage()]).toEqual(['/settings', null]);
 });

@@ -24,13 +24,26 @@ export function GetLastPage(): string | null {
   return path || null;
 }
 
-export const ReadLastPage = (): string | null => (stayLoggedIn() ? GetLastPage() : null);
+/** Stores the open page for a restart of the app. After that, even members who don't stay signed in get it back. */
+export function KeepPage(): void {
+  const path = pageToOpen(inAppPath(location.href) ?? '');
+  LocalStorage.group('cy');
+  if (path) LocalStorage.withSession(() => LocalStorage.set(key, path));
+}
 
-/** Stores the page that was just loaded. For steps it stores nothing, because they must not open by themselves. */
-function remember({ url = '' }: { url?: string }): void {
+export const ReadLastPage = (): string | null =>
+  LocalStorage.withSession(GetLastPage) ?? (stayLoggedIn() ? GetLastPage() : null);
+
+/** The path of the page at this address; null for steps, because they must not open by themselves. */
+function pageToOpen(url: string): string | null {
   const path = pathOf(url);
   const address = path.startsWith('/') ? path : `/${path}`;
-  if (path && pageAt(address)?.kind !== 'step') SaveLastPage(path);
+  return path && pageAt(address)?.kind !== 'step' ? path : null;
+}
+
+function remember({ url = '' }: { url?: string }): void {
+  const path = pageToOpen(url);
+  if (path) SaveLastPage(path);
   else DeleteLastPage();
 }
 

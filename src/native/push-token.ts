@@ -8,9 +8,9 @@ import * as storage from './app-storage';
 const ignored = (): void => undefined;
 const stored = <T>(key: string): Promise<T | null> => storage.get<T>(key).catch(() => null);
 
-/** The member who gets the notifications of this device, as far as the service knows. */
+/** What the service knows about this device: the member who gets its notifications, and whether they are off. */
 const owner = 'push_owner';
-const member = (): string => getSignOn()?.id ?? '';
+const ownerOf = ({ state }: PushRegistration): string => [getSignOn()?.id, state].filter(Boolean).join(' ');
 
 async function register(data: PushRegistration): Promise<void> {
   const session = apiSession();
@@ -20,15 +20,15 @@ async function register(data: PushRegistration): Promise<void> {
     headers: session ? { SessionID: session.sess_id, PrivateID: session.pvt_id } : {},
     events: false,
   });
-  await storage.set(owner, member());
+  await storage.set(owner, ownerOf(data));
 }
 
 let last = Promise.resolve();
 
 /**
- * Tells the service about a new token, and about a known one when another member uses the phone or nobody does. `force`
- * tells it in any case. A start and a sign-in both bring the token, so one waits for the other and the service is told
- * only once.
+ * Tells the service about a new token, and about a known one when notifications were turned on, another member uses the
+ * phone, or nobody does. `force` tells it in any case. A start and a sign-in both bring the token, so one waits for the
+ * other and the service is told only once.
  */
 export function storeToken(token: string, force = false): Promise<void> {
   last = last.then(() => store(token, force)).catch(ignored);
@@ -42,14 +42,14 @@ async function store(token: string, force: boolean): Promise<void> {
     await storage.set('push_id_old', previous).catch(ignored);
     await storage.set('push_id', token).catch(ignored);
   }
-  const same_member = ((await stored<string>(owner)) ?? '') === member();
-  if (!is_new && !force && same_member) return;
   const off = (await stored('push_system_enabled')) === false;
-  await register({ token, previous, ...(off && { state: 'disabled' }) }).catch(ignored);
+  const data: PushRegistration = { token, previous, ...(off && { state: 'disabled' }) };
+  const is_known = ((await stored<string>(owner)) ?? '') === ownerOf(data);
+  if (is_new || force || !is_known) await register(data).catch(ignored);
 }
 
-/** After a sign-out, the service sends nothing more to this device until somebody signs in. */
-export async function releaseToken(): Promise<void> {
+/** Does the same with the saved token, because the phone may not send it again. */
+export async function storeSavedToken(): Promise<void> {
   const token = await stored<string>('push_id');
   if (token) await storeToken(token);
 }

@@ -54,6 +54,8 @@ class UpgradeGuard extends RouteGuard<UpgradeData> {
 
 const codes = { premium: 'QUILLFIN_PREMIUM', premium_plus: 'QUILLFIN_PREMIUM_PLUS' } as const;
 const names = { premium: 'Premium', premium_plus: 'Premium+' };
+/** How addresses name the plans. */
+const plantypes = { premium: 'premium', premium_plus: 'premiumplus', 'premium-express': 'premiumexpress' };
 const namesOf = (features: PlanFeature[]): string[] => features.map(({ name }) => name);
 const best = {
   basic: namesOf(addedBy('basic')),
@@ -210,26 +212,21 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     await ad.TriggerClickPixel({ should_return: true });
     if (key === 'basic') return navigateTo(withQuery('/join', { plantype: 'basic' }));
     const view = { upgview_id: this.data().upgview_id ?? ad.viewId };
-    if (key === 'premium-express') {
-      const { nickname = '' } = this.PriceOf('premium');
-      const path = this.is_logged_in ? '/settings/buy' : '/join';
-      return navigateTo(withQuery(path, { plantype: 'premiumexpress', plan: priceParam(nickname), ...view }));
-    }
-    const price = this.PriceOf(key);
-    if (!this.is_logged_in) {
-      const plantype = key === 'premium' ? 'premium' : 'premiumplus';
+    const plan = key === 'premium-express' ? 'premium' : key;
+    const price = this.PriceOf(plan);
+    const plantype = plantypes[key];
+    if (!this.is_logged_in)
       return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
-    }
     // The store has already shown why the purchase failed.
     const status = await BuySubscription(
       productOf(price),
       this.data().referrer,
       true,
-      null,
+      plantype,
       false,
       view.upgview_id,
     ).catch(() => 'failed');
-    if (status === 'completed') this.upgraded_to.set(key);
+    if (status === 'completed') this.upgraded_to.set(plan);
   }
 
   private async _HandleDowngrade(key: PaidPlan): Promise<void> {

@@ -13,6 +13,7 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { SettingsHead } from '../../shared/settings/settings-head';
 import { BillingAddress } from '../premium/checkout/billing-address';
 import { CardForm } from '../premium/checkout/card-form';
+import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { holderOf } from '../premium/checkout/payment-choice';
 import { paymentProblem, setupSecret } from '../premium/checkout/payments';
 
@@ -20,6 +21,7 @@ class DataGuard extends RouteGuard<PaymentMethods> {
   override readonly own_account_only = true;
 
   async onEnter(): Promise<PaymentMethods> {
+    notOnIPhones('/settings/billing');
     return accepted(await API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }));
   }
 }

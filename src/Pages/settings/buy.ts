@@ -14,10 +14,12 @@ import { Switch } from '../../shared/forms/toggles/switch';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
+import { withQuery } from '../../shared/pixels/pixel';
 import { UpgradeTracking } from '../../shared/pixels/upgrade-tracking';
 import { openUpsell } from '../../shared/premium/open-upsell';
 import { EnrollmentIntercept } from '../../shared/premium/enrollment/enrollment-intercept';
 import { breakdown, planCode, shownPrice } from '../premium/checkout/checkout-rules';
+import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { OrderSummary } from '../premium/checkout/order-summary';
 import { PaymentForm } from '../premium/checkout/payment-form';
 import { PlanCheckout } from '../premium/checkout/plan-checkout';
@@ -50,8 +52,10 @@ class BuyGuard extends RouteGuard<BuyData> {
   override readonly own_account_only = true;
 
   async onEnter({ query }: Address): Promise<BuyData> {
-    const { plan: param = '', plantype = '', ref, redirect_to, signup } = query as Record<string, string | undefined>;
+    const asked = query as Record<string, string | undefined>;
+    const { plan: param = '', plantype = '', ref, redirect_to, signup, upgview_id } = asked;
     if (plantype === 'basic') redirectTo('');
+    notOnIPhones(withQuery('/upgrade', { upgview_id }));
     const is_campaign = Boolean(Cookies.get('cy_promo_plan'));
     const [prices, methods] = await Promise.all([
       GetPlanPrices(),

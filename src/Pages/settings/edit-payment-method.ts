@@ -20,6 +20,7 @@ import { formatMoney } from '../../shared/util/money';
 import { checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
 import { cardName } from '../premium/checkout/card-name';
 import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { paymentProblem } from '../premium/checkout/payments';
 import { Processing } from '../premium/checkout/processing';
 import { confirmChange } from '../premium/confirm-change';
@@ -37,6 +38,7 @@ class DataGuard extends RouteGuard<CardData> {
   override readonly own_account_only = true;
 
   async onEnter({ params }: Address): Promise<CardData> {
+    notOnIPhones('/settings/billing');
     const id = String(params['id']);
     const [{ methods, defaultPaymentMethodId }, { invoice }] = await Promise.all([
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),

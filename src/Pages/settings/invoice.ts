@@ -10,6 +10,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { CheckoutPage } from '../premium/checkout/checkout-page';
 import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { PaymentForm } from '../premium/checkout/payment-form';
 import { Processing } from '../premium/checkout/processing';
 
@@ -23,6 +24,7 @@ class InvoiceGuard extends RouteGuard<InvoiceData> {
   override readonly own_account_only = true;
 
   async onEnter({ query }: Address): Promise<InvoiceData> {
+    notOnIPhones('/settings/billing');
     const data = { invoiceId: String(query['invoice'] ?? '') };
     const [{ invoice }, methods] = await Promise.all([
       API.fetchV2({ action: 'payments/GetInvoice', data, encryptprops: ['invoiceId'], retry: 2 }).then(accepted),

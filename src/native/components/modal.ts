@@ -49,6 +49,10 @@ export function ShowModal(
     event.preventDefault();
     if (cancel !== null) cancelled.emit();
   };
+  // Some browsers close it at the second Escape, even though the first was prevented.
+  dialog.onclose = () => {
+    if (dialog.isConnected) dialog.showModal();
+  };
 
   async function show(): Promise<void> {
     const { sanitizedNodes } = await import('../../shared/util/sanitize');

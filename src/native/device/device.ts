@@ -140,7 +140,14 @@ export interface Device {
   };
   share: {
     possible(): Promise<boolean>;
-    open(content: { title?: string; text?: string; url?: string; dialogTitle?: string }): Promise<void>;
+    /** `files` are addresses of files on the phone. */
+    open(content: {
+      title?: string;
+      text?: string;
+      url?: string;
+      files?: string[];
+      dialogTitle?: string;
+    }): Promise<void>;
   };
   files: {
     /** Returns the data, or a text in Base64. */
@@ -192,18 +199,20 @@ export interface Device {
     crash(): Promise<void>;
   };
   updates: {
-    /**
-     * The running bundle, with null for the one that came with the app; the one that the next start takes; and those
-     * that failed to start.
-     */
-    state(): Promise<{ label: string | null; next: string | null; failed: string[] }>;
+    /** The running bundle, with null for the one that came with the app, and those that failed to start. */
+    state(): Promise<{ label: string | null; failed: string[] }>;
     /** Reports the progress from 0 to 1. Rejects if the download doesn't match its checksum. */
     download(update: UpdatePackage, tell: (done: number) => void): Promise<void>;
     /** The bundle runs from the next start on. */
-    install(update: UpdatePackage): Promise<void>;
+    install(update: Pick<UpdatePackage, 'label'>): Promise<void>;
     restart(): Promise<void>;
-    /** Confirms that the running bundle works. Without this, the previous one comes back. */
-    ready(): Promise<void>;
+    /**
+     * Confirms that the running bundle works. Without this, the phone goes back to the one that came with the app. Then
+     * `failed` is the one that didn't start. Null stands for the one that came with the app.
+     */
+    ready(): Promise<{ label: string | null; failed: string | null }>;
+    /** Deletes all bundles but these, the one that the next start takes, and the one that came with the app. */
+    keep(labels: string[]): Promise<void>;
   };
   referrer: {
     /** Where the app was installed from, in the form of a query. */

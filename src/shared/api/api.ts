@@ -248,7 +248,7 @@ async function concealed(data: object | undefined, options: CallOptions): Promis
 }
 
 /** The headers that say who is asking, and about whose account: members can use an account that is shared with them. */
-function identify(session: ApiSession | null, { skip_access_token }: CallOptions): Record<string, string> {
+export function identify(session: ApiSession | null, { skip_access_token }: CallOptions = {}): Record<string, string> {
   const token = skip_access_token ? undefined : LocalStorage.get('userAccessToken');
   const own = session?.pvt_id;
   const acting_on = shownAccount();

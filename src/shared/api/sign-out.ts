@@ -1,17 +1,17 @@
-import { clearQFID } from '../http/visit';
+import { endVisit } from '../http/http-module';
 import { clearUserInfo } from '../session/user-session';
-import { API } from './api';
+import { apiSession, identify } from './api';
 
-/**
- * Ends the session and forgets the member. This device forgets them even if the service can't be reached; then it
- * rejects.
- */
-export async function signOut(): Promise<void> {
-  try {
-    await API.fetch({ data: { action: 'logout_me_out' }, needs_session: false, retry: 1, events: false });
-  } finally {
-    // The service begins a new visit when somebody signs out.
-    clearQFID();
-    clearUserInfo();
-  }
+/** Forgets the member on this device at once. Then it tells the service, and rejects if that fails. */
+export function signOut(): Promise<void> {
+  const headers = identify(apiSession());
+  clearUserInfo();
+  const action = 'logout_me_out';
+  return endVisit({
+    query: { user_action: action },
+    data: { action },
+    headers,
+    retry: 1,
+    events: false,
+  });
 }

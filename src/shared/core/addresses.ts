@@ -11,6 +11,12 @@ export function baseUrl(address?: string): string {
   return base;
 }
 
+/**
+ * The whole address of something that the service names without its host, such as a picture. On a phone, the app itself
+ * has another address.
+ */
+export const atService = (address: string): string => new URL(address, new URL(`${base}/`, location.href)).href;
+
 export const homeUrl = (): string => `${base}/home`;
 export const ajaxUrl = (): string => `${base}/ajax.php`;
 export const rpcUrl = (): string => `${base}/${isNativeApp() ? 'home/mobile-rpc' : 'home/rpc'}`;

@@ -1,7 +1,7 @@
 import { isNativeApp } from '../util/platform';
 import { bytesOf } from '../util/bytes';
 
-/** Saves a file that is given in Base64. A phone also opens it; a browser downloads it. */
+/** Saves a file that is given in Base64. A browser downloads it; on a phone, the member chooses a place or an app. */
 export async function saveFile(content: string, name: string, type: string): Promise<void> {
   if (!isNativeApp()) {
     const link = document.createElement('a');
@@ -11,8 +11,7 @@ export async function saveFile(content: string, name: string, type: string): Pro
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
     return;
   }
-  const { OpenSavedFile, SaveBase64File } = await import('../../native/app-utilities');
-  const { path, uri } = await SaveBase64File(content, name, type);
-  // The file is saved even if the phone has no app to open it.
-  await OpenSavedFile(path, uri, type).catch(() => undefined);
+  const { SaveBase64File, ShareFile } = await import('../../native/app-utilities');
+  const { uri } = await SaveBase64File(content, name, type);
+  await ShareFile(name, uri);
 }

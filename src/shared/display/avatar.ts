@@ -1,4 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
+import { atService } from '../core/addresses';
 
 /** A person's picture, or their initials if there is none. Screen readers skip it, because the name is next to it. */
 @Component({
@@ -36,7 +37,7 @@ export class Avatar {
   readonly name = input.required<string>();
   readonly src = input('');
 
-  protected readonly shown = linkedSignal(() => this.src());
+  protected readonly shown = linkedSignal(() => this.src() && atService(this.src()));
   protected readonly initials = computed(() =>
     this.name()
       .split(' ')

@@ -51,6 +51,8 @@ const pause = 300;
 const pending = new Map<string, AbortController>();
 let current: string | undefined;
 let asking: Promise<Visit> | null = null;
+/** The call that ends this visit, while it is on its way. */
+let ending: Promise<unknown> | null = null;
 
 export const $http = async <T>(options: HttpOptions): Promise<T> => (await $httpWhole<T>(options)).data;
 
@@ -72,6 +74,8 @@ export async function $httpWhole<T>(
   current = id;
   options.before?.();
   try {
+    // The late answer to that call would replace the cookies of the next visit.
+    if (ending && options.method !== 'GET') await ending;
     const ask = async (): Promise<HttpAnswer<T>> =>
       attempt<T>({ ...options, ...(await prepare?.()) }, abort.signal, options.retry ?? 0);
     return await ask().catch((failure: unknown) => {
@@ -89,6 +93,16 @@ export async function $httpWhole<T>(
       options.after?.();
     }
   }
+}
+
+/** Makes the call after which the service begins a new visit. Whatever a visitor sends meanwhile waits for its end. */
+export async function endVisit(options: HttpOptions): Promise<void> {
+  const call = $http(options).finally(() => {
+    clearQFID();
+    ending = null;
+  });
+  ending = call.catch(() => undefined);
+  await call;
 }
 
 /** Without an id, cancels the newest request. */

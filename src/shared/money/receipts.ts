@@ -1,5 +1,6 @@
 import type { CfCookies } from '../../../contract/transactions.ts';
 import { API, HttpFailure } from '../api/api';
+import { atService } from '../core/addresses';
 import { onForget } from '../core/forget';
 import { isServerRender } from '../util/platform';
 
@@ -42,7 +43,7 @@ function signed(address: URL, values: CfCookies, any_kind: boolean): string {
 export async function GetReceiptViewUrl(view_url: string): Promise<string> {
   if (!view_url || isServerRender()) return view_url;
   try {
-    const address = new URL(view_url, location.href);
+    const address = new URL(atService(view_url));
     const values = await ensureCfCookieOnce();
     const by_cookie = address.hostname === `media.${location.hostname}` && !isPdf(address);
     return by_cookie ? view_url : signed(address, values, true);
@@ -54,7 +55,7 @@ export async function GetReceiptViewUrl(view_url: string): Promise<string> {
 /** Adds the permission to the address of a document. Other addresses stay as they are. */
 export async function AppendCfQueryParams(url: string): Promise<string> {
   try {
-    const address = new URL(url, location.href);
+    const address = new URL(atService(url));
     return isPdf(address) ? signed(address, await ensureCfCookieOnce(), false) : url;
   } catch {
     return url;

@@ -9,6 +9,7 @@ import {
   input,
   signal,
   type Type,
+  ViewContainerRef,
 } from '@angular/core';
 import { ActivatedRoute, type Navigation, Router } from '@angular/router';
 import { UpdateScreenTitle } from '../../native/app-accessibility';
@@ -65,6 +66,9 @@ export class PageFrame {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** False while the page is set aside, and in the older application's frame while that is hidden. */
   readonly isShown = (): boolean => this._element.isConnected && frameElement?.getClientRects().length !== 0;
+
+  /** For whatever has to outlive the part of the page that it was opened from. */
+  readonly place = inject(ViewContainerRef);
 
   protected readonly title = inject(ActivatedRoute).snapshot.title;
   private readonly _options = inject(ActivatedRoute).snapshot.data as PageOptions;

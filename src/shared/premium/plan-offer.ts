@@ -1,7 +1,9 @@
-import { Component, computed, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { onFreePlan } from '../plans/plan-names';
 import { type Feature, planFeatures } from '../../../contract/plan-features.ts';
 import { ngModalDialog } from '../overlay/modal-dialog';
+import { CurrentPage } from '../page/current-page';
+import { PageFrame } from '../page/page-frame';
 import { AdPixelViewDirective } from '../pixels/ad-pixel-view';
 import type { Pairs } from '../pixels/pixel';
 import { openUpsell } from './open-upsell';
@@ -12,7 +14,7 @@ import { openUpsell } from './open-upsell';
  */
 @Component({
   selector: 'plan-offer',
-  imports: [AdPixelViewDirective, ngModalDialog],
+  imports: [AdPixelViewDirective],
   template: `
     <ng-content />
     <button
@@ -29,7 +31,6 @@ import { openUpsell } from './open-upsell';
     >
       {{ plan() }}
     </button>
-    <modal-dialog />
   `,
   styleUrl: 'plan-offer.scss',
 })
@@ -38,18 +39,20 @@ export class PlanOffer {
   /** The section name for the pixels. `queries` adds more data to them. */
   readonly section = input.required<string>();
   readonly queries = input<Pairs>({});
-  /** The member has closed the offer. They may have bought the plan. */
-  readonly done = output();
 
   protected readonly label = computed(() => planFeatures[this.feature()].name);
   protected readonly plan = computed(() =>
     planFeatures[this.feature()].plan === 'premium_plus' ? 'Premium+' : 'Premium',
   );
   protected readonly is_basic = onFreePlan();
-  private readonly _host = viewChild.required(ngModalDialog);
+  private readonly _page = inject(PageFrame);
+  private readonly _current = inject(CurrentPage);
 
   protected async Offer(ad: AdPixelViewDirective): Promise<void> {
-    await openUpsell(this._host(), this.feature(), { ad });
-    this.done.emit();
+    // The overlay belongs to the page, because the page removes this offer as soon as the plan is bought.
+    const host = this._page.place.createComponent(ngModalDialog);
+    await openUpsell(host.instance, this.feature(), { ad });
+    host.destroy();
+    if (this._page.isShown()) await this._current.DataRetry();
   }
 }

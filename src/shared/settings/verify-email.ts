@@ -137,8 +137,8 @@ export class VerifyEmail {
   }
 
   /** Signs out, so that the member can use the account that has this address. */
-  protected async Logout(): Promise<void> {
-    await signOut().catch(() => undefined); // the member is signed out on this device even if the request fails
+  protected Logout(): void {
+    signOut().catch(() => undefined); // the member is signed out on this device even if the request fails
     navigateTo('/join/login', { method: 'replace' });
   }
 

@@ -11,6 +11,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
+import { isNativeApp } from '../../../shared/util/platform';
 import { CreditActivity } from './credit-activity';
 import { downloadStatement } from './download';
 import { PaymentActions } from './payment-actions';
@@ -98,7 +99,7 @@ export class CreditBuilderCreditAccountPage extends VelmoraPage<CreditAccountSta
     this.downloading_statement.set(false);
     void this._toast.Show(
       saved === true
-        ? 'Statement downloaded. Please check your Download folder.'
+        ? `Statement downloaded.${isNativeApp() ? '' : ' Please check your Download folder.'}`
         : saved || 'The statement could not be downloaded. Please try again.',
     );
   }

@@ -59,4 +59,6 @@ class BiometricAuth extends WebPlugin implements Pick<BiometricAuthPlugin, 'chec
     if (!passed) fail(BiometryErrorType.authenticationFailed);
   };
 }
-export const biometricAuth = new BiometricAuth();
+const biometricAuth = new BiometricAuth();
+
+export { biometricAuth as BiometricAuthNative };

@@ -26,7 +26,7 @@ class Camera extends WebPlugin implements Pick<CameraPlugin, 'getPhoto'> {
     return { format: file.type.replace('image/', ''), path, webPath, saved: false };
   };
 }
-export const camera = new Camera();
+const camera = new Camera();
 
 class FileViewer extends WebPlugin implements Pick<FileViewerPlugin, 'openDocumentFromLocalPath'> {
   openDocumentFromLocalPath: FileViewerPlugin['openDocumentFromLocalPath'] = async ({ path }) => {
@@ -36,4 +36,6 @@ class FileViewer extends WebPlugin implements Pick<FileViewerPlugin, 'openDocume
     element('a', { href, target: '_blank', rel: 'noopener' }).click();
   };
 }
-export const fileViewer = new FileViewer();
+const fileViewer = new FileViewer();
+
+export { camera as Camera, fileViewer as FileViewer };

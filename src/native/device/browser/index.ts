@@ -9,74 +9,81 @@ import { inAppBrowser } from './in-app-browser';
 
 type Methods = Record<string, (...values: unknown[]) => unknown>;
 
-/** Our own plugins, with their methods. What isn't listed, each plugin's own version for the web does. */
-const plugins: Record<string, { methods: string[]; load: () => Promise<object> }> = {
-  App: { methods: ['getInfo', 'minimizeApp'], load: async () => (await import('./life')).app },
-  AppLauncher: { methods: ['openUrl'], load: async () => (await import('./other-apps')).appLauncher },
-  Badge: { methods: ['set'], load: async () => (await import('./push')).badge },
-  BiometricAuthNative: {
-    methods: ['checkBiometry', 'authenticate'],
-    load: async () => (await import('./biometrics')).biometricAuth,
-  },
-  Camera: { methods: ['getPhoto'], load: async () => (await import('./files')).camera },
-  Clock: { methods: ['getUpTime'], load: async () => (await import('./system')).clock },
-  Device: { methods: ['getId', 'getInfo'], load: async () => (await import('./system')).device },
-  FileViewer: { methods: ['openDocumentFromLocalPath'], load: async () => (await import('./files')).fileViewer },
-  FinicitySdk: { methods: ['launch'], load: async () => (await import('./partners')).finicity },
-  FirebaseAnalytics: {
-    methods: ['setEnabled', 'logEvent', 'setCurrentScreen'],
-    load: async () => (await import('./quiet')).quiet,
-  },
-  FirebaseCrashlytics: { methods: ['crash'], load: async () => (await import('./quiet')).quiet },
-  InstallReferrer: { methods: ['getInstallReferrer'], load: async () => (await import('./quiet')).installReferrer },
-  Keyboard: { methods: [], load: async () => (await import('./quiet')).quiet },
-  LiveUpdate: {
-    methods: [
-      'getCurrentBundle',
-      'getNextBundle',
-      'getBlockedBundles',
-      'getDownloadedBundles',
-      'downloadBundle',
-      'setNextBundle',
-      'reload',
-      'ready',
-    ],
-    load: async () => (await import('./updates')).liveUpdate,
-  },
-  NativeSettings: { methods: ['open'], load: async () => (await import('./other-apps')).nativeSettings },
-  PersonaSdk: { methods: ['launch'], load: async () => (await import('./partners')).persona },
-  PushNotifications: {
-    methods: ['checkPermissions', 'requestPermissions', 'register', 'removeAllDeliveredNotifications'],
-    load: async () => (await import('./push')).pushNotifications,
-  },
-  QuillfinPurchases: {
-    methods: ['initStripe', 'loadProducts', 'loadSubscriptions', 'purchase'],
-    load: async () => (await import('./partners')).purchases,
-  },
-  ScreenReader: { methods: ['isEnabled', 'speak'], load: async () => (await import('./quiet')).screenReader },
-  Share: { methods: ['canShare', 'share'], load: async () => (await import('./other-apps')).share },
-  StatusBar: {
-    methods: ['setBackgroundColor', 'setStyle', 'setOverlaysWebView'],
-    load: async () => (await import('./quiet')).quiet,
-  },
-  SystemSearch: { methods: ['index'], load: async () => (await import('./search')).systemSearch },
-};
+/**
+ * The plugins that a phone has, with the methods of ours. Each file exports its plugins by name. What isn't listed, each
+ * plugin's own version for the web does.
+ */
+const files: [load: () => Promise<object>, plugins: Record<string, string[]>][] = [
+  [() => import('./life'), { App: ['getInfo', 'minimizeApp'] }],
+  [() => import('./system'), { Clock: ['getUpTime'], Device: ['getId', 'getInfo'] }],
+  [() => import('./biometrics'), { BiometricAuthNative: ['checkBiometry', 'authenticate'] }],
+  [() => import('./files'), { Camera: ['getPhoto'], FileViewer: ['openDocumentFromLocalPath'] }],
+  [() => import('./other-apps'), { AppLauncher: ['openUrl'], NativeSettings: ['open'], Share: ['canShare', 'share'] }],
+  [
+    () => import('./push'),
+    {
+      Badge: ['set'],
+      PushNotifications: ['checkPermissions', 'requestPermissions', 'register', 'removeAllDeliveredNotifications'],
+    },
+  ],
+  [
+    () => import('./partners'),
+    {
+      FinicitySdk: ['launch'],
+      PersonaSdk: ['launch'],
+      QuillfinPurchases: ['initStripe', 'loadProducts', 'loadSubscriptions', 'purchase'],
+    },
+  ],
+  [
+    () => import('./updates'),
+    {
+      LiveUpdate: [
+        'getCurrentBundle',
+        'getNextBundle',
+        'getBlockedBundles',
+        'getDownloadedBundles',
+        'downloadBundle',
+        'setNextBundle',
+        'deleteBundle',
+        'reload',
+        'ready',
+      ],
+    },
+  ],
+  [() => import('./search'), { SystemSearch: ['index'] }],
+  [
+    () => import('./quiet'),
+    {
+      FirebaseAnalytics: ['setEnabled', 'logEvent', 'setCurrentScreen'],
+      FirebaseCrashlytics: ['crash'],
+      InstallReferrer: ['getInstallReferrer'],
+      Keyboard: [],
+      ScreenReader: ['isEnabled', 'speak'],
+      StatusBar: ['setBackgroundColor', 'setOverlaysWebView'],
+      SystemBars: ['setStyle'],
+    },
+  ],
+];
 
-const ask = async (plugin: string, method: string, ...values: unknown[]): Promise<unknown> =>
-  ((await plugins[plugin]?.load()) as Methods)[method]?.(...values);
+async function ask(plugin: string, method: string, ...values: unknown[]): Promise<unknown> {
+  const load = files.find(([, plugins]) => plugin in plugins)?.[0];
+  return ((await load?.()) as Record<string, Methods>)[plugin]?.[method]?.(...values);
+}
 
 const listening = new Map<string, PluginListenerHandle>();
 
 if (!isOnPhone()) {
   Object.assign(Capacitor, {
-    PluginHeaders: Object.entries(plugins).map(([name, { methods }]) => ({
-      name,
-      methods: [
-        ...methods.map((method) => ({ name: method, rtype: 'promise' })),
-        { name: 'addListener' },
-        { name: 'removeListener' },
-      ],
-    })),
+    PluginHeaders: files.flatMap(([, plugins]) =>
+      Object.entries(plugins).map(([name, methods]) => ({
+        name,
+        methods: [
+          ...methods.map((method) => ({ name: method, rtype: 'promise' })),
+          { name: 'addListener' },
+          { name: 'removeListener' },
+        ],
+      })),
+    ),
     nativePromise: ask,
     async nativeCallback(plugin: string, method: string, event: Record<string, string>, handle: unknown) {
       const { eventName = '', callbackId = '' } = event;

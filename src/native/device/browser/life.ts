@@ -2,7 +2,7 @@ import type { Notification } from '../device';
 import { app, isAway, move } from './app';
 import { phone, setPhone } from './state';
 
-export { app };
+export { app as App };
 
 /** What a test can do to the phone: `document.dispatchEvent(new CustomEvent('phone', { detail }))`. */
 export type PhoneAction =

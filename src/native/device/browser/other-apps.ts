@@ -13,7 +13,7 @@ class AppLauncher extends WebPlugin implements Pick<AppLauncherPlugin, 'openUrl'
     return { completed: true };
   };
 }
-export const appLauncher = new AppLauncher();
+const appLauncher = new AppLauncher();
 
 /** Another page in the in-app browser. */
 export function showPage(address: string) {
@@ -36,8 +36,8 @@ export function showPage(address: string) {
 
 class Share extends WebPlugin implements Pick<SharePlugin, 'canShare' | 'share'> {
   canShare = async () => ({ value: true });
-  share: SharePlugin['share'] = async ({ title, text, url, dialogTitle }) => {
-    const content = [title, text, url].filter(Boolean).join('\n');
+  share: SharePlugin['share'] = async ({ title, text, url, files = [], dialogTitle }) => {
+    const content = [title, text, url, ...files].filter(Boolean).join('\n');
     const pressed = await paused(() =>
       ask({ title: dialogTitle || 'Share', text: content, actions: ['Cancel', 'Send'], form: 'sheet' }),
     );
@@ -45,7 +45,7 @@ class Share extends WebPlugin implements Pick<SharePlugin, 'canShare' | 'share'>
     return {};
   };
 }
-export const share = new Share();
+const share = new Share();
 
 const toggle = (name: string, checked: boolean, set: (on: boolean) => void): HTMLElement => {
   const box = element('input', { type: 'checkbox', checked });
@@ -68,4 +68,6 @@ class NativeSettings extends WebPlugin implements Pick<NativeSettingsPlugin, 'op
     return { status: true };
   };
 }
-export const nativeSettings = new NativeSettings();
+const nativeSettings = new NativeSettings();
+
+export { appLauncher as AppLauncher, nativeSettings as NativeSettings, share as Share };

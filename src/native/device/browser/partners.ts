@@ -9,7 +9,7 @@ async function screen(title: string, text: string, yes: string): Promise<{ statu
   return { status: 'completed' };
 }
 
-export const purchases: PurchasesPlugin = {
+const purchases: PurchasesPlugin = {
   initStripe: () => Promise.resolve(),
   loadProducts: ({ productIds }) =>
     Promise.resolve({ products: productIds.map((id) => ({ id, title: id, price: '$9.99' })) }),
@@ -21,8 +21,8 @@ export const purchases: PurchasesPlugin = {
     return outcome;
   },
 };
-export const finicity: FinicityPlugin = { launch: ({ url }) => screen('Link an account', url, 'Done') };
-export const persona: PersonaPlugin = {
+const finicity: FinicityPlugin = { launch: ({ url }) => screen('Link an account', url, 'Done') };
+const persona: PersonaPlugin = {
   async launch({ inquiryId }) {
     const title = 'Confirm your identity';
     const actions = ['Cancel', 'Fail', 'Complete'] as const;
@@ -35,3 +35,5 @@ export const persona: PersonaPlugin = {
     return { status: outcome };
   },
 };
+
+export { finicity as FinicitySdk, persona as PersonaSdk, purchases as QuillfinPurchases };

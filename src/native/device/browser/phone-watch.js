@@ -1,15 +1,14 @@
-// Does what a phone does after an update: if the new bundle doesn't report in time that it works, the previous one
-// comes back.
+// Does what a phone does after an update: if the new bundle doesn't report in time that it works, the one that came with
+// the app takes its place.
 {
-  const takeBack = () => {
+  const goBack = () => {
     const phone = JSON.parse(localStorage.getItem('phone') ?? '{}');
     const { bundle } = phone;
     if (!bundle || bundle.ready) return;
-    const { current, previous, failed } = bundle;
-    phone.bundle = { ...bundle, current: previous, ready: true, failed: [...failed, current] };
+    phone.bundle = { ...bundle, current: null, next: null, previous: bundle.current, rollback: true };
     localStorage.setItem('phone', JSON.stringify(phone));
-    location.replace(previous ? `/updates/${previous}/` : '/');
+    location.replace('/');
   };
-  addEventListener('error', ({ target }) => target instanceof HTMLScriptElement && takeBack(), true);
-  setTimeout(takeBack, 10_000);
+  addEventListener('error', ({ target }) => target instanceof HTMLScriptElement && goBack(), true);
+  setTimeout(goBack, 10_000);
 }

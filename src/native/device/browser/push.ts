@@ -60,4 +60,6 @@ class Badge extends WebPlugin implements Pick<BadgePlugin, 'set'> {
     setPhone({ badge: count });
   };
 }
-export const badge = new Badge();
+const badge = new Badge();
+
+export { badge as Badge, pushNotifications as PushNotifications };

@@ -13,12 +13,22 @@ class Quiet extends WebPlugin {
   setStyle = done;
   setOverlaysWebView = done;
 }
-export const quiet = new Quiet();
+const quiet = new Quiet();
 
-export const installReferrer = { getInstallReferrer: async () => ({ referrer: '' }) };
+const installReferrer = { getInstallReferrer: async () => ({ referrer: '' }) };
 
 class ScreenReader extends WebPlugin implements Pick<ScreenReaderPlugin, 'isEnabled' | 'speak'> {
   isEnabled = async () => ({ value: false });
   speak = done;
 }
-export const screenReader = new ScreenReader();
+const screenReader = new ScreenReader();
+
+export {
+  installReferrer as InstallReferrer,
+  quiet as FirebaseAnalytics,
+  quiet as FirebaseCrashlytics,
+  quiet as Keyboard,
+  quiet as StatusBar,
+  quiet as SystemBars,
+  screenReader as ScreenReader,
+};

@@ -19,3 +19,5 @@ class SystemSearch extends WebPlugin {
   }
 }
 export const systemSearch = new SystemSearch();
+
+export { systemSearch as SystemSearch };

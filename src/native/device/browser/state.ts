@@ -24,9 +24,12 @@ interface PhoneState {
 interface BundleState {
   /** The running bundle; null is the one that came with the app. */
   current: string | null;
-  /** The previous bundle, in case the current one doesn't start: see phone-watch.js. */
-  previous: string | null;
+  /** The bundle that the next start takes. */
   next: string | null;
+  /** The bundle that ran before, or that has just failed. */
+  previous: string | null;
+  /** The current bundle didn't start, so the phone went back to the one that came with the app: see phone-watch.js. */
+  rollback: boolean;
   /** The bundle has reported that it works. */
   ready: boolean;
   failed: string[];
@@ -42,7 +45,7 @@ const fresh = (): PhoneState => ({
   result: null,
   badge: 0,
   token: crypto.randomUUID(),
-  bundle: { current: null, previous: null, next: null, ready: true, failed: [], downloaded: [] },
+  bundle: { current: null, next: null, previous: null, rollback: false, ready: true, failed: [], downloaded: [] },
 });
 
 export const phone = (): PhoneState => ({
@@ -56,8 +59,7 @@ export const setPhone = (fields: Partial<PhoneState>): void =>
 /** Starts the app anew, with the newest bundle that is installed. */
 export function startApp(): void {
   const { bundle } = phone();
-  const { current, next } = bundle;
-  if (next) setPhone({ bundle: { ...bundle, current: next, previous: current, next: null, ready: false } });
-  const label = next ?? current;
-  location.assign(label ? `/updates/${label}/` : '/');
+  const { next } = bundle;
+  setPhone({ bundle: { ...bundle, current: next, ready: false } });
+  location.assign(next ? `/updates/${next}/` : '/');
 }

@@ -17,7 +17,9 @@ class Device extends WebPlugin implements Pick<DevicePlugin, 'getId' | 'getInfo'
   getId = async () => ({ identifier: 'sample-phone' });
   getInfo = async () => ({ ...models[isNativeIOS() ? 'ios' : 'android'], isVirtual: false, webViewVersion: '130' });
 }
-export const device = new Device();
+const device = new Device();
 
 /** A browser doesn't know when the machine was started, but its clock runs as steadily. */
-export const clock = { getUpTime: async () => ({ value: Date.now() }) };
+const clock = { getUpTime: async () => ({ value: Date.now() }) };
+
+export { clock as Clock, device as Device };

@@ -10,6 +10,7 @@ type Methods =
   | 'getDownloadedBundles'
   | 'downloadBundle'
   | 'setNextBundle'
+  | 'deleteBundle'
   | 'reload'
   | 'ready';
 
@@ -41,12 +42,23 @@ class LiveUpdate extends WebPlugin implements Pick<LiveUpdatePlugin, Methods> {
     if (digest !== checksum) throw new Error("The download isn't what the update host described");
     setBundle({ downloaded: [...phone().bundle.downloaded, bundleId] });
   };
-  setNextBundle: LiveUpdatePlugin['setNextBundle'] = async ({ bundleId }) => setBundle({ next: bundleId });
+  setNextBundle: LiveUpdatePlugin['setNextBundle'] = async ({ bundleId }) => {
+    if (bundleId && !phone().bundle.downloaded.includes(bundleId)) throw new Error('bundle not found.');
+    setBundle({ next: bundleId });
+  };
   reload = async () => startApp();
   ready = async () => {
-    const { current, previous } = phone().bundle;
-    setBundle({ ready: true });
-    return { currentBundleId: current, previousBundleId: previous, rollback: false };
+    const { current, previous, rollback, failed } = phone().bundle;
+    const blocked = rollback && previous ? [previous] : [];
+    setBundle({ ready: true, previous: current, rollback: false, failed: [...failed, ...blocked] });
+    return { currentBundleId: current, previousBundleId: previous, rollback };
+  };
+  deleteBundle: LiveUpdatePlugin['deleteBundle'] = async ({ bundleId }) => {
+    const { downloaded, next } = phone().bundle;
+    const left = downloaded.filter((label) => label !== bundleId);
+    setBundle({ downloaded: left, next: next === bundleId ? null : next });
   };
 }
-export const liveUpdate = new LiveUpdate();
+const liveUpdate = new LiveUpdate();
+
+export { liveUpdate as LiveUpdate };

@@ -6,10 +6,7 @@ export const app: Device['app'] = {
   info: () => App.getInfo(),
   on: (event, handle) =>
     off(event === 'back' ? App.addListener('backButton', handle) : App.addListener(event as 'pause', handle)),
-  async onOpen(handle) {
-    const start = await App.getLaunchUrl();
-    if (start?.url) handle(start.url);
-    return off(App.addListener('appUrlOpen', ({ url }) => handle(url)));
-  },
+  // The system keeps the address that started the app for the first listener.
+  onOpen: (handle) => off(App.addListener('appUrlOpen', ({ url }) => handle(url))),
   minimize: () => App.minimizeApp(),
 };

@@ -1,15 +1,20 @@
+import { registerPlugin } from '@capacitor/core';
 import { Keyboard } from '@capacitor/keyboard';
 import { ScreenReader } from '@capacitor/screen-reader';
 import { SplashScreen } from '@capacitor/splash-screen';
-import { StatusBar, Style } from '@capacitor/status-bar';
+import { StatusBar } from '@capacitor/status-bar';
 import type { Device } from '../device';
 import { off } from './off';
 
-const styles = { light: Style.Light, dark: Style.Dark, auto: Style.Default };
+const styles = { light: 'LIGHT', dark: 'DARK', auto: 'DEFAULT' } as const;
+/** Registered by name, because an import would add its client for the web to the first script. */
+const SystemBars = registerPlugin<{
+  setStyle(options: { style: (typeof styles)[keyof typeof styles] }): Promise<void>;
+}>('SystemBars');
 
 export const bars: Device['bars'] = {
   color: (color) => StatusBar.setBackgroundColor({ color }),
-  style: (background) => StatusBar.setStyle({ style: styles[background] }),
+  style: (background) => SystemBars.setStyle({ style: styles[background] }),
   overlay: (overlay) => StatusBar.setOverlaysWebView({ overlay }),
 };
 

@@ -3,12 +3,11 @@ import type { Device } from '../device';
 
 export const updates: Device['updates'] = {
   async state() {
-    const [current, next, { bundleIds }] = await Promise.all([
+    const [{ bundleId }, { bundleIds }] = await Promise.all([
       LiveUpdate.getCurrentBundle(),
-      LiveUpdate.getNextBundle(),
       LiveUpdate.getBlockedBundles(),
     ]);
-    return { label: current.bundleId, next: next.bundleId, failed: bundleIds };
+    return { label: bundleId, failed: bundleIds };
   },
   async download({ label, url, checksum }, tell) {
     const { bundleIds } = await LiveUpdate.getDownloadedBundles();
@@ -22,5 +21,13 @@ export const updates: Device['updates'] = {
   },
   install: ({ label }) => LiveUpdate.setNextBundle({ bundleId: label }),
   restart: () => LiveUpdate.reload(),
-  ready: async () => void (await LiveUpdate.ready()),
+  async ready() {
+    const { currentBundleId, previousBundleId, rollback } = await LiveUpdate.ready();
+    return { label: currentBundleId, failed: rollback ? previousBundleId : null };
+  },
+  async keep(labels) {
+    const [{ bundleIds }, next] = await Promise.all([LiveUpdate.getDownloadedBundles(), LiveUpdate.getNextBundle()]);
+    const others = bundleIds.filter((bundleId) => ![...labels, next.bundleId].includes(bundleId));
+    await Promise.all(others.map((bundleId) => LiveUpdate.deleteBundle({ bundleId })));
+  },
 };

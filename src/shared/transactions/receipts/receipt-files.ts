@@ -1,5 +1,6 @@
 import type { Receipt } from '../../../../contract/transactions.ts';
 import { AppendCfQueryParams, GetReceiptViewUrl } from '../../money/receipts';
+import { atService } from '../../core/addresses';
 import { pathOf } from '../../core/navigate';
 
 export const accepted_kinds = 'image/*,application/pdf';
@@ -50,5 +51,5 @@ export function fromMainHost(address: string, host: string): string {
 /** The address that opens a document in a browser. */
 export async function pdfAddress(url: string): Promise<string> {
   if (!url || /^(data:application\/pdf|blob:)/.test(url)) return url;
-  return AppendCfQueryParams(fromMainHost(await GetReceiptViewUrl(url), location.hostname));
+  return AppendCfQueryParams(fromMainHost(await GetReceiptViewUrl(url), new URL(atService('/')).hostname));
 }
