@@ -18,7 +18,8 @@ export const illegible = (content: Locator): Promise<string[]> =>
 
     const common = (one: DOMRect, other: DOMRect): DOMRect => {
       const [left, top] = [Math.max(one.left, other.left), Math.max(one.top, other.top)];
-      return new DOMRect(left, top, Math.min(one.right, other.right) - left, Math.min(one.bottom, other.bottom) - top);
+      const [right, bottom] = [Math.min(one.right, other.right), Math.min(one.bottom, other.bottom)];
+      return new DOMRect(left, top, Math.max(0, right - left), Math.max(0, bottom - top));
     };
     /** The lines of a text, without what is cut off. */
     const linesOf = (text: Text): DOMRect[] => {
