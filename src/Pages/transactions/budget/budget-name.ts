@@ -50,6 +50,7 @@ import { returnFocus } from '../../../shared/page/return-focus';
     }
     h1 {
       flex: 0 1 auto;
+      min-width: 0;
     }
     .qf-field,
     p {
