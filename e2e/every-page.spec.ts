@@ -3,6 +3,7 @@ import { expect, type Page, type Response } from '@playwright/test';
 import { gzipSync } from 'node:zlib';
 import { allNews } from '../service/seed/news.ts';
 import { olderPages } from '../src/shared/core/older-pages.ts';
+import { enlargeText, illegible } from './legible.ts';
 import { test } from './sample.ts';
 
 /** Addresses that contain an id or a name, each with an example that the sample member has. */
@@ -68,18 +69,12 @@ async function checked(page: Page): Promise<void> {
   expect(serious.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 }
 
-/** No page scrolls sideways: neither on the smallest phone nor, in the dark tests, with large text. */
+/** Everything can be read: on the smallest phone and, in the dark tests, with large text. */
 async function fits(page: Page, colorScheme: 'light' | 'dark'): Promise<void> {
-  if (colorScheme === 'light') await page.setViewportSize({ width: 320, height: 640 });
   const content = isFramed(page) ? page.frameLocator('iframe').locator('main') : page.getByRole('main');
-  const beyond = await content.evaluate(
-    (main, size) => {
-      main.ownerDocument.documentElement.style.fontSize = size;
-      return main.scrollWidth - main.clientWidth;
-    },
-    colorScheme === 'dark' ? '135%' : '',
-  );
-  expect(beyond).toBeLessThanOrEqual(0);
+  if (colorScheme === 'light') await page.setViewportSize({ width: 320, height: 640 });
+  else await enlargeText(content);
+  expect(await illegible(content)).toEqual([]);
   await page.setViewportSize({ width: 390, height: 844 });
 }
 
@@ -130,6 +125,22 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await checked(page);
   });
 }
+
+test('with large text, forms still fit into their dialogs', async ({ signedIn: page }) => {
+  for (const [address, button] of [
+    ['/identity-protection/manage-alerts', 'Edit Account Balance'],
+    ['/transactions/rules', 'edit the rule for Meridian Student Loans'],
+    ['/debt-payoff-plan', 'Edit Harbor Rewards Card'],
+    ['/dashboard', 'Add a widget'],
+    ['/budget', 'Add a transaction'],
+  ] as const) {
+    await page.goto(address);
+    await page.getByRole('button', { name: button }).click();
+    const dialog = page.getByRole('dialog');
+    await enlargeText(dialog);
+    expect(await illegible(dialog), button).toEqual([]);
+  }
+});
 
 test('people who use the keyboard see which button or link has the focus', async ({ signedIn: page }) => {
   for (const address of ['/settings/preferences', '/settings/authorized-users', '/settings/login', '/dashboard']) {

@@ -113,3 +113,21 @@ test('an app that is older than the one in the store only asks to be updated', a
   await page.keyboard.press('Escape');
   await expect(notice.getByRole('button')).toHaveText(['Update Now']);
 });
+
+test('the clock of an iPhone covers no part of what fills the screen', async ({ signedIn: page }) => {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 59, bottom: 34 } });
+  for (const [address, button, first] of [
+    ['/budget', 'Home', 'Close'],
+    ['/dashboard', 'Add a widget', 'Close'],
+    ['/dashboard', 'Dashboard Settings', 'Back'],
+  ] as const) {
+    await page.goto(address);
+    if (first === 'Back') await page.getByRole('button', { name: 'More', exact: true }).click();
+    await press(page, button);
+    const control = page.getByRole('dialog').getByRole('button', { name: first });
+    expect((await control.boundingBox())?.y).toBeGreaterThan(59);
+    await control.click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+});

@@ -288,6 +288,10 @@ test('a merchant can be renamed, rated, linked to its company, and its details c
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('link', { name: 'harbor.example' })).toHaveAttribute('href', 'https://harbor.example');
 
+  // The company's name is right below the button that links the merchant to it.
+  await page.getByRole('link', { name: 'Harbor Coffee Roasters' }).click({ position: { x: 20, y: 3 } });
+  await expect(page).toHaveURL(/\/profile\//);
+  await page.goBack();
   await page.getByRole('button', { name: 'Link this merchant' }).click();
   await expect(page.getByRole('heading', { name: 'Harbor Coffee Roasters', level: 1 })).toBeVisible();
   await expect(page).toHaveURL(/merchants\/Harbor%20Coffee%20Roasters$/);

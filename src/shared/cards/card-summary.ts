@@ -39,28 +39,7 @@ export function detailsPage(card: CreditCard, viewId?: string): string | null {
       />
     </div>
   `,
-  styles: `
-    :host {
-      display: flex;
-      gap: 14px;
-    }
-    div {
-      flex: 1;
-      min-width: 0;
-    }
-    p {
-      margin: 0;
-    }
-    .name {
-      font-size: 1.0625rem;
-      font-weight: 640;
-      line-height: 1.3;
-    }
-    a {
-      color: inherit;
-      text-decoration: none;
-    }
-  `,
+  styleUrl: 'card-summary.scss',
 })
 export class CardSummary {
   readonly card = input.required<CreditCard>();

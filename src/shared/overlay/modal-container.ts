@@ -54,6 +54,9 @@ class OverlayFields extends InteractivityChecker {
       top: 14px;
       right: 12px;
     }
+    :host-context(.full) .qf-modal-close {
+      top: calc(6px + env(safe-area-inset-top)); /* in line with the heading, and below an iPhone's clock */
+    }
   `,
   host: {
     tabindex: '-1',

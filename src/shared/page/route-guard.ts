@@ -16,6 +16,7 @@ import { isTemporary } from '../http/failure';
 import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser } from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
+import { shownOutcome } from './shown-outcome';
 import { guardedForms } from './unsaved';
 
 export interface Address {
@@ -125,9 +126,7 @@ function keptOutcome(failure: HttpFailure, router: Router): Outcome | undefined 
   const renewal = router.currentNavigation()?.extras.info as Renewal | undefined;
   if (!renewal || !isTemporary(failure)) return undefined;
   renewal.failed = true;
-  let page = router.routerState.snapshot.root;
-  while (page.firstChild) page = page.firstChild;
-  return page.data['outcome'] as Outcome | undefined;
+  return shownOutcome(router);
 }
 
 /** Returns false if the member may not see the page. They are then already being sent elsewhere. */

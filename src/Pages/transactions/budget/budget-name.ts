@@ -14,14 +14,12 @@ import { returnFocus } from '../../../shared/page/return-focus';
   selector: 'budget-name',
   imports: [Icon, ngFocus],
   template: `
-    <h1 [class.cdk-visually-hidden]="isEditName()">
-      {{ name() }}
-      @if (editable() && !isEditName()) {
-        <button #button class="qf-icon-btn" type="button" aria-label="Change the name" (click)="Edit()">
-          <qf-icon [src]="pencil" />
-        </button>
-      }
-    </h1>
+    <h1 [class.cdk-visually-hidden]="isEditName()">{{ name() }}</h1>
+    @if (editable() && !isEditName()) {
+      <button #button class="qf-icon-btn" type="button" aria-label="Change the name" (click)="Edit()">
+        <qf-icon [src]="pencil" />
+      </button>
+    }
     @if (isEditName()) {
       <div class="qf-field" [class.loadactive]="saving.busy()" [attr.aria-busy]="saving.busy()">
         <input
@@ -45,11 +43,18 @@ import { returnFocus } from '../../../shared/page/return-focus';
   styles: `
     :host {
       flex: 1;
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
       min-width: 0;
     }
     h1 {
-      display: flex;
-      align-items: center;
+      flex: 0 1 auto;
+      min-width: 0;
+    }
+    .qf-field,
+    p {
+      flex: 1 100%;
     }
     qf-icon {
       width: 20px;
