@@ -147,6 +147,27 @@ test('saves receipts, shows them, and offers the plan that includes them', async
   await expect(page.getByRole('img', { name: 'ticket.png' })).toBeVisible();
 });
 
+test('photos of a receipt are saved', async ({ signedIn: page }) => {
+  await open(page, 'lumen');
+  await page.getByRole('button', { name: 'Receipt', exact: true }).click();
+  const receipts = page.getByRole('group', { name: 'Receipts' });
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 200, height: 200 } });
+  for (const count of [1, 2]) {
+    const chooser = page.waitForEvent('filechooser');
+    await receipts.getByRole('button', { name: 'Take photo' }).click();
+    await (await chooser).setFiles({ name: 'bill 1.png', mimeType: 'image/png', buffer });
+    await expect(receipts.getByRole('button', { name: /^Open / })).toHaveCount(count);
+  }
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.reload();
+  await rows(page).first().getByRole('button').click();
+  await receipts
+    .getByRole('button', { name: /^Open / })
+    .last()
+    .click();
+  await expect(page.getByRole('img', { name: /^receipt-/ })).toBeVisible();
+});
+
 test('a member on the free plan is offered the features that it lacks', async ({ page }) => {
   await page.goto('/applogin');
   await signIn(page, 'sharer');

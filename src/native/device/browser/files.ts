@@ -18,7 +18,8 @@ class Camera extends WebPlugin implements Pick<CameraPlugin, 'getPhoto'> {
         }),
     );
     if (!file) throw new Error('User cancelled photos app');
-    const name = encodeURIComponent(file.name);
+    // Each photo has a folder of its own, because the plugin's version for the web would create a shared one again.
+    const name = `${crypto.randomUUID()}/${encodeURIComponent(file.name)}`;
     const path = `file:///photos/${name}`;
     await Filesystem.writeFile({ path, data: file, recursive: true });
     // This address is for pictures on a page. The phone reads no files from it.
