@@ -74,7 +74,8 @@ async function fits(page: Page, colorScheme: 'light' | 'dark'): Promise<void> {
   const content = isFramed(page) ? page.frameLocator('iframe').locator('main') : page.getByRole('main');
   if (colorScheme === 'light') await page.setViewportSize({ width: 320, height: 640 });
   else await enlargeText(content);
-  expect(await illegible(content)).toEqual([]);
+  // Some cards are arranged again first.
+  await expect.poll(() => illegible(content)).toEqual([]);
   await page.setViewportSize({ width: 390, height: 844 });
 }
 

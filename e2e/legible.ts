@@ -12,7 +12,8 @@ export const illegible = (content: Locator): Promise<string[]> =>
   content.evaluate((root) => {
     const fields = [...root.querySelectorAll<HTMLElement>('input:not([type]), [type=text], textarea, select')];
     const problems = fields
-      .filter((field) => field.checkVisibility() && field.clientWidth < 80)
+      // A code has a box for each digit.
+      .filter((field) => field.checkVisibility() && field.offsetWidth < 80 && !field.closest('input-split'))
       .map((field) => `narrow field: ${field.getAttribute('aria-label') ?? field.id}`);
     if (root.scrollWidth > root.clientWidth) problems.push(`too wide by ${root.scrollWidth - root.clientWidth}`);
 
@@ -21,34 +22,36 @@ export const illegible = (content: Locator): Promise<string[]> =>
       const [right, bottom] = [Math.min(one.right, other.right), Math.min(one.bottom, other.bottom)];
       return new DOMRect(left, top, Math.max(0, right - left), Math.max(0, bottom - top));
     };
-    /** The lines of a text, without what is cut off. */
-    const linesOf = (text: Text): DOMRect[] => {
-      const range = root.ownerDocument.createRange();
-      range.selectNodeContents(text);
-      let lines = [...range.getClientRects()];
-      for (let box = text.parentElement; box && box !== root; box = box.parentElement) {
-        if (getComputedStyle(box).overflow === 'visible') continue;
-        const edges = box.getBoundingClientRect();
-        lines = lines.map((line) => common(line, edges));
-      }
-      return lines.filter(({ width, height }) => width > 1 && height > 1);
-    };
-    const lines: { text: string; at: DOMRect }[] = [];
-    const texts = root.ownerDocument.createTreeWalker(root, NodeFilter.SHOW_TEXT);
-    while (texts.nextNode()) {
-      const node = texts.currentNode as Text;
-      const text = node.data.trim();
-      const around = node.parentElement;
-      // The tab bar is over the page on purpose.
-      if (text && around?.checkVisibility() && !around.closest('nav, option, svg'))
-        lines.push(...linesOf(node).map((at) => ({ text, at })));
+    interface Line {
+      text: Text;
+      at: DOMRect;
     }
-    for (const amount of lines.filter(({ text }) => /^[-+]?\$[\d,.]+$/.test(text)))
-      for (const { text, at } of lines) {
-        const { width, height } = common(at, amount.at);
-        // The lines of large figures overlap their neighbors a little, but the letters don't.
-        if (text !== amount.text && width > 2 && height > Math.min(at.height, amount.at.height) / 2)
-          problems.push(`“${text}” covers ${amount.text}`);
-      }
+    /** Leaves out what is cut off, such as the end of a long name. */
+    const visible = ({ text, at }: Line): DOMRect => {
+      let seen = at;
+      for (let box = text.parentElement; box && box !== root; box = box.parentElement)
+        if (getComputedStyle(box).overflow !== 'visible') seen = common(seen, box.getBoundingClientRect());
+      return seen;
+    };
+    // The lines of large figures overlap their neighbors a little, but the letters don't.
+    const overlap = (one: DOMRect, other: DOMRect): boolean => {
+      const { width, height } = common(one, other);
+      return width > 2 && height > Math.min(one.height, other.height) / 2;
+    };
+
+    const lines: Line[] = [];
+    const texts = root.ownerDocument.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+    const range = root.ownerDocument.createRange();
+    while (texts.nextNode()) {
+      const text = texts.currentNode as Text;
+      // The tab bar is over the page on purpose.
+      if (!text.data.trim() || text.parentElement?.closest('nav, option, svg')) continue;
+      range.selectNodeContents(text);
+      lines.push(...[...range.getClientRects()].map((at) => ({ text, at })));
+    }
+    for (const amount of lines.filter(({ text }) => /^\s*[-+]?\$[\d,.]+\s*$/.test(text.data)))
+      for (const line of lines)
+        if (line.text !== amount.text && overlap(line.at, amount.at) && overlap(visible(line), visible(amount)))
+          problems.push(`“${line.text.data.trim()}” covers ${amount.text.data.trim()}`);
     return problems;
   });
