@@ -37,9 +37,15 @@ export const ownerOfEmail = (typed: string): Member | undefined => {
   );
 };
 
-/** The member who signs in with this email address. Until somebody has confirmed it, a primary address is enough. */
-export const memberByEmail = (typed: string): Member | undefined =>
-  ownerOfEmail(typed) ?? state.members.find(({ email }) => email === typed.trim().toLowerCase());
+/**
+ * Everybody who can sign in with this email address: whoever has confirmed it comes first, then all whose primary
+ * address it is.
+ */
+export function membersByEmail(typed: string): Member[] {
+  const address = typed.trim().toLowerCase();
+  const owner = ownerOfEmail(address);
+  return [...(owner ? [owner] : []), ...state.members.filter((member) => member !== owner && member.email === address)];
+}
 
 export function confirmEmail(member: Member, address: string): void {
   if (member.email === address) delete member.unconfirmed;
