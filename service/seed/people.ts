@@ -32,6 +32,8 @@ export interface AccountSeed {
   birthday: string;
   /** Nine digits, encrypted, or empty. `ssnOf` reads them. */
   ssn: string;
+  /** The credit bureau has questions for this person, whatever their SSN is. */
+  hasQuestions?: boolean;
   phone: { number: string; verified: boolean; invalid?: true };
   /** "correct" for full members, empty for light ones, or the screen or notice at which signing up stopped. */
   registrationStatus: string;
