@@ -50,11 +50,14 @@ export interface AccountSeed {
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: StoredSignOn;
-  /** The inputs that the member confirmed for the holiday budget, by year. */
-  holidays?: Record<string, HolidayInputs>;
+  /** What the member confirmed for the holiday budget, by year. */
+  holidays?: Record<string, ConfirmedInputs>;
   /** The people who can act on this account once they have accepted. */
   authorized: StoredShare[];
 }
+
+/** The income is stored with the others that the member has entered. */
+export type ConfirmedInputs = Omit<HolidayInputs, 'income'>;
 
 export type WaitReason = 'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty';
 export type Waits = Partial<Record<WaitReason, string>>;
