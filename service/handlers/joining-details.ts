@@ -2,13 +2,14 @@ import { scoreBand } from '../../contract/score.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
 import { refuse } from '../core/errors.ts';
-import { setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOf, incomeOf, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
 import { complete } from '../people/members.ts';
 import { setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../calls/registry.ts';
 import { bureauAnswer } from './joining-bureau.ts';
+import type { Member } from '../state.ts';
 import { isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 
@@ -65,18 +66,28 @@ on(
 
 on('join-ccu', ({ self }) => goOn(self, 'ccu', 'addtld'), joining('ccu'));
 
+/** Stores when the member wants to retire. The other questions about retirement follow later. */
+function planRetirement(member: Member, age: number): void {
+  const income = incomeOf(member);
+  member.quillmark.retirementInfo = { ...plannedRetirement(age), retired: ageOf(member) >= age };
+  member.reopened = ['incomeAndAssetsScore'];
+  // Income from work ends with retirement, but this is what the member has now.
+  setIncome(member, income);
+}
+
 on(
   'join-addtld',
-  ({ self, data: { monthly_expenses, savings, retire } }) => {
-    if (monthly_expenses) setExpenses(self, monthly_expenses);
-    if (savings) self.savings = savings;
-    if (retire) self.quillmark.retirementInfo = plannedRetirement(retire);
+  ({ self, data: { monthly_expenses, savings, retire, checking, financial_need } }) => {
+    if (monthly_expenses !== undefined) setExpenses(self, monthly_expenses);
+    if (savings !== undefined) self.savings = savings;
+    if (checking !== null) self.quillmark.checkingAccount = checking;
+    if (financial_need) self.quillmark.financialNeed = financial_need;
+    if (retire) planRetirement(self, retire);
     const answer = bureauAnswer(self);
     if (answer === 'no_vantage_score') refuse(answer);
     if (isWaitReason(answer)) letJoinLater(self, answer);
     else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
-    else complete(self);
-    if (answer === 'thin file') self.scores = [];
+    else complete(self, { has_thin_file: answer === 'thin file' });
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },
   joining('addtld'),
