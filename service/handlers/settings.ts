@@ -1,5 +1,6 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
 import { answered } from '../people/notices.ts';
+import { reportedAddresses } from '../people/plan-features.ts';
 import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
@@ -36,10 +37,4 @@ on(
   owner,
 );
 
-on(
-  'report/GetCustomerCreditReportAddresses',
-  ({ member }) => ({
-    addresses: member.signon.full ? member.report.userData.addresses : [],
-  }),
-  owner,
-);
+on('report/GetCustomerCreditReportAddresses', ({ member }) => ({ addresses: reportedAddresses(member) }), owner);
