@@ -117,7 +117,9 @@ test('the quick signup is a password and one question, also for people who take 
   await sample.faults([{ name: 'update-password-logged', answer: { error: true, message: 'invalid code' } }]);
   await choosePassword();
   await expect(page.getByText('Your code had run out. We have just sent a new one to quick@quill.test.')).toBeVisible();
-  expect((await sample.calls()).filter(({ name }) => name === 'email_token_send')).toHaveLength(2);
+  await expect
+    .poll(async () => (await sample.calls()).filter(({ name }) => name === 'email_token_send').length)
+    .toBe(2);
   await code(page, '246810');
   await choosePassword();
   await page.getByRole('button', { name: 'No', exact: true }).click();

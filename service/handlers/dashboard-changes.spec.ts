@@ -1,11 +1,5 @@
 import { expect, test } from '@playwright/test';
-<<<<<<< HEAD
-import type { CallName, Calls, Fields } from '../../contract/calls.ts';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
-import { answer, find } from '../calls/registry.ts';
-=======
-import type { DashboardRecord, WidgetInsight } from '../../contract/dashboard.ts';
->>>>>>> 18d2eca2 (Members who share an email address each sign in with their own password)
 import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
 import { askAs, memberNamed } from './ask-as.ts';
