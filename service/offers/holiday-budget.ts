@@ -3,6 +3,7 @@ import { cardNeeds } from './cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
+import { answered } from '../people/notices.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
 import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/programme.ts';
@@ -30,6 +31,7 @@ const confirmedInputs = ({ holidays }: Member): ConfirmedInputs | undefined => h
 
 export function keepInputs(member: Member, { income, ...confirmed }: HolidayInputs): void {
   setIncome(member, income);
+  answered(member, 'income');
   (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = confirmed;
 }
 

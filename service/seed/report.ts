@@ -208,7 +208,7 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
 });
 
 /** Light members, and people who haven't entered their address yet. */
-const before_address = ['', 'emailverify', 'security-check', 'name'];
+const before_address = ['', 'emailverify', 'security-check', 'name', 'address'];
 
 export function seedReport(person: AccountSeed): ReportSeed {
   const { privateId, firstName, lastName, signon, registrationStatus } = person;
