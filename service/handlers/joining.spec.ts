@@ -1,6 +1,7 @@
 import { expect, test } from '@playwright/test';
 import type { Fields } from '../../contract/calls.ts';
 import { setClock } from '../core/clock.ts';
+import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
 import { confirmEmail } from '../people/members.ts';
 import { password } from '../seed/people.ts';
@@ -66,7 +67,7 @@ test('corrected details replace the old ones, and recover the account', () => {
 function join(last: Partial<Fields<'join-addtld'>>, { income = 52_000, ssn = '987654320' } = {}) {
   const member = memberNamed('unfinished');
   const ask = askAs(member);
-  member.ssn = ssn;
+  member.ssn = locked(ssn);
   ask('join-income', { income, college: false, checkings: false });
   ask('join-addtld', { student: null, checking: false, monthly_expenses: 1_900, ...last });
   return { member, ask, quillmark: () => ask('get-quillmark').wallet };

@@ -90,7 +90,6 @@ export class IdentityPage extends VelmoraPage<Overview> {
   protected readonly is_own = isOnOwnAccount();
   protected readonly has_report = hasCreditReport;
   protected readonly may_edit = mayEdit();
-  protected readonly has_report = hasCreditReport();
   protected readonly support = settings.support;
   protected readonly lockLabel = lockLabel;
   protected readonly lockedAgain = lockedAgain;
