@@ -7,7 +7,8 @@ export interface HolidayInputs {
   savings: number;
 }
 
-export interface HolidayBudget extends HolidayInputs {
+/** Inputs are null until they are known. */
+export interface HolidayBudget extends Record<keyof HolidayInputs, number | null> {
   /** Title, budget in dollars, and an explanation as markup. */
   message1: string;
   message2: string;

@@ -164,3 +164,12 @@ export const addedBy = (plan: PlanKey): (PlanFeature & { key: Feature })[] =>
 
 export const includes = (plan: PlanKey, feature: Feature): boolean =>
   plans.indexOf(planFeatures[feature].plan) <= plans.indexOf(plan);
+
+/**
+ * The fields in which the service says whether a feature works once its plan was bought. They begin with the feature's
+ * key: "credit-lock" has "creditLockError".
+ */
+export function activationFields(feature: Feature): Record<'status' | 'message' | 'intercept', string> {
+  const name = feature.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase());
+  return { status: `${name}Error`, message: `${name}ErrorMessage`, intercept: `${name}Intercept` };
+}

@@ -84,8 +84,8 @@ export interface RetirementPlan {
 /** The facts that the score is calculated from. A section is missing until the service has data for it. */
 export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
-  /** A year's income. */
-  income: number;
+  /** A year's income; null until it is known. */
+  income: number | null;
   ownHome: boolean;
   checkingAccount: boolean;
   militaryAffiliated: boolean;

@@ -48,7 +48,8 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(main(page)).toContainText(/Income\s*\$5,167\s*Expenses\s*\$2,400/);
   await press(page, 'Back');
   await press(page, 'See details of Retirement');
-  await expect(main(page)).toContainText('When you retire at 60');
+  // The questions begin with the age from the sign-up.
+  await expect(page.getByLabel('At what age do you want to retire?')).toHaveValue('60');
   await press(page, 'Back');
   await open(page, 'Budget');
   await press(page, 'Draft one for me');

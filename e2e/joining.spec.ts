@@ -97,6 +97,40 @@ test('in the app for building credit, a new member continues to the plan that it
   await expect(page).toHaveURL(/\/settings\/buy\?plantype=premium&signup=1&from=credit-builder-app/);
 });
 
+test('the quick signup is a password and one question, also for people who take their time', async ({
+  page,
+  sample,
+}) => {
+  await page.goto('/upgrade?shell=web');
+  const box = page.locator('section').filter({ hasText: 'prefer a quick signup' }).last();
+  await box.getByRole('button').last().click();
+  await page.getByLabel('Email').fill('quick@quill.test');
+  await agree(page);
+  await page.getByRole('button', { name: 'Sign Up' }).click();
+  await code(page, '246810');
+  const choosePassword = async (): Promise<void> => {
+    await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
+    await page.getByLabel('Confirm password').fill('Brand-New7');
+    await go(page);
+  };
+  // What the service says after ten minutes.
+  await sample.faults([{ name: 'update-password-logged', answer: { error: true, message: 'invalid code' } }]);
+  await choosePassword();
+  await expect(page.getByText('Your code had run out. We have just sent a new one to quick@quill.test.')).toBeVisible();
+  await expect
+    .poll(async () => (await sample.calls()).filter(({ name }) => name === 'email_token_send').length)
+    .toBe(2);
+  await code(page, '246810');
+  await choosePassword();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(heading(page, 'Checkout')).toBeVisible();
+
+  // The account exists, so its password isn't asked for again.
+  await page.goBack();
+  await page.goto('/join/password');
+  await expect(page.getByLabel('First name')).toBeVisible();
+});
+
 test('a member who left halfway continues there, and next time goes straight to the start page', async ({ page }) => {
   // Older iPhones can't tell whether there is a page to go back to.
   await page.addInitScript("Object.defineProperty(window, 'navigation', { value: undefined })");

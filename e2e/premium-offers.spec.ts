@@ -79,6 +79,32 @@ test('a trial that needs an account begins with it', async ({ page, baseURL, sam
   await expect(heading(page, 'Welcome to Premium')).toBeVisible();
 });
 
+test('without a credit report, Premium says what is missing, and leads there', async ({ page }) => {
+  await enter(page, 'light', '/settings/buy?plantype=premium');
+  await typeCard(page);
+  for (const [field, text] of Object.entries({
+    'Name on card': 'Leo Okafor',
+    Street: '12 Elm St',
+    City: 'Albany',
+    State: 'NY',
+    'ZIP code': '12207',
+  }))
+    await page.getByLabel(field, { exact: true }).fill(text);
+  await press(page, 'Pay $77.88');
+  await expect(page.getByText('premium features have been activated except three.')).toBeVisible();
+  await press(page, 'Learn More about Credit Lock');
+  await expect(page.getByText('This needs your credit report.')).toBeVisible();
+
+  await page.goto('/identity-protection');
+  const lock = page.getByRole('region', { name: 'Credit Lock' });
+  await expect(lock.getByRole('link', { name: 'Get My Report' })).toBeVisible();
+  await expect(lock.getByRole('button')).toHaveCount(0);
+  await expect(page.getByText('Juniper')).toHaveCount(0);
+  await page.goto('/identity-protection/premium-features');
+  await page.getByRole('link', { name: 'Credit Score Updates: Disabled' }).click();
+  await expect(page.getByLabel('First name')).toBeVisible();
+});
+
 test('two answers show whether the credit builder helps', async ({ page }) => {
   await enter(page, 'sharer', '/dashboard');
   await page.getByRole('button', { name: 'Build credit with the rent' }).click();

@@ -64,7 +64,8 @@ test('the emergency questions come one after the other, and each answer can be c
   await tap(page, 'Health Insurance');
   await answer(page, 'Do you have health insurance?', 'No');
   await page.getByLabel('How many children do you have?').fill('0');
-  await expect(page.getByText('You may be eligible for Medicaid.')).toBeVisible();
+  // That depends on the income, which is still unknown.
+  await expect(page.getByText('You may be eligible')).toBeHidden();
   await tap(page, 'Next');
   await tap(page, 'Life Insurance');
   await page.getByLabel('How much life insurance coverage do you have?').fill('0');

@@ -206,7 +206,16 @@ test('a member who signs in without the old phone gets the code on a new one', a
 
 for (const proof of ['answers', 'a document'])
   test(`a forgotten password without the old phone, but with ${proof}`, async ({ page }) => {
-    await startReset(page, 'twostep@quill.test');
+    if (proof === 'answers') await startReset(page, 'twostep@quill.test');
+    else {
+      // Members with a light account never gave the answers that the sign-in asks for.
+      await page.goto('/join/login');
+      await signIn(page, 'twostep');
+      await page.getByRole('button', { name: 'edit' }).click();
+      await page.getByRole('button', { name: "I can't answer this" }).click();
+      await expect(page.getByLabel('Email')).toHaveValue('twostep@quill.test');
+      await go(page);
+    }
     await code(page, '246810');
     await page.getByRole('button', { name: "I don't have access to my phone" }).click();
     if (proof === 'answers') await identify(page);

@@ -73,8 +73,9 @@ test('an address is added and made the primary one, and the old one is removed',
   await page.getByRole('button', { name: 'Make Primary: newest@quill.test' }).click();
   await expect(page.getByRole('listitem').filter({ hasText: 'Primary' }).first()).toContainText('newest@quill.test');
   await page.getByRole('button', { name: 'Edit member@quill.test' }).click();
-  await dialog.getByRole('button', { name: 'Yes, Remove' }).click();
-  await dialog.getByLabel('Enter your current password:').fill('Quill-Fin7');
+  await dialog.getByRole('button', { name: 'Yes, Remove' }).press('Enter');
+  await expect(dialog.getByLabel('Enter your current password:')).toBeFocused();
+  await page.keyboard.type('Quill-Fin7');
   await dialog.getByRole('button', { name: 'Yes, Remove' }).click();
   await expect(dialog).toBeHidden();
   await page.reload();

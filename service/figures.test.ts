@@ -425,12 +425,14 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     },
     Offers: (ask) => {
       const { income, monthlyExpenses, ownHome } = ask('get-profile');
-      return { income: income ?? 0, expenses: monthlyExpenses ?? 0, ownHome };
+      return { income, expenses: monthlyExpenses ?? 0, ownHome };
     },
     'Private info': (ask) => {
       const { income, familySize } = ask('settings/GetPrivateInfo');
-      return { income: income ?? 0, household: familySize };
+      return { income, household: familySize };
     },
+    // It is undefined when the season is over.
+    'Holiday budget': (ask) => ({ income: ask('holidaycalculator-calculate', {}).income }),
     'Spending trimmer': (ask) => ({ household: trimmer(ask, 0).householdSize }),
   },
   plan: {
@@ -701,6 +703,12 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
     }),
   'change the income': (_, pick) =>
     change('settings/UpdatePrivateInfo', { income: pick([40_000, 90_000]), familySize: pick([1, 4]) }),
+  'recalculate the holiday budget': (_, pick) =>
+    change('holidaycalculator-calculate', {
+      income: pick([45_000, 70_000]),
+      monthlyExpenses: pick([2_100, 2_900]),
+      savings: 4_000,
+    }),
   'change income and expenses': (_, pick) =>
     change('update-income-with-expenses', {
       AnnualIncome: pick([36_000, 72_000]),

@@ -30,6 +30,7 @@ const no = (why: string): never => refuse(why, { displayMessages: [why] });
  */
 export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: number): LockState {
   if (!hasFeature(member, 'credit-lock')) no('Credit Lock is part of Quillfin Premium.');
+  if (!member.signon.full) no('You don’t have a credit report yet that could be locked.');
   if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');
   if (hours === undefined) Object.assign(member, { lock, locksAt: null });
   else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;

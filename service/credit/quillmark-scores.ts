@@ -34,8 +34,10 @@ const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> =
       : share(investmentInfo?.totalBankBalance ?? 0, expensesInfo.totalExpenses * (hasDependents ? 6 : 3)),
   healthInsuranceScore: ({ hasHealthInsurance }) => answered(hasHealthInsurance),
   /** Members need a life insurance of ten yearly incomes if others depend on them, otherwise none. */
-  lifeInsuranceScore: ({ hasDependents, numOfKids, currentLifeInsuranceCoverage: coverage, income }) =>
-    coverage === undefined ? null : share(coverage, hasDependents || numOfKids ? 10 * income : 0),
+  lifeInsuranceScore: ({ hasDependents, numOfKids, currentLifeInsuranceCoverage: coverage, income }) => {
+    const needed = hasDependents || numOfKids ? income && 10 * income : 0;
+    return coverage === undefined || needed === null ? null : share(coverage, needed);
+  },
   disabilityInsuranceScore: ({ hasDisabilityInsurance }) => answered(hasDisabilityInsurance),
   homeInsuranceScore: ({ hasHomeInsurance }) => answered(hasHomeInsurance),
   estatePlanningScore: ({ hasWill, hasPowerOfAttorney, hasHealthDirective }) => {
@@ -97,7 +99,8 @@ export const ringsOf = ({
   );
 
 const answersOf: Record<Reopened[number], (keyof QuillmarkRecord)[]> = {
-  incomeAndAssetsScore: ['incomeInfo', 'investmentInfo', 'propertyInfo', 'vehicleInfo', 'otherInfo'],
+  // Changing an income answers nothing else. The list of kinds, which ends the questions, contains all sections.
+  incomeAndAssetsScore: ['investmentInfo', 'propertyInfo', 'vehicleInfo', 'otherInfo'],
   emergencySavingsScore: ['hasDependents'],
   healthInsuranceScore: ['hasHealthInsurance'],
   lifeInsuranceScore: ['currentLifeInsuranceCoverage'],

@@ -10,7 +10,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOf, expensesOf, incomeOf, lastsUntil, startOf } from '../figures/household.ts';
+import { ageOf, expensesOf, incomeOf, lastsUntil, savingsOf, startOf } from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../state.ts';
@@ -21,7 +21,8 @@ const total = (amounts: number[]): number => amounts.reduce((sum, amount) => sum
 export function scoreRecord(member: Member): QuillmarkRecord {
   const { quillmark: answers, signon } = member;
   const age = ageOf(member);
-  if (!signon.full) return { ...answers, age };
+  const income = incomeOf(member);
+  if (!signon.full) return { ...answers, age, income };
 
   const retirementInfo = retirement(member, age);
   const incomeInfo = earnings(member, age, retirementInfo?.retirementAge ?? age);
@@ -29,7 +30,7 @@ export function scoreRecord(member: Member): QuillmarkRecord {
   const record: QuillmarkRecord = {
     ...answers,
     age,
-    income: incomeOf(member),
+    income,
     incomeInfo,
     expensesInfo: expenses(member),
     investmentInfo: investments(member, retirementInfo),
@@ -81,7 +82,7 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
   // The list is missing if the member hasn't named any sources.
   const { incomeSources = [] }: Partial<Earnings> = info;
   const later = incomeSources.filter((source) => lasts(source, age, retirementAge));
-  const annual = incomeOf(member);
+  const annual = incomeOf(member) ?? 0;
   return {
     ...info,
     ...incomeLimit(member),
@@ -130,7 +131,7 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
   return {
     ...info,
     investmentSources,
-    totalBankBalance: sumOf('BANK'),
+    totalBankBalance: savingsOf(member),
     totalRetirementBalance: sumOf('RETIREMENT'),
     totalInvestmentCurrentBalance: sumOf(),
     totalInvestmentBalanceAtRetirement: Math.round(

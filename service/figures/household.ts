@@ -2,6 +2,7 @@ import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
+import { accountsOf, balance } from './account.ts';
 import { hasFeature } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
@@ -44,20 +45,24 @@ function currentSources(member: Member): IncomeSource[] {
   );
 }
 
-/** Yearly income, without sources that begin later. */
-export const incomeOf = (member: Member): number =>
-  member.quillmark.incomeInfo ? sum(currentSources(member), yearly) / 100 : member.quillmark.income;
+/** Yearly income, without sources that begin later; null until it is known. */
+export function incomeOf(member: Member): number | null {
+  const { incomeInfo } = member.quillmark;
+  const sources = currentSources(member);
+  const is_known = incomeInfo && (sources.length > 0 || !incomeInfo.incomeInfoNeeded);
+  return is_known ? sum(sources, yearly) / 100 : null;
+}
 
 /** Changes the yearly income. Each current source keeps its share of the total. */
-export function setIncome(member: Member, income: number): void {
+export function setIncome(member: Member, income: number | null): void {
   if (income === incomeOf(member)) return;
   const sources = currentSources(member);
   const before = sum(sources, yearly);
   const { incomeInfo, retirementInfo } = member.quillmark;
-  if (!before) {
-    // No source pays now. Past and future ones stay, and a new one holds the amount.
+  if (!before || income === null) {
+    // Past and future sources stay. If the amount is known, a new one holds it.
     const type = retirementInfo?.retired ? 'OTHER' : 'WORK';
-    const entered: IncomeSource = { id: 'said', name: 'Income', type, annualIncome: income, uiAnnual: true };
+    const entered = { id: 'said', name: 'Income', type, uiAnnual: true } as const;
     const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
     member.quillmark.incomeInfo = {
       totalCurrentAnnualIncome: 0,
@@ -67,9 +72,13 @@ export function setIncome(member: Member, income: number): void {
       daysUntilIncomeUnlocked: 0,
       ...incomeInfo,
       incomeSelected: true,
-      incomeInfoNeeded: false,
-      incomeSources: [...incomeSources.filter(({ id }) => id !== entered.id), entered],
+      incomeInfoNeeded: income === null,
+      incomeSources: [
+        ...incomeSources.filter((source) => source.id !== entered.id && !sources.includes(source)),
+        ...(income === null ? [] : [{ ...entered, annualIncome: income }]),
+      ],
     };
+    return;
   }
   let left = centsOf(income);
   sources.forEach((source, place) => {
@@ -109,6 +118,14 @@ export function setExpenses(member: Member, amount: number): void {
     // Members who enter an amount don't want it to be replaced by the next transactions.
     autoUpdateMonthlyExpenses: false,
   };
+}
+
+// Savings
+
+/** What the member has in bank accounts. Until there are any, it is what they entered when they signed up. */
+export function savingsOf(member: Member): number {
+  const accounts = accountsOf(member).filter(({ Key }) => Key === 'bank');
+  return accounts.length ? sum(accounts, (account) => balance(member, account)) / 100 : (member.savings ?? 0);
 }
 
 // Home and family

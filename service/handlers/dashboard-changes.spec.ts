@@ -1,26 +1,13 @@
 import { expect, test } from '@playwright/test';
-import type { CallName, Calls, Fields } from '../../contract/calls.ts';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
-import { answer, find } from '../calls/registry.ts';
 import { reset } from '../sample/reset.ts';
-import { type Member, state } from '../state.ts';
-import { signIn, visitOf } from '../people/visits.ts';
 import { landingOf } from '../people/landing.ts';
+import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
-/** A member and their calls. Refusals are answers, too. */
 function as(name: string) {
-  const member = state.members.find(({ email }) => email.startsWith(`${name}@`)) as Member;
-  const visit = visitOf(undefined);
-  signIn(visit, member, true);
-  const headers: Record<string, string> = { sessionid: visit.session?.id ?? '', privateid: member.privateId };
-  const ask = <N extends CallName>(name: N, data?: Fields<N>, params: Record<string, string> = {}) => {
-    const called = name.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(params[key] ?? ''));
-    const entry = find(called);
-    if (!entry) throw new Error(`No call "${called}"`);
-    const { body } = answer(entry, called, structuredClone(data ?? {}), { visit, header: (key) => headers[key] });
-    return body as Calls[N]['answer'] & { error?: true; message?: string };
-  };
+  const member = memberNamed(name);
+  const ask = askAs(member);
   const open = (name = 'main') => ask('GET widgets/dashboardsettings/:name', {}, { name });
   return { member, ask, open };
 }

@@ -1,7 +1,7 @@
 import { lockState, setLock } from '../credit/credit-lock.ts';
 import { refuse } from '../core/errors.ts';
 import { identityStacks, monitoredAccounts } from '../credit/monitoring.ts';
-import { uspsOf } from '../people/plan-features.ts';
+import { reportedAddresses, uspsOf } from '../people/plan-features.ts';
 import { on } from '../calls/registry.ts';
 import { unreadEvents } from '../credit/timeline-events.ts';
 
@@ -38,7 +38,7 @@ on(
 on(
   'save-usps-address',
   ({ member, data: { index } }) => {
-    if (!member.report.userData.addresses[index]) refuse('This address is no longer in your report.');
+    if (!reportedAddresses(member)[index]) refuse('This address is no longer in your report.');
     member.mailAddress = index;
     return uspsOf(member);
   },

@@ -1,4 +1,4 @@
-import type { IdentityData, JoinAddress, NextStep, QuestionSet } from '../../contract/joining.ts';
+import type { IdentityData, NextStep, QuestionSet } from '../../contract/joining.ts';
 import { checkPerson } from '../core/captcha.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { locked } from '../core/vault.ts';
@@ -7,6 +7,7 @@ import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state } from '../state.ts';
 import { ssnOf } from '../people/members.ts';
+import { refuseField, setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { hasWaited, isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 
@@ -31,6 +32,7 @@ const answers: Record<string, string> = {
 };
 
 export function bureauAnswer(member: Member): string {
+  if (member.hasQuestions) return 'questions';
   const answer = answers[ssnOf(member).slice(-4)] ?? 'match';
   return isWaitReason(answer) && hasWaited(member, answer) ? 'match' : answer;
 }
@@ -56,11 +58,14 @@ const sets: Record<string, QuestionSet> = {
   typed: { key: 'k3', questions: [choice('p1', 'Please enter the passcode that was sent to you.', 'Passcode')] },
 };
 
+function checkSsn(ssn: string): void {
+  if (!/^\d{9}$/.test(ssn)) refuseField('SSN', 'Please enter all 9 digits');
+}
+
 /** With another SSN, the bureau has to check the person again, even if they had already passed. */
 function enterSsn(self: Member, ssn: string): NextStep {
-  if (!/^\d{9}$/.test(ssn))
-    refuse('validation error', { errors: [{ parameterName: 'SSN', message: 'Please enter all 9 digits' }] });
-  if (ssn !== ssnOf(self)) Object.assign(self, { ssn: locked(ssn), registrationStatus: 'ssn' });
+  checkSsn(ssn);
+  if (ssn !== ssnOf(self)) Object.assign(self, { ssn: locked(ssn), registrationStatus: 'ssn', hasQuestions: false });
   return goOn(self, 'ssn', bureauAnswer(self) in sets ? 'authques' : 'income');
 }
 
@@ -112,20 +117,16 @@ on(
   joining('authques'),
 );
 
-/** An apartment number, as in "4B", "4-B" and "Unit 12". Members can insist on another one. */
-const apartment = /^((apt|apartment|unit|suite|ste)\b\.? *)?(# *)?\w{1,4}(-\w{1,3})?$/i;
-
-export function checkApartment({ aptno, addrbypass }: JoinAddress): void {
-  if (aptno && !addrbypass && !apartment.test(aptno.trim())) refuse('invalid apartment');
-}
-
 const again = (self: Member, data: IdentityData): NextStep => {
-  checkApartment(data);
-  const { ssn } = data;
-  self.ssn = locked(ssn);
+  checkSsn(data.ssn);
+  setBirthday(self, data.birthday);
+  setAddress(self, data);
+  setName(self, data.first_name, data.last_name);
+  self.ssn = locked(data.ssn);
   self.registrationStatus = 'authques';
   // In the sample, the corrected data always matches. The member then has to answer the bureau's questions.
-  if (!(bureauAnswer(self) in sets)) self.ssn = locked(`${ssn.slice(0, -4)}4321`);
+  self.hasQuestions = false;
+  self.hasQuestions = !(bureauAnswer(self) in sets);
   return { next: 'authques' };
 };
 on('join-reverify', ({ self, data }) => again(self, data), joining('reverify'));

@@ -1,41 +1,19 @@
 import { scoreBand } from '../../contract/score.ts';
-import type { JoinAddress } from '../../contract/joining.ts';
-import { isDay } from '../../contract/days.ts';
-import type { ReportAddress } from '../../contract/report.ts';
 import { encipher } from '../../contract/cipher.ts';
 import { keepAvatar } from '../people/avatars.ts';
-import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { ageOn, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
+import { ageOf, incomeOf, setExpenses, setIncome, setOwnsHome } from '../figures/household.ts';
 import { plannedRetirement } from '../seed/quillmark.ts';
 import { complete } from '../people/members.ts';
+import { setAddress, setBirthday, setName } from '../people/personal-details.ts';
 import { wrongUserName } from '../people/public-info.ts';
 import { on } from '../calls/registry.ts';
+import { bureauAnswer } from './joining-bureau.ts';
 import type { Member } from '../state.ts';
-import { bureauAnswer, checkApartment } from './joining-bureau.ts';
 import { isWaitReason } from '../people/waiting.ts';
 import { goOn, joining, letJoinLater } from './joining.ts';
 
 const self = { by: 'self', plan: 'basic' } as const;
-
-/** Refuses a field of a step. The app lists the message above the form. */
-const wrong = (parameterName: string, message: string): never =>
-  refuse('validation error', { errors: [{ parameterName, message }] });
-
-/** How to spell letters that aren't just a plain one with an accent. */
-const spelled: Record<string, string> = { æ: 'ae', đ: 'd', ı: 'i', ł: 'l', ø: 'o', œ: 'oe', ß: 'ss', þ: 'th', ð: 'd' };
-
-function setName(member: Member, firstName: string, lastName: string): void {
-  const { signon } = member;
-  // Separates accents from their letters, so that only the accents are left out.
-  const un = `${firstName}.${lastName}`
-    .normalize('NFD')
-    .toLowerCase()
-    .replace(/[^\w.]/g, (letter) => spelled[letter] ?? '');
-  Object.assign(member, { firstName, lastName });
-  // If another member has the same user name, the member's id is added to it.
-  signon.un ||= wrongUserName(un, member) ? un + signon.id : un;
-}
 
 on(
   'join-name',
@@ -46,19 +24,10 @@ on(
   joining('name'),
 );
 
-/** Splits an address into the parts that the credit bureau uses: "12 Elm St" has a number, a name and a type. */
-function addressOf({ street, aptno = '', city, state, zip }: JoinAddress): ReportAddress {
-  const [, houseNumber = '', streetName = street, streetType = ''] =
-    /^(\d\S*) (.+?)(?: ([A-Za-z]+)\.?)?$/.exec(street.trim().replace(/\s+/g, ' ')) ?? [];
-  return { houseNumber, direction: '', streetName, streetType, unit: aptno, city, stateCode: state, postalCode: zip };
-}
-
 on(
   'join-address',
   ({ self, data }) => {
-    if (!/^\d{5}$/.test(data.zip)) wrong('Zip code', 'Please enter your 5 digit zip code');
-    checkApartment(data);
-    self.report.userData.addresses = [addressOf(data)];
+    setAddress(self, data);
     return goOn(self, 'address', 'birthday');
   },
   joining('address'),
@@ -67,9 +36,7 @@ on(
 on(
   'join-birthday',
   ({ self, data: { birthday } }) => {
-    if (!isDay(birthday.replace(/^(..)(..)(....)$/, '$3-$1-$2'))) wrong('Birthday', 'This date doesn’t exist.');
-    if ((ageOn(now(), birthday) ?? 0) < 18) wrong('Birthday', 'You have to be 18 or older to join.');
-    self.birthday = birthday;
+    setBirthday(self, birthday);
     return goOn(self, 'birthday', 'phone');
   },
   joining('birthday'),
@@ -99,18 +66,28 @@ on(
 
 on('join-ccu', ({ self }) => goOn(self, 'ccu', 'addtld'), joining('ccu'));
 
+/** Stores when the member wants to retire. The other questions about retirement follow later. */
+function planRetirement(member: Member, age: number): void {
+  const income = incomeOf(member);
+  member.quillmark.retirementInfo = { ...plannedRetirement(age), retired: ageOf(member) >= age };
+  member.reopened = ['incomeAndAssetsScore'];
+  // Income from work ends with retirement, but this is what the member has now.
+  setIncome(member, income);
+}
+
 on(
   'join-addtld',
-  ({ self, data: { monthly_expenses, savings, retire } }) => {
-    if (monthly_expenses) setExpenses(self, monthly_expenses);
-    if (savings) self.savings = savings;
-    if (retire) self.quillmark.retirementInfo = plannedRetirement(retire);
+  ({ self, data: { monthly_expenses, savings, retire, checking, financial_need } }) => {
+    if (monthly_expenses !== undefined) setExpenses(self, monthly_expenses);
+    if (savings !== undefined) self.savings = savings;
+    if (checking !== null) self.quillmark.checkingAccount = checking;
+    if (financial_need) self.quillmark.financialNeed = financial_need;
+    if (retire) planRetirement(self, retire);
     const answer = bureauAnswer(self);
     if (answer === 'no_vantage_score') refuse(answer);
     if (isWaitReason(answer)) letJoinLater(self, answer);
     else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
-    else complete(self);
-    if (answer === 'thin file') self.scores = [];
+    else complete(self, { has_thin_file: answer === 'thin file' });
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },
   joining('addtld'),

@@ -36,7 +36,7 @@ on(
       creditStanding: word,
       vantageScore: score,
       notice: noticeOf(member),
-      income: incomeOf(member) || null,
+      income: incomeOf(member),
       monthlyExpenses: expensesOf(member).amount,
       monthlyRent: member.monthlyRent ?? null,
       ownHome: ownsHome(member),

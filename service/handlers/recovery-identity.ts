@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { now } from '../core/clock.ts';
 import { isCode, send, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { emailsOf, memberByEmail, ownerOfEmail } from '../people/members.ts';
+import { emailsOf, membersByEmail, ownerOfEmail } from '../people/members.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, type Session, state, type Ticket, type Visit } from '../state.ts';
 import { beginTicket, endTickets, note, passes, ticketMember, ticketOf } from '../people/tickets.ts';
@@ -104,7 +104,7 @@ on(
     const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
     const to = by_mail ? known.email : known.phone.number;
     if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
-    if (data.email !== undefined && memberByEmail(data.email) !== known) refuse('not verified');
+    if (data.email !== undefined && !membersByEmail(data.email).includes(known)) refuse('not verified');
 
     const sent = state.outbox.filter((message) => message.to === to && message.link === page + search);
     if (sent.filter(({ at }) => at > now().getTime() - period).length >= mostLinks) refuse('limit exceeded');

@@ -2,7 +2,7 @@ import { encipher } from '../../contract/cipher.ts';
 import type { RecoveryStep } from '../../contract/recovery.ts';
 import { isCode, isIdentity, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
-import { memberByEmail } from '../people/members.ts';
+import { membersByEmail } from '../people/members.ts';
 import { usableNumber } from '../people/phones.ts';
 import { on } from '../calls/registry.ts';
 import { type Member, state, type Ticket, type Visit } from '../state.ts';
@@ -90,7 +90,7 @@ on(
 
 function begin(visit: Visit, typed: string): Ticket {
   const email = typed.trim().toLowerCase();
-  return beginTicket(visit, email, memberByEmail(email));
+  return beginTicket(visit, email, membersByEmail(email)[0]);
 }
 
 on(

@@ -74,7 +74,7 @@ on(
   self,
 );
 
-on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: self.payoutEmailId }), self);
+on('affiliateprograms/GetPaypalEmail', ({ self }) => ({ paypalAccountEmailId: payoutAddress(self)?.id }), self);
 
 on(
   'affiliateprograms/UpdatePaypalEmail',

@@ -1,5 +1,6 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
 import { answered } from '../people/notices.ts';
+import { reportedAddresses } from '../people/plan-features.ts';
 import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
@@ -10,14 +11,14 @@ const privateInfo = (member: Member): PrivateInfo => ({
   ...member.privateInfo,
   firstname: member.firstName,
   lastname: member.lastName,
-  income: incomeOf(member) || null,
+  income: incomeOf(member),
 });
 
 /** Saves changes. Fields that aren't in the request stay as they are. */
 function update(member: Member, { firstname, lastname, income, ...changes }: Partial<PrivateInfo>): PrivateInfo {
   Object.assign(member.privateInfo, changes);
-  if (income !== undefined) setIncome(member, income ?? 0);
-  if (income) answered(member, 'income');
+  if (income !== undefined) setIncome(member, income);
+  if (typeof income === 'number') answered(member, 'income');
   if (!member.signon.full && firstname && lastname) Object.assign(member, { firstName: firstname, lastName: lastname });
   return privateInfo(member);
 }
@@ -36,10 +37,4 @@ on(
   owner,
 );
 
-on(
-  'report/GetCustomerCreditReportAddresses',
-  ({ member }) => ({
-    addresses: member.signon.full ? member.report.userData.addresses : [],
-  }),
-  owner,
-);
+on('report/GetCustomerCreditReportAddresses', ({ member }) => ({ addresses: reportedAddresses(member) }), owner);

@@ -151,7 +151,7 @@ function statedAmounts(member: Member): BudgetAmount[] {
   });
   const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
   return [
-    { month, category: roles.income, cents: whole(centsOf(incomeOf(member)) / 12) },
+    { month, category: roles.income, cents: whole(centsOf(incomeOf(member) ?? 0) / 12) },
     ...home.map((category) => ({ month, category, cents: whole(housing) })),
     ...payments,
     ...spending,

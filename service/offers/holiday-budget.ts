@@ -2,10 +2,11 @@ import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/h
 import { cardNeeds } from './cards.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { accountsOf } from '../figures/account.ts';
+import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
+import { answered } from '../people/notices.ts';
+import type { ConfirmedInputs } from '../seed/people.ts';
 import { isHolidaySeason } from './holidays.ts';
 import { improvementAlerts } from '../credit/programme.ts';
-import { scoreRecord } from '../credit/score-record.ts';
 import type { Member } from '../state.ts';
 
 const most = 9_999_999;
@@ -16,30 +17,35 @@ export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInp
   return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
 }
 
-function inputsOf(member: Member): HolidayInputs {
-  const { income, expensesInfo, investmentInfo } = scoreRecord(member);
-  const has_bank = accountsOf(member).some(({ Key }) => Key === 'bank');
-  return {
-    income: Math.round(income),
-    monthlyExpenses: Math.round(expensesInfo?.monthlyHouseholdExpenses ?? 0),
-    savings: Math.round(has_bank ? (investmentInfo?.totalBankBalance ?? 0) : (member.savings ?? 0)),
+/** The income and the savings are the same as everywhere, unless the member has entered others for this season. */
+function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
+  const whole = (amount: number | null): number | null => amount && Math.round(amount);
+  const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
+    monthlyExpenses: expensesOf(member).amount,
+    savings: savingsOf(member),
   };
+  return { income: whole(incomeOf(member)), monthlyExpenses: whole(monthlyExpenses), savings: whole(savings) };
 }
 
-const confirmedInputs = ({ holidays }: Member): HolidayInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
+const confirmedInputs = ({ holidays }: Member): ConfirmedInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
 
-export function keepInputs(member: Member, inputs: HolidayInputs): void {
-  (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = inputs;
+export function keepInputs(member: Member, { income, ...confirmed }: HolidayInputs): void {
+  setIncome(member, income);
+  answered(member, 'income');
+  (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = confirmed;
 }
 
-/** Without `sent`, the budget follows the inputs that were last confirmed. */
+const areKnown = (inputs: Pick<HolidayBudget, keyof HolidayInputs>): inputs is HolidayInputs =>
+  inputs.income !== null && inputs.monthlyExpenses !== null && inputs.savings !== null;
+
+/** Without `sent`, the budget follows what is known about the member. */
 export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
   if (Object.values(sent ?? {}).some((amount) => !(amount >= 0 && amount <= most)))
     refuse('Enter amounts of 0 or more.');
-  const confirmed = sent ?? confirmedInputs(member);
-  const inputs = confirmed ?? inputsOf(member);
-  const budget = holidayBudgetOf(inputs);
+  const inputs = sent ?? inputsOf(member);
+  const is_known = areKnown(inputs);
+  const budget = is_known ? holidayBudgetOf(inputs) : 0;
   return {
     ...inputs,
     message1: budget ? 'What you can spend on the holidays' : 'This year, small presents are the best ones',
@@ -47,7 +53,8 @@ export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudg
     message3: budget
       ? 'That’s half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
       : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
-    holidayInputsUpdated: confirmed !== undefined,
+    // The page asks members to confirm a small budget. If something is unknown, it asks them in any case.
+    holidayInputsUpdated: is_known && (sent ?? confirmedInputs(member)) !== undefined,
   };
 }
 

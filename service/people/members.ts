@@ -3,6 +3,7 @@ import type { StoredShare } from '../seed/people.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { unlocked } from '../core/vault.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
+import { setOwnsHome } from '../figures/household.ts';
 import { type Member, state } from '../state.ts';
 import { seedIdentity } from '../seed/identity.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
@@ -37,9 +38,15 @@ export const ownerOfEmail = (typed: string): Member | undefined => {
   );
 };
 
-/** The member who signs in with this email address. Until somebody has confirmed it, a primary address is enough. */
-export const memberByEmail = (typed: string): Member | undefined =>
-  ownerOfEmail(typed) ?? state.members.find(({ email }) => email === typed.trim().toLowerCase());
+/**
+ * Everybody who can sign in with this email address: whoever has confirmed it comes first, then all whose primary
+ * address it is.
+ */
+export function membersByEmail(typed: string): Member[] {
+  const address = typed.trim().toLowerCase();
+  const owner = ownerOfEmail(address);
+  return [...(owner ? [owner] : []), ...state.members.filter((member) => member !== owner && member.email === address)];
+}
 
 export function confirmEmail(member: Member, address: string): void {
   if (member.email === address) delete member.unconfirmed;
@@ -64,9 +71,9 @@ export const sharedWith = (self: Member): { owner: Member; share: StoredShare }[
 
 /**
  * Completes the sign-up: the member gets their first credit report, with its loans. What they have already entered
- * stays.
+ * stays. With a thin file, the bureau knows too little about them: the report is empty, and there is no score.
  */
-export function complete(member: Member): void {
+export function complete(member: Member, { has_thin_file = false } = {}): void {
   member.registrationStatus = 'correct';
   Object.assign(member.signon, { full: true, enhanced: true });
   const { report, scores } = seedReport(member);
@@ -74,14 +81,20 @@ export function complete(member: Member): void {
   report.accounts.other = accounts.other;
   report.userData.addresses = userData.addresses;
   unlinkLoans(report);
+  if (has_thin_file) {
+    report.accounts.tradelines = { opened: {}, closed: {} };
+    Object.assign(report, { inquiries: [], publicRecords: [] });
+    report.userData.employers = [];
+  }
   // The report stays open to lenders until the member locks it. Buying Premium doesn't do that for them.
   Object.assign(member, {
     report,
-    scores: scores.slice(0, 1),
+    scores: has_thin_file ? [] : scores.slice(0, 1),
     monitored: seedIdentity(member).monitored,
     lock: 'unlocked',
   });
   for (const loan of openLoans(member)) reportBalance(member, loan, reportedBalances[loan.accountName] ?? 0);
+  if (openLoans(member).some(({ Key }) => Key === 'home')) setOwnsHome(member, true);
 }
 
 /** The day of the first report. Nothing has happened before it. */

@@ -5,31 +5,33 @@ import { type Member, state, type Visit } from '../state.ts';
 import { countTries, noteTry } from './tries.ts';
 import { endTickets } from './tickets.ts';
 import { endOtherSessions, memberById, recordProof } from './visits.ts';
-import { memberByEmail } from './members.ts';
+import { membersByEmail } from './members.ts';
 import { daysLeft } from './waiting.ts';
 
 const free_tries = 3;
 const nobodys = hashed('');
 
-/** After several wrong passwords, every further try needs a captcha. */
-function checkTyped(address: string, member: Member | undefined, typed: string): boolean {
+/** Returns the member whose password was typed. After several wrong ones, every further try needs a captcha. */
+function checkTyped(address: string, members: Member[], typed: string): Member | undefined {
   // Counted by the address that was typed, so that an address without an account behaves in the same way.
   const what = `password of ${address.trim().toLowerCase()}`;
-  if (member?.captchaDue || countTries(state.wrong, what) >= free_tries) checkPerson();
+  if (members.some(({ captchaDue }) => captchaDue) || countTries(state.wrong, what) >= free_tries) checkPerson();
   // Also compared if there is no member, because the time that it takes would reveal that.
-  if (!isPassword(typed, member?.password ?? nobodys) || !member) {
+  if (!members.length) isPassword(typed, nobodys);
+  const member = members.find(({ password }) => isPassword(typed, password));
+  if (!member) {
     noteTry(state.wrong, what);
-    return false;
+    return undefined;
   }
-  state.wrong.delete(what);
+  // Otherwise, whoever enters somebody else's address could sign in between two guesses, and never need a captcha.
+  if (membersByEmail(address).length === 1) state.wrong.delete(what);
   member.captchaDue = false;
-  return true;
+  return member;
 }
 
 /** Returns the member with this address and password. Only they learn that the account is locked. */
 export function checkPassword({ email = '', password = '' }: Partial<Record<'email' | 'password', string>>): Member {
-  const member = memberByEmail(email);
-  if (!checkTyped(email, member, password) || !member) return refuse('invalid login');
+  const member = checkTyped(email, membersByEmail(email), password) ?? refuse('invalid login');
   const days = daysLeft(member, 'locked');
   if (days) refuse('account locked', { days });
   return member;
@@ -48,6 +50,6 @@ export function setPassword(member: Member, password: string, own?: Visit): void
 /** Checks the password of the signed-in member, for changes that need it. */
 export function checkOwnPassword(visit: Visit, typed: string, refusal: string): void {
   const self = memberById(visit.session?.member);
-  if (!checkTyped(self?.email ?? '', self, typed)) refuse(refusal);
+  if (!self || !checkTyped(self.email, [self], typed)) refuse(refusal);
   recordProof(visit);
 }

@@ -1,4 +1,4 @@
-import { addedBy, type Feature } from '../../contract/plan-features.ts';
+import { activationFields, addedBy, type Feature } from '../../contract/plan-features.ts';
 import type { UspsAddress, UspsMonitoring } from '../../contract/identity.ts';
 import type { PlanActivation, PlanCode, PlanFeatureState } from '../../contract/plans.ts';
 import type { ReportAddress } from '../../contract/report.ts';
@@ -17,9 +17,13 @@ const hasActiveRule = ({ alertRules }: Member): boolean =>
     [ccRule, chkgRule, svgRule, invstgRule, ...accountRules].some((rule) => rule?.isActive),
   );
 
+/** What a member without a report has entered so far isn't confirmed by anybody. */
+export const reportedAddresses = ({ report, signon }: Member): ReportAddress[] =>
+  signon.full ? report.userData.addresses : [];
+
 /** Whether the address whose mail is monitored is complete. Without a ZIP code, no mail can arrive there. */
-export const hasMailAddress = ({ report, mailAddress }: Member): boolean =>
-  Boolean(report.userData.addresses[mailAddress]?.postalCode);
+export const hasMailAddress = (member: Member): boolean =>
+  Boolean(reportedAddresses(member)[member.mailAddress]?.postalCode);
 
 const spelled = (address: ReportAddress): UspsAddress => ({
   addressLine1: [address.houseNumber, address.direction, address.streetName, address.streetType]
@@ -34,8 +38,11 @@ const spelled = (address: ReportAddress): UspsAddress => ({
 export const uspsOf = (member: Member): UspsMonitoring => ({
   errorStatus: !hasMailAddress(member),
   activeIndex: member.mailAddress,
-  addresses: member.report.userData.addresses.map(spelled),
+  addresses: reportedAddresses(member).map(spelled),
 });
+
+/** These features need a credit report. */
+const aboutReport: Feature[] = ['credit-lock', 'score-updates', 'usps-address-monitoring'];
 
 /** The status of features that may need something from the member. The others are active as soon as they are paid for. */
 const standings: Partial<Record<Feature, (member: Member) => Standing>> = {
@@ -48,6 +55,12 @@ const standings: Partial<Record<Feature, (member: Member) => Standing>> = {
   'credit-builder': ({ creditBuilder }) => (creditBuilder.consented ? 'ACTIVE' : 'DISABLED'),
 };
 
+function standingOf(member: Member, feature: Feature): Standing {
+  if (!hasFeature(member, feature)) return 'INACTIVE';
+  if (!member.signon.full && aboutReport.includes(feature)) return 'DISABLED';
+  return standings[feature]?.(member) ?? 'ACTIVE';
+}
+
 /** All features of the paid plans, with their status for this member. */
 export const paidFeatures = (member: Member): PlanFeatureState[] =>
   [...addedBy('premium'), ...addedBy('premium_plus')].map(({ key, name, text, plan }) => ({
@@ -55,25 +68,23 @@ export const paidFeatures = (member: Member): PlanFeatureState[] =>
     title: name,
     ...(text && { tooltip_message: text }),
     plans: plan === 'premium_plus' ? ['premium_plus'] : ['premium', 'premium_plus'],
-    status: hasFeature(member, key) ? (standings[key]?.(member) ?? 'ACTIVE') : 'INACTIVE',
+    status: standingOf(member, key),
   }));
 
-/** Whether a plan that was just bought is active, and whether its address monitoring needs another address. */
+const failed = (feature: Feature, why: string, is_fixable = false): PlanActivation['fields'] => {
+  const { status, message, intercept } = activationFields(feature);
+  return { [status]: true, [message]: why, [intercept]: is_fixable };
+};
+
+/** Whether a plan that was just bought is active, and which of its features need something else first. */
 export function activation(member: Member, bought: PlanCode): PlanActivation {
   const activated = planOf(member) === bought;
   const linked = isSynced(member);
   if (!activated || hasMailAddress(member)) return { activated, linked, fields: {} };
-  const usps = uspsOf(member);
-  return {
-    activated,
-    linked,
-    usps,
-    fields: {
-      uspsAddressMonitoringError: true,
-      uspsAddressMonitoringErrorMessage: usps.addresses.length
-        ? 'Mail can’t be delivered to the address that we would monitor. Please choose another one.'
-        : 'We monitor an address from your credit report. You’ll get the report once you have answered the last questions.',
-      uspsAddressMonitoringIntercept: usps.addresses.length > 0,
-    },
-  };
+  if (!member.signon.full) {
+    const why = 'This needs your credit report. You’ll get it for free once you have answered a few questions.';
+    return { activated, linked, fields: Object.assign({}, ...aboutReport.map((feature) => failed(feature, why))) };
+  }
+  const why = 'Mail can’t be delivered to the address that we would monitor. Please choose another one.';
+  return { activated, linked, usps: uspsOf(member), fields: failed('usps-address-monitoring', why, true) };
 }

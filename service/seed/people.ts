@@ -32,6 +32,8 @@ export interface AccountSeed {
   birthday: string;
   /** Nine digits, encrypted, or empty. `ssnOf` reads them. */
   ssn: string;
+  /** The credit bureau has questions for this person, whatever their SSN is. */
+  hasQuestions?: boolean;
   phone: { number: string; verified: boolean; invalid?: true };
   /** "correct" for full members, empty for light ones, or the screen or notice at which signing up stopped. */
   registrationStatus: string;
@@ -48,11 +50,14 @@ export interface AccountSeed {
   /** The next sign-in asks for a captcha first. */
   captchaDue?: boolean;
   signon: StoredSignOn;
-  /** The inputs that the member confirmed for the holiday budget, by year. */
-  holidays?: Record<string, HolidayInputs>;
+  /** What the member confirmed for the holiday budget, by year. */
+  holidays?: Record<string, ConfirmedInputs>;
   /** The people who can act on this account once they have accepted. */
   authorized: StoredShare[];
 }
+
+/** The income is stored with the others that the member has entered. */
+export type ConfirmedInputs = Omit<HolidayInputs, 'income'>;
 
 export type WaitReason = 'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty';
 export type Waits = Partial<Record<WaitReason, string>>;

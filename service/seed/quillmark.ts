@@ -28,7 +28,7 @@ const open = { rating: 'InProgress' };
 export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): QuillmarkSeed {
   const record: QuillmarkRecord = {
     age: 34,
-    income: 0,
+    income: null,
     ownHome: signon.full,
     checkingAccount: true,
     militaryAffiliated: false,

@@ -207,8 +207,11 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
   postalCode,
 });
 
+/** Light members, and people who haven't entered their address yet. */
+const before_address = ['', 'emailverify', 'security-check', 'name', 'address'];
+
 export function seedReport(person: AccountSeed): ReportSeed {
-  const { privateId, firstName, lastName, signon } = person;
+  const { privateId, firstName, lastName, signon, registrationStatus } = person;
   const { account: own } = seedCreditBuilder(person).creditBuilder;
   const records = (signon.full ? loans : []).flatMap((loan, place) => {
     const id = loanId(privateId, place);
@@ -238,7 +241,9 @@ export function seedReport(person: AccountSeed): ReportSeed {
         reportStatus: signon.full ? 'OK' : 'NO_REPORT',
         reportDate: dayFromNow(0),
         names: [{ firstName, middleName: firstName === 'Maya' ? 'Elena' : '', lastName }],
-        addresses: [address('418', 'Juniper', 'St', '12208'), address('27', 'Harbor View', 'Rd', '12202')],
+        addresses: before_address.includes(registrationStatus)
+          ? []
+          : [address('418', 'Juniper', 'St', '12208'), address('27', 'Harbor View', 'Rd', '12202')],
         employers: [
           { name: 'Fieldstone Studio', dateUpdated: monthFromNow(-2) },
           { name: 'Albany Design Works', dateUpdated: monthFromNow(-41) },

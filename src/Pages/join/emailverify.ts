@@ -23,6 +23,9 @@ export class EmailVerifyPage extends JoinPage<Action, { code: string }> {
   protected readonly email = this.state.email ?? '';
   protected readonly recoveryFlow = Boolean(this.state['forgotPasswordFlow'] ?? this.state['needsHelpFlow']);
   protected readonly emailFlow = Boolean(this.state['emailFlow']);
+  protected readonly sub = this.state['ran_out']
+    ? `Your code had run out. We have just sent a new one to ${this.email}.`
+    : `Please enter the 6-digit code that we just sent to ${this.email}.`;
   protected readonly no_access = signal(false);
   protected override action: Action = this._Action();
   protected override _needs_session = this.emailFlow && hasSession();

@@ -11,6 +11,7 @@ import {
   PopulateScreensData,
   RegistrationStatusToScreen,
 } from '../../shared/join/join-module';
+import { hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
 import { type Accepted, JoinPage, visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -59,6 +60,14 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
     };
   }
 
+  /** Choosing a password can take longer than the mailed code lasts. The address is then verified again. */
+  protected override _Refused(message: string): boolean {
+    if (message !== 'invalid code') return false;
+    const { email } = this;
+    void this._NextScreen('emailverify', { replaceUrl: true, state: { email, resend: true, ran_out: true } });
+    return true;
+  }
+
   protected override _Accept(reply: Accepted<Action>): void {
     HandleLoginData({ ...reply, remember });
     void PopulateScreensData(reply.formdata);
@@ -93,4 +102,8 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   }
 }
 
-export const RoutePageModule = visitorScreen(PasswordPage, ({ passtoken }) => Boolean(passtoken));
+export const RoutePageModule = visitorScreen(
+  PasswordPage,
+  // After a reload, the account may already exist.
+  ({ passtoken }) => Boolean(passtoken) && !hasSession(),
+);

@@ -16,7 +16,7 @@ import { AdPixelViewDirective, withQuery } from '../../shared/pixels';
 import { price_diff_in_premium_plus } from '../../shared/premium/price-difference';
 import { offerLine } from '../../shared/plans/price-texts';
 import { PriceLine } from '../../shared/premium/price-line';
-import { getSignOn, isOnOwnAccount } from '../../shared/session/user-session';
+import { getSignOn, hasCreditReport, isOnOwnAccount } from '../../shared/session/user-session';
 
 interface FeaturesData {
   features: PlanFeatureState[];
@@ -72,7 +72,8 @@ export class PremiumFeaturesPage extends RoutePage<FeaturesData> {
   );
 
   protected Settings({ slug }: PlanFeatureState): string {
-    return settings[slug] ?? '/identity-protection';
+    // Some features need a credit report, which members with a light account don't have yet.
+    return settings[slug] ?? (hasCreditReport() ? '/identity-protection' : '/join');
   }
 
   protected async goToUpgrade(ad: AdPixelViewDirective): Promise<void> {

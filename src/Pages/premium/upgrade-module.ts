@@ -215,8 +215,13 @@ export class UpgradePage extends RoutePage<UpgradeData> {
     const plan = key === 'premium-express' ? 'premium' : key;
     const price = this.PriceOf(plan);
     const plantype = plantypes[key];
-    if (!this.is_logged_in)
-      return navigateTo(withQuery('/join', { plantype, plan: priceParam(price.nickname ?? ''), ...view }));
+    if (!this.is_logged_in) {
+      const checkout = { plantype, plan: priceParam(price.nickname ?? ''), ...view };
+      if (key !== 'premium-express') return navigateTo(withQuery('/join', checkout));
+      // The quick signup creates a light account, which is enough for the budget.
+      const redirect_to = withQuery('/settings/buy', { ...checkout, signup: 1 });
+      return navigateTo(withQuery('/join', { tab: 'light', redirect_to }));
+    }
     // The store has already shown why the purchase failed.
     const status = await BuySubscription(
       productOf(price),

@@ -18,9 +18,14 @@ const inputs: [EmergencyEntry, string][] = [
   ['estatePlanningScore', 'estate-planning'],
 ];
 
-/** The first part about emergencies that still needs answers. */
-export const missingInput = ({ emergencyPrepScore }: QuillmarkRecord['quillMark']): EmergencyEntry | null =>
-  inputs.find(([name]) => (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress')?.[0] ?? null;
+/** The first part about emergencies that still needs answers, other than the one that was just answered. */
+export const missingInput = (
+  { emergencyPrepScore }: QuillmarkRecord['quillMark'],
+  answered?: EmergencyEntry,
+): EmergencyEntry | null =>
+  inputs.find(
+    ([name]) => name !== answered && (emergencyPrepScore[name]?.rating ?? 'InProgress') === 'InProgress',
+  )?.[0] ?? null;
 
 /** The page of a component. If `missing` names a part without answers, it is the page that asks for them. */
 export function componentAddress(name: ComponentName, missing: string | null): string {

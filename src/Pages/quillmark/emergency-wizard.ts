@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { QuillmarkData } from '../../../contract/quillmark.ts';
+import type { EmergencyEntry, QuillmarkData } from '../../../contract/quillmark.ts';
 import { navigateTo } from '../../shared/core/navigate';
 import { AppContainer } from '../../shared/overlay/modal-dialog';
 import { CurrentPage } from '../../shared/page/current-page';
@@ -9,14 +9,18 @@ import { componentAddress, missingInput } from './components';
 import { emergencyParts, type EmergencyPart } from './emergency';
 import { EmergencyPartForm } from './emergency-part';
 import { QMDebtMonthly } from './monthly-expenses';
-import { sourceEditor } from './source-editors';
+import { newIncomeEditor } from './source-editors';
 import { SourceList } from './source-list';
 import { accountsOf, needsExpenses, needsIncome } from './sources';
 import { StepPanel } from './step-panel';
 
-/** The data that the rating of emergency savings needs, in the order of the questions. */
-const sources = ['income', 'bank', 'expenses'] as const;
-type Source = (typeof sources)[number];
+type Source = 'income' | 'bank' | 'expenses';
+
+/** The data that the rating of a part needs, in the order of the questions. */
+const sources: Partial<Record<EmergencyEntry, readonly Source[]>> = {
+  emergencySavingsScore: ['income', 'bank', 'expenses'],
+  lifeInsuranceScore: ['income'],
+};
 
 /**
  * Asks the questions of one part, then continues with the next part that has no answers. Each part has its own address
@@ -73,25 +77,30 @@ export class EmergencyWizard {
   private readonly _page = inject(CurrentPage);
   private readonly _saved = linkedSignal({ source: this.part, computation: () => false });
 
-  private readonly _missing = computed(() => missingInput(this.record().quillMark));
-  protected readonly next_part = computed(() => emergencyParts.find(({ entry }) => entry === this._missing()));
+  protected readonly next_part = computed(() => {
+    const missing = missingInput(this.record().quillMark, this.part().entry);
+    return emergencyParts.find(({ entry }) => entry === missing);
+  });
   protected readonly view = computed(() => {
     if (!this._saved()) return 'part';
-    const [missing] = this.part().entry === 'emergencySavingsScore' ? this._MissingSources() : [];
+    const [missing] = this._MissingSources();
     return missing ?? (this.next_part() ? 'end' : 'results');
   });
   private readonly _skipped = signal<readonly Source[]>([]);
-  /** Without these, we can't calculate how long the savings would last. */
+  /** Without these, we can't rate the part. */
   private readonly _MissingSources = computed(() => {
     const record = this.record();
+    const { entry } = this.part();
+    const is_rated = record.quillMark.emergencyPrepScore[entry]?.score !== undefined;
     const missing = {
-      income: needsIncome(record),
+      // Nobody needs a life insurance if nobody depends on them, whatever they earn.
+      income: needsIncome(record) && !(entry === 'lifeInsuranceScore' && is_rated),
       bank: !accountsOf(record, 'bank').length,
       expenses: needsExpenses(record),
     };
-    return sources.filter((source) => missing[source] && !this._skipped().includes(source));
+    return (sources[entry] ?? []).filter((source) => missing[source] && !this._skipped().includes(source));
   });
-  protected readonly income = computed(() => sourceEditor('income', 0, { ...this.data(), loans: [], glossary: {} }));
+  protected readonly income = computed(() => newIncomeEditor({ ...this.data(), loans: [], glossary: {} }));
 
   protected readonly progress = computed(() => {
     const { emergencyPrepScore: scores } = this.record().quillMark;
@@ -112,7 +121,7 @@ export class EmergencyWizard {
   }
 
   protected SetStep(): void {
-    navigateTo(componentAddress('emergency', this._missing()), { method: 'replace' });
+    navigateTo(componentAddress('emergency', this.next_part()?.entry ?? null), { method: 'replace' });
   }
 
   protected async OnSave(): Promise<void> {

@@ -14,3 +14,15 @@ it('asks about life insurance again only when the member has no dependents anymo
   expect(update(undefined, false)).toEqual({ hasDependents: false });
   expect(update(false, true)).toEqual({ hasDependents: true });
 });
+
+it('only mentions Medicaid if the income is known to be low', () => {
+  const health = emergencyParts.find(({ segment }) => segment === 'health-insurance');
+  const note = (income: number | null) =>
+    health?.note?.({ hasHealthInsurance: false, numOfKids: 1 }, { age: 40, income } as QuillmarkRecord);
+  expect([null, 0, 29_187, 29_188].map(note)).toEqual([
+    '',
+    'You may be eligible for Medicaid.',
+    'You may be eligible for Medicaid.',
+    '',
+  ]);
+});

@@ -74,7 +74,7 @@ export const emergencyParts: readonly [EmergencyPart, ...EmergencyPart[]] = [
     questions: () => [yesNo('hasHealthInsurance', 'Do you have health insurance?'), kids],
     note: (answers, { age, income: yearly }) => {
       if (answers['hasHealthInsurance'] !== false) return '';
-      const medicaid = yearly <= medicaid_first + medicaid_each * Number(answers['numOfKids'] ?? 0);
+      const medicaid = yearly !== null && yearly <= medicaid_first + medicaid_each * Number(answers['numOfKids'] ?? 0);
       const programs = [age >= 65 && 'Medicare', medicaid && 'Medicaid'].filter(Boolean).join(' and ');
       return programs && `You may be eligible for ${programs}.`;
     },

@@ -19,7 +19,7 @@ import { componentsOf } from './components';
 import { debtsOf } from './debts';
 import { QMDebtMonthly } from './monthly-expenses';
 import { ScoreGuard } from './qm-guard';
-import { sourceEditor } from './source-editors';
+import { newIncomeEditor } from './source-editors';
 import { dollars, needsExpenses, needsIncome, type SourceData } from './sources';
 import { StepPanel } from './step-panel';
 import { TipList } from './tip-list';
@@ -72,7 +72,7 @@ export class QMDebt extends VelmoraPage<DebtData> {
       ? { title: "Your expenses have been added. Let's add your income information.", next: 'Income' }
       : { title: "Your expenses have been added. Let's see your results!", next: 'See Results' },
   );
-  protected readonly income_editor = computed(() => sourceEditor('income', 0, this.data()));
+  protected readonly income_editor = computed(() => newIncomeEditor(this.data()));
 
   protected readonly component = computed(() => componentsOf(this.data().wallet).spending);
   protected readonly tips = computed(() => tipsFor('spending', this.data().wallet));

@@ -49,11 +49,7 @@ it('fills in the form for Social Security with known data', () => {
 });
 
 it('knows which data the spending component is missing', () => {
-  const income = (incomeInfo: object) => needsIncome(record({ incomeInfo }));
-  expect(needsIncome(record({}))).toBe(true);
-  expect(income({ incomeInfoNeeded: true, incomeSources: [] })).toBe(true);
-  expect(income({ incomeInfoNeeded: true, incomeSources: [rent('', 1)] })).toBe(false);
-  expect(income({ incomeInfoNeeded: false })).toBe(false);
+  expect([null, 0, 36_000].map((income) => needsIncome(record({ income })))).toEqual([true, false, false]);
   expect(
     [undefined, {}, { expensesInfoNeeded: false }].map((expensesInfo) => needsExpenses(record({ expensesInfo }))),
   ).toEqual([true, true, false]);

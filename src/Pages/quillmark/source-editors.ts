@@ -18,6 +18,7 @@ import {
   incomeTypes,
   isWorking,
   type Kind,
+  rowsOf,
   type SourceData,
   worthAtRetirement,
 } from './sources';
@@ -35,6 +36,9 @@ export function sourceEditor(kind: Kind, index: number, data: SourceData): Edito
 }
 
 // Income
+
+/** For members whose income is unknown. Income that begins later stays as it is. */
+export const newIncomeEditor = (data: SourceData): Editor => incomeEditor(rowsOf(data.wallet, 'income').length, data);
 
 const lastsOptions: IncomeLasts[] = ['Until I retire', 'For rest of my life', 'Other'];
 

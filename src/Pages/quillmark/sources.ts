@@ -201,8 +201,7 @@ export function isSelected(record: QuillmarkRecord, kind: Kind): boolean {
 }
 
 /** The score needs the member's income, which is missing. */
-export const needsIncome = ({ incomeInfo }: QuillmarkRecord): boolean =>
-  !incomeInfo || (!!incomeInfo.incomeInfoNeeded && !incomeInfo.incomeSources?.length);
+export const needsIncome = ({ income }: QuillmarkRecord): boolean => income === null;
 
 export const needsExpenses = ({ expensesInfo }: QuillmarkRecord): boolean => expensesInfo?.expensesInfoNeeded ?? true;
 

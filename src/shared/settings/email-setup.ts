@@ -1,4 +1,14 @@
-import { Component, computed, linkedSignal, type OnInit, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  type OnInit,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import type { EmailRecord } from '../../../contract/settings.ts';
 import { API } from '../api/api';
@@ -9,6 +19,7 @@ import { TextField } from '../forms/text-field';
 import { suggestEmail } from '../outside/email-suggestion';
 import { Recaptcha } from '../outside/recaptcha';
 import { OverlayContent } from '../overlay';
+import { returnFocus } from '../page/return-focus';
 import { messageForm } from './message-form';
 import { Validators } from '../util/validators';
 import { GetProvider } from './mail-providers';
@@ -78,6 +89,8 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   private readonly _looking = signal(false);
   protected readonly submiting = computed(() => this._looking() || this.saving.busy());
   protected readonly provider = computed(() => GetProvider(this.email()));
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _injector = inject(Injector);
   private _captcha = '';
   private _passed = '';
 
@@ -107,6 +120,13 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
             ? ''
             : texts.wrong_password,
     });
+  }
+
+  /** Changes the view. The button that was tapped usually disappears with the old one. */
+  protected Show(view: View): void {
+    this.view.set(view);
+    const first = (): Element | null => this._element.querySelector('input, button');
+    afterNextRender(() => returnFocus(first()), { injector: this._injector });
   }
 
   /** Sends the current view. */
@@ -141,7 +161,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     const Token = this.form.input().token.trim();
     const data = { action: 'add-user-email', Email: this.email(), Token, ...this._Proof() } as const;
     if (await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your new email address', 'was added']))
-      this.view.set('added');
+      this.Show('added');
   }
 
   private async _Update(): Promise<void> {
@@ -151,20 +171,20 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
     if (!(await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['your email address', 'was changed'])))
       return;
     this.orgemail.set(this.email());
-    this.view.set('verify_email');
+    this.Show('verify_email');
   }
 
   protected async ResendVerification(): Promise<void> {
     if (this.submiting()) return;
     const data = { action: 'resend-email-verify', Email: this.orgemail() } as const;
     const sent = await this._Run((once) => API.fetch({ data, ...secret, ...once }), ['the email', 'was sent']);
-    this.view.set(sent ? 'verify_email' : 'edit_email');
+    this.Show(sent ? 'verify_email' : 'edit_email');
   }
 
   /** The member has confirmed the removal. Next, they must enter their password. */
   protected ConfirmDelete(): void {
     this.form.input.update((typed) => ({ ...typed, email: this.orgemail(), password: '' }));
-    this.view.set('confirm_email_pass');
+    this.Show('confirm_email_pass');
   }
 
   private async _Remove(): Promise<void> {
@@ -174,7 +194,7 @@ export class EmailSetup extends OverlayContent<EmailSetupData> implements OnInit
   }
 
   protected EditEmail(): void {
-    this.view.set('edit_email');
+    this.Show('edit_email');
   }
 
   protected OpenMail(): void {

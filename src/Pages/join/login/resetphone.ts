@@ -147,6 +147,11 @@ export class ResetPhonePage extends JoinPage<
     void this._NextScreen('verify-identity', { state: { recoveryFlowData: { email: this.email() } } });
   }
 
+  /** While signing in, the way to the identity document begins with a mailed code. */
+  RecoverAccount(): void {
+    void this._NextScreen('lostpass', { state: { email: this.email() } });
+  }
+
   /** Sends the mailed code again. */
   readonly Resend = async (): Promise<boolean> => {
     this._ResetErrors();

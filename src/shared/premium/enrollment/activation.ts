@@ -1,4 +1,4 @@
-import { addedBy } from '../../../../contract/plan-features.ts';
+import { activationFields, addedBy } from '../../../../contract/plan-features.ts';
 import type { PlanActivation } from '../../../../contract/plans.ts';
 import type { PaidPlan } from '../../plans/plan-names';
 import type { SoldPlan } from '../../plans/plan-prices';
@@ -11,14 +11,8 @@ interface FeatureFields {
   intercept: string;
 }
 
-/** The fields begin with the feature's key: "credit-lock" has "creditLockError". */
-function fieldsOf(plan: PaidPlan): Record<string, FeatureFields> {
-  const entries = addedBy(plan).map(({ key, name: title }) => {
-    const name = key.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase());
-    return [key, { title, status: `${name}Error`, message: `${name}ErrorMessage`, intercept: `${name}Intercept` }];
-  });
-  return Object.fromEntries(entries) as Record<string, FeatureFields>;
-}
+const fieldsOf = (plan: PaidPlan): Record<string, FeatureFields> =>
+  Object.fromEntries(addedBy(plan).map(({ key, name: title }) => [key, { title, ...activationFields(key) }]));
 
 export const usps = 'usps-address-monitoring';
 

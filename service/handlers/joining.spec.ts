@@ -1,0 +1,131 @@
+import { expect, test } from '@playwright/test';
+import type { Fields } from '../../contract/calls.ts';
+import { setClock } from '../core/clock.ts';
+import { locked } from '../core/vault.ts';
+import { codes } from '../people/codes.ts';
+import { confirmEmail } from '../people/members.ts';
+import { password } from '../seed/people.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test.beforeEach(() => {
+  setClock('2026-12-20T12:00:00');
+  reset();
+});
+
+test('members who share an address each sign in with their own password, and no guess is free', () => {
+  const [first, second] = [memberNamed('bounced'), memberNamed('unconfirmed')];
+  const Email = 'family@mail.test';
+  askAs(second)('update-password', { CurrentPassword: password, NewPassword: 'Another-Fin8' });
+  for (const [member, Password] of [
+    [first, password],
+    [second, 'Another-Fin8'],
+  ] as const)
+    askAs(member)('update-user-email', { Email, PreviousEmail: member.email, Password });
+
+  const login = (typed: string) => askAs()('login', { email: Email, password: typed, remember: false });
+  const bothSignIn = (): void => {
+    expect(login(password).signon?.id).toBe(first.signon.id);
+    expect(login('Another-Fin8').signon?.id).toBe(second.signon.id);
+  };
+  bothSignIn();
+  confirmEmail(second, Email);
+  bothSignIn();
+
+  const answers = ['Wrong-1', 'Wrong-2', password, 'Wrong-3', 'Wrong-4'].map((typed) => login(typed).message);
+  expect(answers).toEqual(['invalid login', 'invalid login', undefined, 'invalid login', 'captcha needed']);
+});
+
+test('corrected details replace the old ones, and recover the account', () => {
+  const member = memberNamed('reverify');
+  const ask = askAs(member);
+  const ssn = '987654329';
+  const address = { street: '9 NE OAK AVE', city: 'TROY', state: 'NY', zip: '12180' };
+  ask('join-reverify', { first_name: 'Raquel', last_name: 'Quist', birthday: '04131988', ssn, ...address });
+  const { questions, key } = ask('get-auth-questions', {});
+  expect(questions).toHaveLength(2);
+  const answers = questions.map(({ id }) => ({ id, answerChoiceId: '1' }));
+  expect(ask('join-authques', { questions: answers, key, attempts: 0 })).toEqual({ next: 'income' });
+  expect(ask('join-income', { income: 50_000, college: false, checkings: true })).toEqual({ next: 'ccu' });
+  expect(ask('join-ccu', { monthlyp: 0, monthlys: 0 })).toEqual({ next: 'addtld' });
+  expect(ask('join-addtld', { student: null, checking: true })).toMatchObject({ full_user: true });
+
+  expect(ask('settings/GetPrivateInfo')).toMatchObject({ firstname: 'Raquel', lastname: 'Quist' });
+  expect(ask('report/GetCustomerCreditReportAddresses').addresses).toMatchObject([
+    { houseNumber: '9', streetName: 'NE Oak', streetType: 'Ave', city: 'Troy', postalCode: '12180' },
+  ]);
+  const visitor = askAs();
+  const { email } = member;
+  visitor('lostpass-start', { email });
+  visitor('send-password-reset-code', { email });
+  expect(visitor('lostpass-verify-email', { ecode: codes.mail })).toMatchObject({ full: true });
+  expect(visitor('lostpass-verify-identity', { birthday: '04131988', ssn: '4329' }).error).toBeUndefined();
+});
+
+/** Finishes the sign-up with these last answers. */
+function join(last: Partial<Fields<'join-addtld'>>, { income = 52_000, ssn = '987654320' } = {}) {
+  const member = memberNamed('unfinished');
+  const ask = askAs(member);
+  member.ssn = locked(ssn);
+  ask('join-income', { income, college: false, checkings: false });
+  ask('join-addtld', { student: null, checking: false, monthly_expenses: 1_900, ...last });
+  return { member, ask, quillmark: () => ask('get-quillmark').wallet };
+}
+
+test('each answer from the sign-up counts, and retirement is only rated after its own questions', () => {
+  const { ask, quillmark } = join({ savings: 5_000, retire: 65, financial_need: 'Build credit' });
+  const rating = () => quillmark().quillMark.incomeAndAssetsScore.rating;
+  expect(quillmark()).toMatchObject({
+    income: 52_000,
+    checkingAccount: false,
+    financialNeed: 'Build credit',
+    ownHome: true,
+    investmentInfo: { totalBankBalance: 5_000 },
+    retirementInfo: { retirementAge: 65, retired: false },
+  });
+  expect(rating()).toBe('InProgress');
+  ask('settings/UpdatePrivateInfo', { income: 60_000 });
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeInfoNeeded: false } } });
+  expect(rating()).toBe('InProgress');
+  // The list of kinds, which comes last.
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { investmentInfo: { bankSelected: false } } });
+  expect(rating()).not.toBe('InProgress');
+});
+
+test('whoever has reached the age is retired, and keeps the income that they entered', () => {
+  const { quillmark } = join({ retire: 38 });
+  expect(quillmark()).toMatchObject({ income: 52_000, retirementInfo: { retired: true } });
+});
+
+test('an unknown income is asked for, wherever it is entered or removed', () => {
+  const { ask, quillmark } = join({});
+  const holiday = () => ask('holidaycalculator-calculate', {});
+  expect(holiday()).toMatchObject({ income: 52_000, monthlyExpenses: 1_900, message2: '1210' });
+  ask('holidaycalculator-calculate', { income: 70_000, monthlyExpenses: 2_000, savings: 1_000 });
+  expect(ask('settings/GetPrivateInfo').income).toBe(70_000);
+
+  ask('settings/UpdatePrivateInfo', { income: null });
+  expect([ask('settings/GetPrivateInfo').income, ask('get-profile').income, quillmark().income]).toEqual([
+    null,
+    null,
+    null,
+  ]);
+  expect(holiday()).toMatchObject({ income: null, monthlyExpenses: 2_000, message2: '0', holidayInputsUpdated: false });
+  const insured = { hasDependents: true, currentLifeInsuranceCoverage: 100_000 };
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: insured });
+  expect(quillmark().quillMark.emergencyPrepScore.lifeInsuranceScore?.rating).toBe('InProgress');
+
+  ask('settings/UpdatePrivateInfo', { income: 0 });
+  expect(ask('settings/GetPrivateInfo').income).toBe(0);
+  ask('settings/UpdatePrivateInfo', { income: 80_000 });
+  expect(holiday()).toMatchObject({ income: 80_000, holidayInputsUpdated: true });
+});
+
+test('with too little credit history, no page has anything from a report', () => {
+  const { ask } = join({}, { ssn: '987654323' });
+  const { accounts, inquiries, publicRecords, userData } = ask('get-report');
+  expect([accounts.tradelines, inquiries, publicRecords]).toEqual([{ opened: {}, closed: {} }, [], []]);
+  expect(userData).toMatchObject({ standing: 'Thinfile', vantageScore: null });
+  expect(ask('get-timeline-events', { limit: 9, offset: 0 }).events).toEqual([]);
+});
