@@ -66,7 +66,7 @@ test('several quick taps load only the month where they end, and a reload keeps 
   // The clicks come from one script. On a busy machine, separate clicks would be so slow that each month would load.
   await page
     .getByRole('button', { name: 'Previous month' })
-    .evaluate((button: { click(): void }) => [1, 2, 3].forEach(() => button.click()));
+    .evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()));
   await expect(page).toHaveURL(/month=2026-09/);
   await expect(month(page)).toContainText('in net income.');
   expect(await monthsLoaded()).toBe(before + 1);
