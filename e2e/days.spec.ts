@@ -176,7 +176,7 @@ plain('each month brings a credit report, with a score and an alert about it', (
   const days = ['2027-03-01', '2027-02-01', '2027-01-01'];
   expect(member.scores.slice(0, 3).map(({ day }) => day)).toEqual(days);
   const events = member.events.flatMap(({ scoreChange }) => scoreChange?.to ?? []);
-  expect(events.slice(0, 3)).toEqual(member.scores.slice(0, 3));
+  expect(member.scores.slice(0, 3)).toMatchObject(events.slice(0, 3));
   const late = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
   expect(late?.payStatusHistory).toMatch(/^11111C/);
   expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
@@ -250,7 +250,7 @@ plain('what is missing on Credit Builder stays due until it is paid, and the rep
 plain('a repaid loan is closed by the next report, and what it did to the score stays', () => {
   const member = look(begin(), '2028-12-31');
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
-  const late = () => variables['no_of_late_payments']?.parts(member, dayFromNow(0)).length;
+  const late = () => variables.no_of_late_payments.parts(member, dayFromNow(0)).length;
   const before = late();
   expect(before).toBeGreaterThan(0);
   look(member, '2029-01-01');

@@ -1,11 +1,12 @@
 import { daysBetween } from '../../contract/days.ts';
-import { highestScore, lowestScore } from '../../contract/score.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { overdue } from '../figures/credit-account.ts';
 import { compare, show } from '../credit/score-changes.ts';
+import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
+import { scoreWith } from '../credit/simulate.ts';
 import {
   accountId,
   balance,
@@ -26,7 +27,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
-import { repaidEvent, scoreEvent } from '../seed/timeline.ts';
+import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { repaidBy } from './months.ts';
 import { chance } from './reported.ts';
 
@@ -109,34 +110,27 @@ function owedOn(member: Member, loan: Account, extra: number): number {
   return Math.round((reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4));
 }
 
-/** What each variable of the report adds to the score. A further late payment weighs less than the first. */
-const points: Record<string, (value: number) => number> = {
-  no_of_late_payments: (count) => -10 * Math.sqrt(count),
-  credit_utilization: (share) => -120 * share,
-  average_account_age: (months) => 0.4 * months,
-  no_of_inquiries: (count) => -4 * count,
-  no_of_collections: (count) => -25 * count,
-  no_of_public_records: (count) => -30 * count,
-};
+const scoreOn = ({ day, score }: { day: string; score: number }) => ({ day, score });
 
 /** The score changes by what has changed in the report. Members about whom the bureau knows too little have none. */
 function renewScore(member: Member): void {
+  const day = dayFromNow(0);
+  const rows = rowsOn(member, day);
   const [from] = member.scores;
-  if (!from) return;
-  const to = { day: dayFromNow(0), score: from.score };
+  if (!from && rows.no_of_reported_payments.length < mostReported) return;
+  const exact = scoreWith(member, rows);
+  const to = { day, score: Math.round(exact), exact };
   member.scores.unshift(to);
-  const changes = Object.entries(compare(member, { latest: true }).delta).flatMap(([key, change]) => {
-    const worth = points[key];
-    if (!worth || !change) return [];
-    const [before, after] = [change.valueFrom, change.valueTo];
-    to.score += worth(after ?? 0) - worth(before ?? 0);
-    return `${change.label}: ${show(after, change.uom)} instead of ${show(before, change.uom)}`;
-  });
+  if (!from) return void member.events.unshift(firstScoreEvent(to));
+  const changes = Object.entries(compare(member, { latest: true }).delta).flatMap(([key, change]) =>
+    change && key in rows && variables[key as keyof Rows].points
+      ? `${change.label}: ${show(change.valueTo, change.uom)} instead of ${show(change.valueFrom, change.uom)}`
+      : [],
+  );
   for (const loan of openLoans(member))
     if (loan.latePaymentStatus && loan.amountPastDue > 0)
       changes.push(
         `${nameOf(loan)} reports you as late every month until you also pay the ${showMoney(centsOf(loan.amountPastDue))} that you missed.`,
       );
-  to.score = Math.min(highestScore, Math.max(lowestScore, Math.round(to.score)));
-  member.events.unshift(scoreEvent(`-score-${to.day}`, { from: { ...from }, to: { ...to }, changes }));
+  member.events.unshift(scoreEvent(`-score-${day}`, { from: scoreOn(from), to: scoreOn(to), changes }));
 }
