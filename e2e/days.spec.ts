@@ -12,6 +12,7 @@ import {
   balance,
   closedLoans,
   openLoans,
+  reportedBalance,
   setBalance,
   setPayment,
 } from '../service/figures/account.ts';
@@ -191,6 +192,26 @@ plain('members who pay what they missed, beside the usual payment, are on time a
   expect(loan.payStatusHistory).toMatch(/^CC111C/);
   expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
   expect(balance(member, loan)).toBe(231_000 - 3 * 9_600 - 12_600);
+});
+
+plain('without a linked bank, the report knows what the member has entered', () => {
+  const reported = (amounts: Record<string, number> = {}) => {
+    const member = begin('sharer');
+    for (const loan of openLoans(member)) {
+      const amount = amounts[loan.accountName];
+      if (amount) add(member, { ...payment, accountId: 'b10562-checking', amount, accountIdTo: accountId(loan) });
+    }
+    const loans = openLoans(look(member, '2027-01-01'));
+    const find = (name: string) => loans.find(({ accountName }) => accountName === name);
+    const card = find('Harbor Rewards Card');
+    return { late: find('Summit Personal Loan')?.amountPastDue, owed: card && reportedBalance(member, card) };
+  };
+  const { late, owed = 0 } = reported();
+  expect(late).toBe(126);
+  expect(reported({ 'Summit Personal Loan': 126, 'Harbor Rewards Card': 1_100 })).toEqual({
+    late: 0,
+    owed: owed - 110_000,
+  });
 });
 
 for (const [way, payments] of [

@@ -22,6 +22,7 @@ import {
 } from '../figures/account.ts';
 import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
+import { isByHand } from '../money/merges.ts';
 import { sameName } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
@@ -36,10 +37,11 @@ export function renewReport(member: Member): void {
   const { userData } = member.report;
   const day = dayFromNow(0);
   if (userData.reportStatus !== 'OK' || !day.endsWith('-01') || userData.reportDate >= day) return;
+  const since = userData.reportDate;
   userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    const extra = paidExtra(member, loan);
-    const owed = owedOn(member, loan, extra);
+    const { paid, extra } = paidTo(member, loan, since);
+    const owed = owedOn(member, loan, { paid, extra });
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
     if (link?.synced && !isWorking(member, link)) {
@@ -81,22 +83,26 @@ function lateOn(
 }
 
 /**
- * How many cents the member has paid to a loan in the last month, beyond the monthly payment. That is how they catch up
- * after a missed one.
+ * How many cents the member has paid to a loan since the report of a day, and how many of them beyond the monthly payment.
+ * That is how they catch up after a missed one.
  */
-function paidExtra(member: Member, loan: Account): number {
-  const paid = inPeriod(member, { from: monthFromNow(-1), to: dayFromNow(-1) }).filter(
+function paidTo(member: Member, loan: Account, since: string): { paid: number; extra: number } {
+  const payments = inPeriod(member, { from: since, to: dayFromNow(-1) }).filter(
     (payment) =>
       (payment.accountIdTo === accountId(loan) || sameName(payment.qfDisplayMerchantName, loan.accountName)) &&
       !payment.isSplit &&
       !payment.virtualTransfer &&
       !isPlanned(payment),
   );
-  return Math.max(0, sum(paid, spent) - reportedPayment(loan));
+  const paid = sum(payments, spent);
+  const extra = Math.max(0, paid - reportedPayment(loan));
+  // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
+  const caught_up = payments.every(isByHand) ? Math.min(paid, centsOf(loan.amountPastDue)) : 0;
+  return { paid, extra: Math.max(extra, caught_up) };
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
-function owedOn(member: Member, loan: Account, extra: number): number {
+function owedOn(member: Member, loan: Account, { paid, extra }: { paid: number; extra: number }): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (loan.isCreditBuilderReportAccount || (link && isWorking(member, link))) return balance(member, loan);
   const { accountName: name } = loan;
@@ -107,7 +113,8 @@ function owedOn(member: Member, loan: Account, extra: number): number {
     return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
   }
   // Cards are used and paid again and again.
-  return Math.round((reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4));
+  const usual = (reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4);
+  return Math.max(0, Math.round(usual) - paid);
 }
 
 const scoreOn = ({ day, score }: { day: string; score: number }) => ({ day, score });
