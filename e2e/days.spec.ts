@@ -354,6 +354,16 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
   ]);
 });
 
+plain('each credit report brings an email with the tasks, and the links of older ones still work', () => {
+  const member = begin();
+  member.snapshot = true;
+  look(member, '2027-03-05');
+  const links = state.outbox.flatMap(({ text, link }) => (text.includes('Quillstride Snapshot') && link ? link : []));
+  expect(links).toHaveLength(3);
+  const tokens = links.map((link) => new URLSearchParams(link.split('?')[1]).get('token'));
+  expect(new Set(tokens)).toEqual(new Set([member.programme.mail?.token]));
+});
+
 test('reminders are sent on their day, though nobody opens the app', async ({ page, sample, address }) => {
   await sample.clock({ now: '2026-12-24T12:00:00' });
   await sample.reset({});

@@ -15,7 +15,7 @@ import type { Scenario } from '../../contract/simulator.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
@@ -631,11 +631,13 @@ export function say(
   const before = programme.said[uuid]?.card;
   if (status === 'ACTIVE' && before) programme.disliked = programme.disliked.filter((id) => id !== before);
   if (card) programme.disliked.push(card);
-  programme.said[uuid] = { status, at: Date.now(), least, card, ...(postponed && { until: dayFromNow(30) }) };
+  programme.said[uuid] = { status, at: now().getTime(), least, card, ...(postponed && { until: dayFromNow(30) }) };
 }
 
+const tasksOf = (member: Member): ImprovementAlertRecord[] => [...improvementAlerts(member), ...savingsAlerts(member)];
+
 const find = (member: Member, uuid: string): ImprovementAlertRecord | undefined =>
-  [...improvementAlerts(member), ...savingsAlerts(member)].find((alert) => alert.uuid === uuid);
+  tasksOf(member).find((alert) => alert.uuid === uuid);
 
 export const has = (member: Member, uuid: string): boolean =>
   uuid in member.programme.said || find(member, uuid) !== undefined;
@@ -645,12 +647,12 @@ export const offeredCard = (member: Member, uuid: string): string | undefined =>
   find(member, uuid)?.alertContent.cardData?.[0]?.id;
 
 /**
- * Turns the emails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
- * when the emails are turned off.
+ * Mails the member's tasks if they want that and there are any. The link shows them without signing in. It is the same
+ * in all emails, so that older ones still work, and ends when the emails are turned off.
  */
-export function mailTasks(member: Member, on: boolean): void {
-  if (!on) return void (member.programme.mail = null);
-  const mail = { token: randomUUID(), at: Date.now() };
+export function mailTasks(member: Member): void {
+  if (!member.snapshot || !tasksOf(member).length) return;
+  const mail = { token: member.programme.mail?.token ?? randomUUID(), at: now().getTime() };
   member.programme.mail = mail;
   const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;
   send('mail', member.email, 'Your Quillstride Snapshot: see what could lift your score.', link);

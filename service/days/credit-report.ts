@@ -4,6 +4,7 @@ import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { overdue } from '../figures/credit-account.ts';
+import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
 import { scoreWith } from '../credit/simulate.ts';
@@ -61,6 +62,7 @@ export function renewReport(member: Member): void {
     member.events.unshift(repaidEvent(loan, day));
   }
   renewScore(member);
+  mailTasks(member);
 }
 
 /**
