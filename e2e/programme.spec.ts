@@ -320,8 +320,10 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await press(visitor, 'Log in to see more');
   await signIn(visitor);
   await expect(visitor).toHaveURL(/tasks\?remaining=1/);
-  // News from the report is shown only to members who are signed in.
-  await expect(visitor.getByRole('heading', { name: '4 tasks for you' })).toBeVisible();
+  // One was answered. Four alerts about the report are shown only to members who are signed in, before what was skipped.
+  await expect(visitor.getByRole('heading', { name: `${Number.parseInt(tasks, 10) + 3} tasks for you` })).toBeVisible();
+  await press(visitor, "Let's Start");
+  await expect(title(visitor, 'Your score went up 12 points')).toBeFocused();
 
   const other = await browser.newPage({ baseURL: address });
   await other.goto('/tasks?token=wrong');

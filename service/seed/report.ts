@@ -263,7 +263,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
               contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
             },
           ],
-      consumerStatement: { frozen: false, message: [] },
+      consumerStatement: { message: [] },
     },
   };
 }
