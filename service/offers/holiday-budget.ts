@@ -1,5 +1,6 @@
 import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/holiday.ts';
 import { cardNeeds } from './cards.ts';
+import { showMoney } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { accountsOf } from '../figures/account.ts';
@@ -36,7 +37,7 @@ export function keepInputs(member: Member, inputs: HolidayInputs): void {
 export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
   if (Object.values(sent ?? {}).some((amount) => !(amount >= 0 && amount <= most)))
-    refuse('Enter amounts of 0 or more.');
+    refuse(`Enter amounts from $0 to ${showMoney(most * 100).replace('.00', '')}.`);
   const confirmed = sent ?? confirmedInputs(member);
   const inputs = confirmed ?? inputsOf(member);
   const budget = holidayBudgetOf(inputs);
@@ -46,7 +47,7 @@ export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudg
     message2: String(budget),
     message3: budget
       ? 'That’s half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
-      : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
+      : 'Your income leaves nothing over after your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
     holidayInputsUpdated: confirmed !== undefined,
   };
 }
