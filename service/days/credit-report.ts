@@ -85,8 +85,8 @@ function lateOn(
 }
 
 /**
- * How many cents the member has paid to a loan since the report of a day, and how many of them beyond the monthly payment.
- * That is how they catch up after a missed one.
+ * How many cents the member has paid to a loan since the report of a day, and how many of them beyond the monthly
+ * payment. That is how they catch up after a missed one.
  */
 function paidTo(member: Member, loan: Account, since: string): { paid: number; extra: number } {
   const payments = inPeriod(member, { from: since, to: dayFromNow(-1) }).filter(
