@@ -12,6 +12,7 @@ import {
   balance,
   closedLoans,
   openLoans,
+  reportedBalance,
   setBalance,
   setPayment,
 } from '../service/figures/account.ts';
@@ -176,7 +177,7 @@ plain('each month brings a credit report, with a score and an alert about it', (
   const days = ['2027-03-01', '2027-02-01', '2027-01-01'];
   expect(member.scores.slice(0, 3).map(({ day }) => day)).toEqual(days);
   const events = member.events.flatMap(({ scoreChange }) => scoreChange?.to ?? []);
-  expect(events.slice(0, 3)).toEqual(member.scores.slice(0, 3));
+  expect(member.scores.slice(0, 3)).toMatchObject(events.slice(0, 3));
   const late = accountsOf(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
   expect(late?.payStatusHistory).toMatch(/^11111C/);
   expect(late && balance(member, late)).toBe(231_000 - 3 * 9_600);
@@ -191,6 +192,26 @@ plain('members who pay what they missed, beside the usual payment, are on time a
   expect(loan.payStatusHistory).toMatch(/^CC111C/);
   expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
   expect(balance(member, loan)).toBe(231_000 - 3 * 9_600 - 12_600);
+});
+
+plain('without a linked bank, the report knows what the member has entered', () => {
+  const reported = (amounts: Record<string, number> = {}) => {
+    const member = begin('sharer');
+    for (const loan of openLoans(member)) {
+      const amount = amounts[loan.accountName];
+      if (amount) add(member, { ...payment, accountId: 'b10562-checking', amount, accountIdTo: accountId(loan) });
+    }
+    const loans = openLoans(look(member, '2027-01-01'));
+    const find = (name: string) => loans.find(({ accountName }) => accountName === name);
+    const card = find('Harbor Rewards Card');
+    return { late: find('Summit Personal Loan')?.amountPastDue, owed: card && reportedBalance(member, card) };
+  };
+  const { late, owed = 0 } = reported();
+  expect(late).toBe(126);
+  expect(reported({ 'Summit Personal Loan': 126, 'Harbor Rewards Card': 1_100 })).toEqual({
+    late: 0,
+    owed: owed - 110_000,
+  });
 });
 
 for (const [way, payments] of [
@@ -250,7 +271,7 @@ plain('what is missing on Credit Builder stays due until it is paid, and the rep
 plain('a repaid loan is closed by the next report, and what it did to the score stays', () => {
   const member = look(begin(), '2028-12-31');
   const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
-  const late = () => variables['no_of_late_payments']?.parts(member, dayFromNow(0)).length;
+  const late = () => variables.no_of_late_payments.parts(member, dayFromNow(0)).length;
   const before = late();
   expect(before).toBeGreaterThan(0);
   look(member, '2029-01-01');
@@ -331,6 +352,16 @@ plain('members are reminded of a bill as many days ahead as they chose', () => {
     'Lakeline Power: $118.42 is due on Jan 9.',
     'Harbor Rewards Card: payment due on Jan 6. Statement balance: $958.63. Minimum: about $85.00 (our estimate).',
   ]);
+});
+
+plain('each credit report brings an email with the tasks, and the links of older ones still work', () => {
+  const member = begin();
+  member.snapshot = true;
+  look(member, '2027-03-05');
+  const links = state.outbox.flatMap(({ text, link }) => (text.includes('Quillstride Snapshot') && link ? link : []));
+  expect(links).toHaveLength(3);
+  const tokens = links.map((link) => new URLSearchParams(link.split('?')[1]).get('token'));
+  expect(new Set(tokens)).toEqual(new Set([member.programme.mail?.token]));
 });
 
 test('reminders are sent on their day, though nobody opens the app', async ({ page, sample, address }) => {

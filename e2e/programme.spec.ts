@@ -74,14 +74,12 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   await press(page, 'Got It');
   await expect(page.getByText('Not today.')).toBeVisible();
   await press(page, 'Got It');
-  await expect(title(page, 'Open a new credit card')).toBeFocused();
+  await expect(title(page, 'Move the balance of your Northstar Cash Card')).toBeFocused();
   await expect(page.getByRole('status').getByText('Alert confirmed.')).toBeVisible();
-  await press(page, 'Skip Task');
-  await expect(title(page, 'Keep going: your score is on its way up')).toBeFocused();
   const finished = page.getByRole('heading', { name: "That's all for now" });
-  await press(page, 'Got It');
-  await expect(title(page, 'Save $65 on your card debt')).toBeFocused();
   for (const next of [
+    'Open a new credit card',
+    'Save $65 on your card debt',
     /the Harvest Table Card$/,
     /the Larkspur Double Cash Back$/,
     /the Northlight Skies$/,
@@ -95,26 +93,25 @@ test('the tasks come one after the other, and the skipped ones come back at the 
   await press(page, 'Continue');
   while (!(await finished.isVisible())) await page.getByRole('button', { name: 'Skip Task' }).or(finished).click();
   await page.goto('/tasks');
-  // Both are done, but now there is a suggestion about the limit of the other card.
-  expect(await count()).toBe(all - 1);
+  // It is done, but now there is a suggestion about the limit of the other card.
+  expect(await count()).toBe(all);
 });
 
 test('members who follow a link find the same task when they come back', async ({ signedIn: page }) => {
   await page.goto('/tasks');
   await press(page, "Let's Start");
-  await press(page, 'Skip Task');
-  await press(page, 'Skip Task');
-  const third = title(page, 'Let your phone and utility bills build your credit');
-  await expect(third).toBeFocused();
+  for (let place = 1; place < 4; place += 1) await press(page, 'Skip Task');
+  const fourth = title(page, 'Let your phone and utility bills build your credit');
+  await expect(fourth).toBeFocused();
   await press(page, 'Get Started');
   await expect(page.getByRole('region', { name: 'Eligible Bills' })).toBeVisible();
   await page.goBack();
-  await expect(third).toBeVisible();
+  await expect(fourth).toBeVisible();
   await page.reload();
-  await expect(third).toBeVisible();
-  await expect(page.getByText('Task 3 of')).toBeVisible();
+  await expect(fourth).toBeVisible();
+  await expect(page.getByText('Task 4 of')).toBeVisible();
   await press(page, 'Skip Task');
-  await expect(title(page, 'Keep a lower balance on your Harbor Rewards Card')).toBeVisible();
+  await expect(title(page, 'Ask for a higher limit on your Harbor Rewards Card')).toBeVisible();
 });
 
 test('the warning about missed payments can be answered for a month, and the answer can be undone', async ({
@@ -248,7 +245,7 @@ test('renters are asked to have their rent reported until it is', async ({ page,
   // This was the task before the one about rent.
   await skipTo(page, 'Pay off your collections account');
   await press(page, 'Skip Task');
-  await expect(title(page, 'Let your phone and utility bills build your credit')).toBeFocused();
+  await expect(title(page, 'Keep a lower balance on your Harbor Rewards Card')).toBeFocused();
 });
 
 test('members without a score are warned about late payments, and offered cards that they can get', async ({
@@ -320,8 +317,10 @@ test('the mail shows the tasks without a login, and can be turned off there', as
   await press(visitor, 'Log in to see more');
   await signIn(visitor);
   await expect(visitor).toHaveURL(/tasks\?remaining=1/);
-  // News from the report is shown only to members who are signed in.
-  await expect(visitor.getByRole('heading', { name: '4 tasks for you' })).toBeVisible();
+  // One was answered. Four alerts about the report are shown only to members who are signed in, before what was skipped.
+  await expect(visitor.getByRole('heading', { name: `${Number.parseInt(tasks, 10) + 3} tasks for you` })).toBeVisible();
+  await press(visitor, "Let's Start");
+  await expect(title(visitor, 'Your score went up 12 points')).toBeFocused();
 
   const other = await browser.newPage({ baseURL: address });
   await other.goto('/tasks?token=wrong');

@@ -27,7 +27,7 @@ import {
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
 import { cardRateOf, type Debt, enough, payOff, paymentFor, rateOf as rateFrom } from '../figures/payoff.ts';
-import { scoreOnceCurrent } from '../credit/simulate.ts';
+import { projectedScore } from '../credit/simulate.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
 
@@ -159,12 +159,14 @@ export function debtStatus(member: Member): DebtToolStatus {
           : 'New'
         : 'Ready';
   const { score } = scoreOf(member);
-  const late = accounts.filter(({ role }) => role === 'pastDue').length;
+  const late = accounts.flatMap(({ logicalId, role }) => (role === 'pastDue' ? logicalId : []));
   return {
     eligible: hasDebt(member),
     userType,
     accounts,
-    ...(late && { pastDueScore: { currentScore: score, newScore: score && scoreOnceCurrent(score, late) } }),
+    ...(late.length && {
+      pastDueScore: { currentScore: score, newScore: score && projectedScore(member, 0, [{ catchUp: late }]) },
+    }),
   };
 }
 

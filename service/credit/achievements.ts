@@ -21,7 +21,7 @@ const below = (limit: number, date: string, details: string): CelebratoryEvent =
 
 /** The thresholds that any credit report so far was below, on the day of the first such report. */
 function lowUse(member: Member): CelebratoryEvent[] {
-  const reports = member.scores.map(({ day }) => ({ day, used: usedLimits(member, undefined, day) })).reverse();
+  const reports = member.scores.map(({ day }) => ({ day, used: usedLimits(member, day) })).reverse();
   return thresholds.flatMap((limit) => {
     const first = reports.find(({ used }) => used !== null && used < limit);
     return first ? below(limit, first.day, `You used less than ${limit}% of your cards’ limits.`) : [];

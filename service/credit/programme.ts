@@ -15,7 +15,7 @@ import type { Scenario } from '../../contract/simulator.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
@@ -24,7 +24,7 @@ import { loanOffers } from '../offers/personal-loans.ts';
 import { overdue } from '../figures/credit-account.ts';
 import { eligibleBills, isSettled, otherBills } from './reported-bills.ts';
 import { offeredCards } from '../seed/programme.ts';
-import { projectedScore, type Step } from './simulate.ts';
+import { isPastDue, projectedScore, type Step } from './simulate.ts';
 import { scoreBand } from '../../contract/score.ts';
 import type { CardSeed } from '../seed/cards.ts';
 import type { Member } from '../state.ts';
@@ -42,6 +42,8 @@ interface AlertDraft {
    * the alert isn't about the score.
    */
   steps?: Step[];
+  /** What the steps are compared with, if it isn't to do nothing. */
+  instead?: Step[];
   content?: Partial<AlertContent>;
   /** The reasons for dismissing the alert that the member can choose from. null if it can't be dismissed. */
   reasons: string[] | null;
@@ -62,10 +64,18 @@ export const savingsAlerts = (member: Member): ImprovementAlertRecord[] => alert
 type Rule = (member: Member) => AlertDraft | AlertDraft[] | undefined;
 
 /** The score after the alert's months, and how many of the points come from its steps rather than from time alone. */
-function projection(member: Member, { months, steps }: AlertDraft): { to: number; rise: number } {
+function projection(member: Member, { months, steps, instead }: AlertDraft): { to: number; rise: number } {
   const to = projectedScore(member, steps ? months : 0, steps);
-  return { to, rise: to - projectedScore(member, steps?.length ? months : 0) };
+  return { to, rise: to - projectedScore(member, steps?.length ? months : 0, instead) };
 }
+
+/** What helps members without a score to get their first one, or to keep their report clean until then. */
+const beforeScore: ImprovementType[] = [
+  'recoverFromDelinquency',
+  'addCreditCard',
+  'reportRent6Months',
+  'reportUtility6Months',
+];
 
 function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   // Without a credit report, nobody knows what would help.
@@ -73,6 +83,7 @@ function alertsOf(member: Member, rules: Rule[]): ImprovementAlertRecord[] {
   const { score, word } = scoreOf(member);
   return rules
     .flatMap((rule) => rule(member) ?? [])
+    .filter(({ type, steps }) => score || !steps || beforeScore.includes(type))
     .map((alert) => ({ ...alert, ...projection(member, alert) }))
     .filter(({ type, steps, rise }) => !steps || rise > 0 || type === 'recoverFromDelinquency')
     .sort((a, b) => urgency(b) - urgency(a) || b.rise - a.rise)
@@ -179,6 +190,7 @@ const improvements: Rule[] = [
       // We know of payments to our own credit account before the next report does.
       .filter((loan) => !loan.isCreditBuilderReportAccount || (own && overdue(own)));
     if (!late.length) return undefined;
+    const ids = late.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
     const delinquentAccounts = late.map((loan) => ({
       ...named(loan),
       daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
@@ -189,7 +201,8 @@ const improvements: Rule[] = [
       title: `Bring ${theirs(late, 'accounts')} into good standing`,
       subtitle: 'Another missed payment could cost you points.',
       about: `${idsOf(late)}-${thisMonth()}`,
-      steps: [{ missNextPayment: late.map(({ tradeLineLogicalId }) => tradeLineLogicalId) }],
+      steps: [{ missNextPayment: ids }],
+      instead: [{ catchUp: ids }],
       months: 1,
       // Without a score, there is none to lose.
       content: { ...(!scoreOf(member).score && { riseInScore: 0 }), extraInformation: { delinquentAccounts } },
@@ -373,7 +386,7 @@ const improvements: Rule[] = [
       title: 'Let your rent build your credit',
       subtitle: 'Payments that you make anyway can count.',
       about: 'bills',
-      steps: [scoreOf(member).score ? 12 : 20],
+      steps: [{ reportBill: 'rent' }],
       months: 6,
       reasons: ["I'm not interested", ...(scoreOf(member).score ? [too_little] : []), 'I own my home', later, other],
     };
@@ -386,14 +399,14 @@ const improvements: Rule[] = [
       title: 'Let your phone and utility bills build your credit',
       subtitle: 'Payments that you make anyway can count.',
       about: 'bills',
-      steps: [scoreOf(member).score ? 6 : 12],
+      steps: [{ reportBill: 'utility' }],
       months: 6,
       reasons: ["I'm not interested", too_little, later, other],
     };
   },
 
   (member) =>
-    scoreOf(member).score
+    scoreOf(member).score && !isPastDue(member)
       ? {
           type: 'timeSimulation',
           title: 'Keep going: your score is on its way up',
@@ -618,11 +631,13 @@ export function say(
   const before = programme.said[uuid]?.card;
   if (status === 'ACTIVE' && before) programme.disliked = programme.disliked.filter((id) => id !== before);
   if (card) programme.disliked.push(card);
-  programme.said[uuid] = { status, at: Date.now(), least, card, ...(postponed && { until: dayFromNow(30) }) };
+  programme.said[uuid] = { status, at: now().getTime(), least, card, ...(postponed && { until: dayFromNow(30) }) };
 }
 
+const tasksOf = (member: Member): ImprovementAlertRecord[] => [...improvementAlerts(member), ...savingsAlerts(member)];
+
 const find = (member: Member, uuid: string): ImprovementAlertRecord | undefined =>
-  [...improvementAlerts(member), ...savingsAlerts(member)].find((alert) => alert.uuid === uuid);
+  tasksOf(member).find((alert) => alert.uuid === uuid);
 
 export const has = (member: Member, uuid: string): boolean =>
   uuid in member.programme.said || find(member, uuid) !== undefined;
@@ -632,12 +647,12 @@ export const offeredCard = (member: Member, uuid: string): string | undefined =>
   find(member, uuid)?.alertContent.cardData?.[0]?.id;
 
 /**
- * Turns the emails with the member's tasks on or off. Their link shows the tasks without signing in, and stops working
- * when the emails are turned off.
+ * Mails the member's tasks if they want that and there are any. The link shows them without signing in. It is the same
+ * in all emails, so that older ones still work, and ends when the emails are turned off.
  */
-export function mailTasks(member: Member, on: boolean): void {
-  if (!on) return void (member.programme.mail = null);
-  const mail = { token: randomUUID(), at: Date.now() };
+export function mailTasks(member: Member): void {
+  if (!member.snapshot || !tasksOf(member).length) return;
+  const mail = { token: member.programme.mail?.token ?? randomUUID(), at: now().getTime() };
   member.programme.mail = mail;
   const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;
   send('mail', member.email, 'Your Quillstride Snapshot: see what could lift your score.', link);

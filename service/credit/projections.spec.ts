@@ -1,13 +1,19 @@
 import { expect, test } from '@playwright/test';
+import { shiftMonths } from '../../contract/days.ts';
+import type { ImprovementType } from '../../contract/programme.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
-import { setClock } from '../core/clock.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { dayFromNow, setClock } from '../core/clock.ts';
+import { accountId, openLoans } from '../figures/account.ts';
+import { add } from '../money/intake.ts';
+import { roles } from '../records/money-categories.ts';
 import { reset, type Variant } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { improvementAlerts, savingsAlerts } from './programme.ts';
 import { projectedScore } from './simulate.ts';
 
-function begin(variants: Variant[], score?: number): Member {
-  setClock('2026-12-21T15:00:00Z');
+function begin(variants: Variant[], score?: number, day = '2026-12-21'): Member {
+  setClock(`${day}T15:00:00Z`);
   reset(variants);
   const [member] = state.members;
   if (!member) throw new Error('No member');
@@ -29,6 +35,58 @@ for (const [variants, score] of [[[]], [['no-score']], [['card-debt']], [[], 845
     for (const { alertContent } of savingsAlerts(member))
       expect(alertContent.creditScoreTo).toBeLessThanOrEqual(highestScore);
   });
+
+/** Pays this many dollars to a debt, as the member enters it. */
+function pay(member: Member, name: string, amount: number): void {
+  const debt = openLoans(member).find(({ accountName }) => accountName === name);
+  if (!debt) throw new Error(`No debt "${name}"`);
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${dayFromNow(0)}T12:00:00`,
+    income: false,
+    userDisplayMerchantName: 'By hand',
+    userSubcategoryId: roles.debt,
+    accountId: 'b10427-checking',
+    accountIdTo: accountId(debt),
+    labels: [],
+    note: '',
+    amount,
+  });
+}
+
+function reportPhone({ creditBuilder }: Member): void {
+  const phone = { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO' } as const;
+  creditBuilder.bills.push({ ...phone, state: 'enabled', since: dayFromNow(0) });
+}
+
+/** What a suggestion promises on January 1, and the score after the months that it names. */
+function follow(type: ImprovementType, variants: Variant[], how?: (member: Member) => void) {
+  const member = begin(variants, undefined, '2027-01-01');
+  const promise = improvementAlerts(member).find(({ alertType }) => alertType === type)?.alertContent;
+  if (!promise) throw new Error(`No suggestion "${type}"`);
+  how?.(member);
+  setClock(`${shiftMonths('2027-01-01', promise.timeframe)}T15:00:00Z`);
+  upToDate(member);
+  return { promise, score: member.scores[0]?.score };
+}
+
+for (const [type, how] of [
+  ['payoffCollectionsAccounts', (member) => pay(member, 'Ridgeline Recovery', 138)],
+  ['recoverFromDelinquency', (member) => pay(member, 'Summit Personal Loan', 126)],
+  ['reportUtility6Months', reportPhone],
+] as [ImprovementType, (member: Member) => void][])
+  test(`members who follow a suggestion get the points that it promises: ${type}`, () => {
+    const { promise, score = 0 } = follow(type, [], how);
+    const { score: otherwise = 0 } = follow(type, []);
+    // Both scores are rounded, so a point may be missing.
+    expect(Math.abs(score - otherwise - Math.abs(promise.riseInScore))).toBeLessThanOrEqual(1);
+  });
+
+test('six reported payments bring the promised first score', () => {
+  const { promise, score } = follow('reportUtility6Months', ['no-score'], reportPhone);
+  expect(score).toBe(promise.creditScoreTo);
+  expect(follow('reportUtility6Months', ['no-score']).score).toBeUndefined();
+});
 
 test('a new card costs points at first, and its limit counts', () => {
   const member = begin([]);

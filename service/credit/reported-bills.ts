@@ -6,7 +6,7 @@ import type {
   ReportingGroups,
 } from '../../contract/credit-builder.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { shiftDays } from '../../contract/days.ts';
+import { shiftDays, shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountsOf, isWorking, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
@@ -50,30 +50,45 @@ const isRentLike = (payments: TransactionRecord[]): boolean =>
 
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
-/** Merchants that were paid more than once from a checking account, with those payments, the newest first. */
-function paidMerchants(holder: Reporter): Map<string, TransactionRecord[]> {
+/**
+ * Merchants that were paid more than once from a checking account, with those payments, the newest first. `asked`
+ * leaves out all others, which is much faster.
+ */
+function paidMerchants(holder: Reporter, asked?: string[]): Map<string, TransactionRecord[]> {
   const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
-  const byMerchant = new Map<string, TransactionRecord[]>();
-  for (const transaction of holder.money.transactions) {
-    const { accountId, income, virtualTransfer, isSplit, userCategoryId, accountIdTo, userCreated } = transaction;
-    // We only report payments that the bank knows of.
-    if (!accounts.has(accountId) || income || virtualTransfer || isSplit || accountIdTo || userCreated) continue;
-    if (userCategoryId === roles.transfer) continue;
-    const merchant = transaction.userDisplayMerchantName;
-    byMerchant.set(merchant, [...(byMerchant.get(merchant) ?? []), transaction]);
-  }
+  const paid = holder.money.transactions.filter(
+    ({
+      accountId,
+      income,
+      virtualTransfer,
+      isSplit,
+      userCategoryId,
+      accountIdTo,
+      userCreated,
+      userDisplayMerchantName: name,
+    }) =>
+      (!asked || asked.includes(name)) &&
+      // We only report payments that the bank knows of.
+      accounts.has(accountId) &&
+      !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
+      userCategoryId !== roles.transfer,
+  );
+  const byMerchant = Map.groupBy(paid, ({ userDisplayMerchantName }) => userDisplayMerchantName);
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 
 export const paymentsTo = (holder: Reporter, merchant: string): TransactionRecord[] =>
-  paidMerchants(holder).get(merchant) ?? [];
+  paidMerchants(holder, [merchant]).get(merchant) ?? [];
 
-function record(holder: Reporter, { id, merchant, kind, since, until, status, tip }: StoredBill): BillAccount {
+/** Those of a bill's payments that we have reported. */
+export const reportedOf = ({ since, until = '9' }: StoredBill, payments: TransactionRecord[]): TransactionRecord[] =>
+  since ? payments.filter((payment) => dayOf(payment) >= since && dayOf(payment) <= until) : [];
+
+function record(holder: Reporter, bill: StoredBill): BillAccount {
+  const { id, merchant, kind, since, status, tip } = bill;
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
-  const reported = since
-    ? payments.filter((transaction) => dayOf(transaction) >= since && dayOf(transaction) <= (until ?? '9'))
-    : [];
+  const reported = reportedOf(bill, payments);
   const [last, first] = [reported[0], reported.at(-1)];
   return {
     id,
@@ -108,12 +123,40 @@ export function findBill(holder: Reporter, id: string): { stored: StoredBill; bi
   return stored && { stored, bill: record(holder, stored) };
 }
 
-export function reportingGroups(holder: Reporter): ReportingGroups {
-  const stopped = new Set(
+/** The checking accounts whose payments we can't report now. */
+const stoppedAccounts = (holder: Reporter): Set<string> =>
+  new Set(
     checkingAccounts(holder).flatMap(({ id, tradeLineUserData: { financialAccountUserData: link } }) =>
       isWorking(holder, link) ? [] : id,
     ),
   );
+
+/**
+ * The days of the payments that we have reported for each bill before a day, the oldest first. If the day is still to
+ * come, they go on monthly.
+ */
+export function reportedBills(holder: Reporter, day: string): { bill: StoredBill; days: string[] }[] {
+  const merchants = paidMerchants(
+    holder,
+    holder.creditBuilder.bills.map(({ merchant }) => merchant),
+  );
+  const stopped = stoppedAccounts(holder);
+  const today = dayFromNow(0);
+  return holder.creditBuilder.bills.map((bill) => {
+    const payments = merchants.get(bill.merchant) ?? [];
+    const days = reportedOf(bill, payments).map(dayOf).reverse();
+    const [newest] = payments;
+    if (newest && bill.state === 'enabled' && !stopped.has(newest.accountId))
+      for (let months = 1, next = ''; next < day; months += 1) {
+        next = shiftMonths(dayOf(newest), months);
+        if (next >= today) days.push(next);
+      }
+    return { bill, days: days.filter((paid) => paid < day) };
+  });
+}
+
+export function reportingGroups(holder: Reporter): ReportingGroups {
+  const stopped = stoppedAccounts(holder);
   const inState = (state: StoredBill['state']): BillAccount[] =>
     holder.creditBuilder.bills.filter((bill) => bill.state === state).map((bill) => record(holder, bill));
   const enabled = inState('enabled');

@@ -8,7 +8,7 @@ import {
 } from '../../contract/score-changes.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { type Part, type Variable, variables } from './score-variables.ts';
+import { type Part, type Rows, type Variable, variables } from './score-variables.ts';
 import type { Member } from '../state.ts';
 
 interface ReportChoice {
@@ -98,7 +98,7 @@ const missingIn = (others: Part[], parts: Part[]): Part[] =>
   );
 
 export function explain(member: Member, key: string, choice: ReportChoice): ScoreChangeDetails {
-  const variable = Object.hasOwn(variables, key) ? variables[key] : undefined;
+  const variable = Object.hasOwn(variables, key) ? variables[key as keyof Rows] : undefined;
   const reports = pair(member, choice);
   const change = variable && reports && changeOf(variable, member, reports);
   if (!change) refuse('Nothing has changed here between these reports.');

@@ -1,4 +1,5 @@
 import type { AssetKind } from '../../contract/assets.ts';
+import { grown, type Rates } from '../../contract/growth.ts';
 import type {
   IncomeSource,
   InvestmentSource,
@@ -157,20 +158,6 @@ const assetsOf = (member: Member, kind: AssetKind): PropertySource[] =>
     }));
 
 // Retirement, in today's dollars
-
-type Rates = Pick<NonNullable<QuillmarkRecord['retirementInfo']>, 'annualReturn' | 'inflation'>;
-
-/**
- * What one dollar grows to in this many years, and what one dollar put aside each month grows to. For simplicity, a
- * year's contributions are paid in at its start.
- */
-function grown(years: number, { annualReturn, inflation }: Rates): { growth: number; monthlyGrowth: number } {
-  const rate = annualReturn / 100;
-  const growth = (1 + rate) ** years;
-  const prices = (1 + inflation / 100) ** years;
-  const monthly = 12 * (rate ? ((1 + rate) * (growth - 1)) / rate : years);
-  return { growth: growth / prices, monthlyGrowth: monthly / prices };
-}
 
 /** The total of all accounts after this many years. Accounts without a return of their own grow at the general rate. */
 const savedAfter = (years: number, sources: readonly InvestmentSource[], { annualReturn, inflation }: Rates): number =>

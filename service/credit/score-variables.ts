@@ -1,19 +1,27 @@
 import type { LoanGroup } from '../../contract/report.ts';
 import type { ScoreUnit } from '../../contract/score-changes.ts';
+import { sum } from '../core/cents.ts';
 import { dayIn, showDay } from '../core/clock.ts';
-import { monthsBetween } from '../../contract/days.ts';
+import { monthsBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { limitUse } from '../../contract/score.ts';
 import { closedLoans, limitOf, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import type { Member } from '../state.ts';
 import type { Account } from '../records/money-records.ts';
+import { reportedBills } from './reported-bills.ts';
 
 /** An account or an entry in the credit report that contributes to a variable. */
 export interface Part {
   id?: string;
   name: string;
   note: string;
+  /** What it adds to the value of the variable. If they are only counted, this is how much it weighs in the score. */
   value: number;
   /** The whole that the value is a part of, such as the card's limit for a balance. */
   of?: number;
+  /** A card that is closed has no limit anymore, but still its debt. */
+  closed?: boolean;
+  /** Our own credit account is there to help, so its age doesn't count for the score. */
+  own?: boolean;
 }
 
 export interface Variable {
@@ -27,6 +35,8 @@ export interface Variable {
   description: string;
   parts: (member: Member, day: string) => Part[];
   value: (parts: Part[]) => number | null;
+  /** What it adds to the score. Missing if it has no influence of its own. */
+  points?: (parts: Part[]) => number;
 }
 
 // The accounts on an earlier day
@@ -65,7 +75,25 @@ const balances = (member: Member, day: string, includes: (group: LoanGroup) => b
   );
 
 const ages = (member: Member, day: string): Part[] =>
-  accountsAt(member, day, isLoan).map((account) => partOf(account, monthsBetween(isoOf(account.dateOpened), day)));
+  accountsAt(member, day, isLoan).map((account) => ({
+    ...partOf(account, monthsBetween(isoOf(account.dateOpened), day)),
+    own: account.isCreditBuilderReportAccount,
+  }));
+
+/** How many months before a day the lender's newest report is about. */
+const newestMonth = ({ payStatusStartDate }: Account, day: string): number => monthsBetween(payStatusStartDate, day);
+
+/** The months before a day that a lender has reported with one of these signs, the newest first. */
+const monthsWith = (signs: RegExp, account: Account, day: string): { sign: string; ago: number }[] =>
+  [...account.payStatusHistory.matchAll(signs)]
+    .map(({ 0: sign, index }) => ({ sign, ago: newestMonth(account, day) + index }))
+    .filter(({ ago }) => ago > 0);
+const late = /[1-6]/g;
+const inTime = /[^1-6]/g;
+
+const format = new Intl.DateTimeFormat('en-US', { month: 'long', year: 'numeric', timeZone: 'UTC' });
+const monthBefore = (day: string, months: number): string =>
+  format.format(new Date(shiftMonths(startOfMonth(day), -months)));
 
 /** After this many months, a late payment leaves the report. */
 const lateFor = 84;
@@ -73,34 +101,76 @@ const lateFor = 84;
 /** The late payments of all accounts, also of closed ones: one part for each month that was reported as late. */
 const latePayments = (member: Member, day: string): Part[] =>
   reportedAt(member, day, isLoan).flatMap((account) =>
-    [...account.payStatusHistory].flatMap((sign, ago) => {
-      const month = monthsBetween(day, account.payStatusStartDate) - ago;
-      // A month's payment is reported in the month after it.
-      if (!/[1-6]/.test(sign) || month >= 0 || month < -lateFor) return [];
-      const late = new Date(`${day.slice(0, 7)}-01T12:00`);
-      late.setMonth(late.getMonth() + month);
-      const name = late.toLocaleDateString('en-US', { month: 'long', year: 'numeric' });
-      return { ...partOf(account, 1), note: `${name}, ${Number(sign) * 30} days late` };
-    }),
+    monthsWith(late, account, day)
+      .filter(({ ago }) => ago <= lateFor)
+      .map(({ sign, ago }) => ({
+        ...partOf(account, 1),
+        note: `${monthBefore(day, ago)}, ${Number(sign) * 30} days late`,
+      })),
   );
+
+/** The accounts whose newest month was reported as late. */
+const pastDue = (member: Member, day: string): Part[] =>
+  accountsAt(member, day, isLoan)
+    .filter((account) => monthsWith(late, account, day)[0]?.ago === Math.max(1, newestMonth(account, day)))
+    .map((account) => partOf(account, 1));
+
+/** After this many months without a late payment, further ones add nothing. */
+const mostOnTime = 24;
+
+const lastLate = (member: Member, day: string): Part[] =>
+  reportedAt(member, day, isLoan)
+    .flatMap((account) => {
+      const [last] = monthsWith(late, account, day);
+      return last && last.ago < mostOnTime ? { ...partOf(account, last.ago), note: monthBefore(day, last.ago) } : [];
+    })
+    .sort((a, b) => a.value - b.value)
+    .slice(0, 1);
+
+/** Further payments of the same bill add nothing. */
+export const mostReported = 6;
+
+/** The months in which our own credit account was on time, counted back from a day, the oldest first. */
+function onTime(account: Account, day: string): number[] {
+  const known = monthsWith(inTime, account, day);
+  const to_come = account.dateClosed || account.latePaymentStatus ? 0 : newestMonth(account, day) - 1;
+  const ahead = Array.from({ length: Math.max(0, to_come) }, (_, i) => i + 1);
+  return [...ahead, ...known.map(({ ago }) => ago)].reverse();
+}
+
+/** The payments that we report: those of bills, and those to our own credit account. */
+const reportedPayments = (member: Member, day: string): Part[] => [
+  ...reportedBills(member, day).flatMap(({ bill: { merchant: name, kind }, days }) =>
+    days.slice(0, mostReported).map((paid) => ({ name, note: showDay(paid), value: kind === 'RENT' ? 2 : 1 })),
+  ),
+  ...reportedAt(member, day, isLoan)
+    .filter((account) => account.isCreditBuilderReportAccount)
+    .flatMap((account) =>
+      onTime(account, day)
+        .slice(0, mostReported)
+        .map((ago) => ({ ...partOf(account, 1), note: monthBefore(day, ago) })),
+    ),
+];
 
 // From parts to a value
 
-const sum = (parts: Part[], of: (part: Part) => number): number => parts.reduce((total, part) => total + of(part), 0);
 const total = (parts: Part[]): number => sum(parts, ({ value }) => value);
 /** Rounds the total only, not each part, so that it is the same on all pages. */
 const debt = (parts: Part[]): number => Math.round(total(parts));
+const monthsOnTime = ([last]: Part[]): number => last?.value ?? mostOnTime;
 const counted = (parts: Part[]): number => parts.length;
 const oldest = (parts: Part[]): number | null => (parts.length ? Math.max(...parts.map(({ value }) => value)) : null);
 const average = (parts: Part[]): number | null => (parts.length ? Math.round(total(parts) / parts.length) : null);
 
 function share(parts: Part[]): number | null {
-  const limits = sum(parts, ({ of = 0 }) => of);
-  return limits ? Math.round((total(parts) / limits) * 100) / 100 : null;
+  const used = limitUse(parts.map(({ value: balance, of: limit = 0, closed }) => ({ balance, limit, closed })));
+  return used === null ? null : Math.round(used) / 100;
 }
 
+const typed = <Key extends string>(rows: Record<Key, Variable>): Record<Key, Variable> => rows;
+
 /** The variables that are compared between two reports. Those with the most influence on the score come first. */
-export const variables: Record<string, Variable> = {
+export const variables = typed({
   no_of_late_payments: {
     label: 'No. of Late Payments',
     uom: 'count',
@@ -112,6 +182,21 @@ export const variables: Record<string, Variable> = {
       'Whether you pay on time weighs more than anything else. A payment counts as late once it is 30 days overdue, and it stays on your report for seven years. It weighs less with each month that follows without another one, so the best thing you can do now is to pay at least the minimum, always, and automatically where you can. After a missed payment, pay it on top of the next one. Otherwise you stay one payment behind, and every month is reported as late.',
     parts: latePayments,
     value: counted,
+    // A further late payment weighs less than the first.
+    points: (parts) => -10 * Math.sqrt(parts.length),
+  },
+  no_of_accounts_past_due: {
+    label: 'No. of Accounts Past Due',
+    uom: 'count',
+    better: 'less',
+    group: 'Delinquency',
+    tip: 'Accounts whose newest payment was reported as late.',
+    title: 'What does an account that is past due cost you?',
+    description:
+      'As long as a payment is missing, the lender reports you as late every month, and your score can’t recover. Pay what is past due on top of the next payment, and your score rises with the next report.',
+    parts: pastDue,
+    value: counted,
+    points: ({ length }) => (length ? -14 - 8 * length : 0),
   },
   credit_utilization: {
     label: 'Credit Card Utilization',
@@ -124,6 +209,7 @@ export const variables: Record<string, Variable> = {
       'Utilization is what you owe on your cards, divided by what you could owe. Lenders see a high share as a sign that money is short. Below 30% is good, below 10% is best. It has no memory: once you pay your balance down, or your limit goes up, your score follows with the next report.',
     parts: (member, day) => balances(member, day, isCard),
     value: share,
+    points: (parts) => -120 * (share(parts) ?? 0),
   },
   total_card_balance: {
     label: 'Total Credit Card Balance',
@@ -151,6 +237,33 @@ export const variables: Record<string, Variable> = {
         .filter((account) => !isMedical(account))
         .map((account) => partOf(account, 1)),
     value: counted,
+    points: ({ length }) => -25 * length,
+  },
+  months_since_late_payment: {
+    label: 'Time Since Last Late Payment',
+    uom: 'months',
+    better: 'more',
+    group: 'Delinquency',
+    tip: 'It counts for up to two years.',
+    title: 'How does your score recover from a late payment?',
+    description:
+      'With every month in which you pay everything on time, a late payment weighs less. After two years, it hardly matters when it was.',
+    parts: lastLate,
+    value: monthsOnTime,
+    points: monthsOnTime,
+  },
+  no_of_reported_payments: {
+    label: 'No. of Reported Payments',
+    uom: 'count',
+    better: 'more',
+    group: 'ResponsibleAccounts',
+    tip: 'Payments of your bills and to Credit Builder that we report to the bureau, up to six for each.',
+    title: 'What do reported payments do?',
+    description:
+      'Rent, phone and utilities usually don’t appear on a credit report. We can report these payments, so that they show how reliably you pay. The first six payments of each bill help your score, and those of your rent help twice as much.',
+    parts: reportedPayments,
+    value: counted,
+    points: total,
   },
   medical_debt: {
     label: 'Medical Debt',
@@ -176,6 +289,7 @@ export const variables: Record<string, Variable> = {
       'The longer you have had credit, the more there is to judge you by. Each new account lowers the average, and time raises it again. Keep your old accounts open if they cost nothing.',
     parts: ages,
     value: average,
+    points: (parts) => 0.4 * (average(parts.filter(({ own }) => !own)) ?? 0),
   },
   oldest_account_age: {
     label: 'Age of Oldest Account',
@@ -207,12 +321,18 @@ export const variables: Record<string, Variable> = {
     tip: 'How many lenders asked for your report because you applied for credit.',
     title: 'What is an inquiry?',
     description:
-      'When you apply for credit, the lender asks for your report. Each inquiry costs a few points for some months and leaves your report after two years. Several for the same kind of loan within two weeks count as one. Looking at your own report costs nothing.',
+      'When you apply for credit, the lender asks for your report. Each inquiry costs a few points for a year and leaves your report after two years. Several for the same kind of loan within two weeks count as one. Looking at your own report costs nothing.',
     parts: ({ report }, day) =>
       report.inquiries
         .filter(({ date, removedBy }) => date <= day && removedBy > day)
-        .map(({ name, date, type }) => ({ name, note: `${type}, ${showDay(date)}`, value: 1 })),
+        .map(({ id, name, date, type }) => ({
+          id,
+          name,
+          note: `${type}, ${showDay(date)}`,
+          value: monthsBetween(date, day) < 12 ? 1 : 0,
+        })),
     value: counted,
+    points: (parts) => -4 * total(parts),
   },
   no_of_public_records: {
     label: 'No. of Public Records',
@@ -227,5 +347,19 @@ export const variables: Record<string, Variable> = {
         .filter(({ dateFiledDisplay }) => isoOf(dateFiledDisplay) <= day)
         .map(({ courtName, classification }) => ({ name: courtName, note: classification, value: 1 })),
     value: counted,
+    points: ({ length }) => -30 * length,
   },
-};
+});
+
+/** The parts of all variables. */
+export type Rows = Record<keyof typeof variables, Part[]>;
+
+/** The variables of the report of a day. For a later day, everything goes on as it is. */
+export const rowsOn = (member: Member, day: string): Rows =>
+  Object.fromEntries(Object.entries(variables).map(([key, { parts }]) => [key, parts(member, day)])) as Rows;
+
+/** The points that one variable of a report adds to the score. */
+export const pointsOf = (key: keyof Rows, rows: Rows): number => variables[key].points?.(rows[key]) ?? 0;
+
+/** The points that all variables of a report add to the score together. */
+export const worth = (rows: Rows): number => sum(Object.keys(rows) as (keyof Rows)[], (key) => pointsOf(key, rows));

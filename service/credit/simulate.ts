@@ -1,10 +1,11 @@
+import { shiftMonths } from '../../contract/days.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
-import { openLoans } from '../figures/account.ts';
-import { scoreOf, usedLimits } from '../figures/credit.ts';
+import { scoreOf } from '../figures/credit.ts';
+import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { getOrInsert } from '../core/maps.ts';
 import type { Member } from '../state.ts';
+import { mostReported, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
 
 const allowed = 30;
 
@@ -13,70 +14,115 @@ export function simulationsLeft({ simulations }: Member): number {
   return allowed - simulations.filter((day) => day > first).length;
 }
 
-/** A typical first score. Estimates for members without a score start from it. */
+/** The first score, without the points for reported payments. */
 const firstScore = 640;
 /** The points that a member's first account adds. */
 const firstAccount = 30;
 
-/** The points that each month without changes adds. */
-const perMonth = 1.4;
-/** The points for each percent less of the cards' limits in use. */
-const perPercent = 0.7;
-/** A new account costs points at first. The effect fades within a year. */
-const newAccount = (months: number): number => -9 * Math.max(0, 1 - months / 12);
+const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, score));
 
-/** Something that the simulator can estimate, or a number of points for anything else. */
-export type Step = Scenario | number;
+/**
+ * The score that a report with these variables brings, before it is rounded. Members without a score get their first
+ * one for the payments that we report.
+ */
+export function scoreWith(member: Member, rows: Rows): number {
+  const [last] = member.scores;
+  if (!last) return firstScore + pointsOf('no_of_reported_payments', rows);
+  return inScale((last.exact ?? last.score) + worth(rows) - worth(rowsOn(member, last.day)));
+}
 
-/** Roughly how many points a step adds after some months, without its effect on the use of the cards' limits. */
-function points(step: Step, months: number, has_loans: boolean): number {
-  if (typeof step === 'number') return step;
-  if ('addAccount' in step) return has_loans ? newAccount(months) : firstAccount;
-  if ('closeAccount' in step) return -4;
-  if ('payoffCollections' in step) return 14 * step.payoffCollections.length;
-  if ('addInquiry' in step) return -5;
-  if ('removeInquiry' in step) return 4 * step.removeInquiry.length;
-  if ('timeSimulation' in step) return perMonth * step.timeSimulation;
-  if ('missNextPayment' in step) return -45 - 8 * step.missNextPayment.length;
+/** Something that the simulator can estimate, or that only our own suggestions contain. */
+export type Step = Scenario | { catchUp: string[] } | { reportBill: 'rent' | 'utility' };
+
+const part = { name: '', note: '', value: 1 };
+const without = (parts: Part[], ids: string[]): Part[] => parts.filter(({ id = '' }) => !ids.includes(id));
+const changed = (parts: Part[], ids: string[], change: Partial<Part>): Part[] =>
+  parts.map((other) => (ids.includes(other.id ?? '') ? { ...other, ...change } : other));
+
+/** How a step changes the variables of the report that comes some months after it. */
+function effect(step: Step, rows: Rows, months: number): Partial<Rows> {
+  const inquired = [...rows.no_of_inquiries, { ...part, value: months < 12 ? 1 : 0 }];
+  if ('addInquiry' in step) return { no_of_inquiries: inquired };
+  if ('removeInquiry' in step) return { no_of_inquiries: without(rows.no_of_inquiries, step.removeInquiry) };
+  if ('payoffCollections' in step)
+    return { no_of_collections: without(rows.no_of_collections, step.payoffCollections) };
+  if ('collections' in step)
+    return step.collections.accountType === 'Medical' ? {} : { no_of_collections: [...rows.no_of_collections, part] };
+
+  const { credit_utilization: cards, average_account_age: ages, no_of_accounts_past_due: past_due } = rows;
+  if ('changeBalance' in step) {
+    const { account, amount } = step.changeBalance;
+    return { credit_utilization: changed(cards, [account], { value: amount }) };
+  }
+  if ('changeLimit' in step) {
+    const { account, amount } = step.changeLimit;
+    return { credit_utilization: changed(cards, [account], { of: amount }) };
+  }
+  if ('closeAccount' in step)
+    return {
+      credit_utilization: changed(cards, step.closeAccount, { closed: true }),
+      average_account_age: without(ages, step.closeAccount),
+    };
+  if ('addAccount' in step) {
+    const { accountType, amount } = step.addAccount;
+    return {
+      no_of_inquiries: inquired,
+      average_account_age: [...ages, { ...part, value: months }],
+      ...(accountType === 'Credit Card' && { credit_utilization: [...cards, { ...part, value: 0, of: amount }] }),
+    };
+  }
+
+  if ('missNextPayment' in step) {
+    const missed = step.missNextPayment.map((id) => ({ ...part, id }));
+    return {
+      no_of_late_payments: [...rows.no_of_late_payments, ...missed],
+      no_of_accounts_past_due: [...without(past_due, step.missNextPayment), ...missed],
+    };
+  }
+  if ('catchUp' in step) return { no_of_accounts_past_due: without(past_due, step.catchUp) };
+  // Whoever pays everything on time also pays what is past due.
+  if ('timeSimulation' in step) return { no_of_accounts_past_due: [] };
+  if ('reportBill' in step) {
+    const payment = { ...part, value: step.reportBill === 'rent' ? 2 : 1 };
+    const payments = Array.from({ length: Math.min(months, mostReported) }, () => payment);
+    return { no_of_reported_payments: [...rows.no_of_reported_payments, ...payments] };
+  }
+  return {};
+}
+
+/** Roughly how many points a step adds by what the reports of the sample never contain. */
+function otherPoints(step: Step, has_score: boolean): number {
+  if ('addAccount' in step) return has_score ? 0 : firstAccount;
   if ('default' in step) return -120;
   if ('removeChargedOff' in step) return 20 * step.removeChargedOff.length;
-  if ('changeBalance' in step || 'changeLimit' in step) return 0;
-  if ('collections' in step) return step.collections.accountType === 'Medical' ? 0 : -60;
-  return 'addBankruptcy' in step ? -170 : 60;
+  if ('addBankruptcy' in step) return -170;
+  return 'removeBankruptcy' in step ? 60 : 0;
 }
 
-/** The points that all steps together add by changing how much of the cards' limits is in use. */
-function lessUse(member: Member, steps: Step[]): number {
-  const changed: NonNullable<Parameters<typeof usedLimits>[1]> = new Map();
-  for (const step of steps) {
-    if (typeof step === 'number') continue;
-    if ('changeBalance' in step)
-      getOrInsert(changed, step.changeBalance.account, {}).balance = step.changeBalance.amount;
-    if ('changeLimit' in step) getOrInsert(changed, step.changeLimit.account, {}).limit = step.changeLimit.amount;
-    if ('closeAccount' in step) for (const id of step.closeAccount) changed.set(id, { closed: true });
-    if ('addAccount' in step && step.addAccount.accountType === 'Credit Card')
-      changed.set('new', { balance: 0, limit: (changed.get('new')?.limit ?? 0) + step.addAccount.amount });
-  }
-  return ((usedLimits(member) ?? 0) - (usedLimits(member, changed) ?? 0)) * perPercent;
+/** The score that the steps lead to in some months if nothing else happens, before it is rounded. */
+function forecast(member: Member, months: number, steps: Step[]): number {
+  const { score, day } = scoreOf(member);
+  const later = months + sum(steps, (step) => ('timeSimulation' in step ? step.timeSimulation : 0));
+  const rows = steps.reduce<Rows>(
+    (before, step) => ({ ...before, ...effect(step, before, later) }),
+    rowsOn(member, shiftMonths(day, later)),
+  );
+  // As long as a payment is missing, every month is reported as late.
+  if (rows.no_of_accounts_past_due.length) rows.months_since_late_payment = [part];
+  return inScale(scoreWith(member, rows) + sum(steps, (step) => otherPoints(step, score !== null)));
 }
 
-const inScale = (score: number): number => Math.min(highestScore, Math.max(lowestScore, Math.round(score)));
-
-const changeBy = (member: Member, steps: Step[], months: number): number => {
-  const has_loans = openLoans(member).length > 0;
-  return steps.reduce<number>((sum, step) => sum + points(step, months, has_loans), lessUse(member, steps));
-};
+/** Whether the last report has an account that is past due. */
+export const isPastDue = (member: Member): boolean =>
+  rowsOn(member, scoreOf(member).day).no_of_accounts_past_due.length > 0;
 
 /** The score after some months in which the member has taken these steps, and nothing else has happened. */
 export const projectedScore = (member: Member, months: number, steps: Step[] = []): number =>
-  inScale((scoreOf(member).score ?? firstScore) + perMonth * months + changeBy(member, steps, months));
-
-/** The score once accounts that are past due have been brought current. */
-export const scoreOnceCurrent = (score: number, accounts: number): number => inScale(score + 14 + 8 * accounts);
+  Math.round(forecast(member, months, steps));
 
 /** The lowest and the highest score that a change is likely to lead to. */
 export function estimate(member: Member, info: Scenario): [number, number] {
-  const change = changeBy(member, [info], 0);
-  const score = scoreOf(member).score ?? firstScore;
-  return [inScale(score + change * 0.8), inScale(score + change * 1.2)];
+  const score = forecast(member, 0, []);
+  const change = forecast(member, 0, [info]) - score;
+  return [Math.round(inScale(score + change * 0.8)), Math.round(inScale(score + change * 1.2))];
 }

@@ -1,11 +1,13 @@
 import { daysBetween } from '../../contract/days.ts';
-import { highestScore, lowestScore } from '../../contract/score.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { overdue } from '../figures/credit-account.ts';
+import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
+import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
+import { scoreWith } from '../credit/simulate.ts';
 import {
   accountId,
   balance,
@@ -21,12 +23,13 @@ import {
 } from '../figures/account.ts';
 import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
+import { isByHand } from '../money/merges.ts';
 import { sameName } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
-import { repaidEvent, scoreEvent } from '../seed/timeline.ts';
+import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { repaidBy } from './months.ts';
 import { chance } from './reported.ts';
 
@@ -35,10 +38,11 @@ export function renewReport(member: Member): void {
   const { userData } = member.report;
   const day = dayFromNow(0);
   if (userData.reportStatus !== 'OK' || !day.endsWith('-01') || userData.reportDate >= day) return;
+  const since = userData.reportDate;
   userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    const extra = paidExtra(member, loan);
-    const owed = owedOn(member, loan, extra);
+    const { paid, extra } = paidTo(member, loan, since);
+    const owed = owedOn(member, loan, { paid, extra });
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
     if (link?.synced && !isWorking(member, link)) {
@@ -58,6 +62,7 @@ export function renewReport(member: Member): void {
     member.events.unshift(repaidEvent(loan, day));
   }
   renewScore(member);
+  mailTasks(member);
 }
 
 /**
@@ -80,22 +85,26 @@ function lateOn(
 }
 
 /**
- * How many cents the member has paid to a loan in the last month, beyond the monthly payment. That is how they catch up
- * after a missed one.
+ * How many cents the member has paid to a loan since the report of a day, and how many of them beyond the monthly
+ * payment. That is how they catch up after a missed one.
  */
-function paidExtra(member: Member, loan: Account): number {
-  const paid = inPeriod(member, { from: monthFromNow(-1), to: dayFromNow(-1) }).filter(
+function paidTo(member: Member, loan: Account, since: string): { paid: number; extra: number } {
+  const payments = inPeriod(member, { from: since, to: dayFromNow(-1) }).filter(
     (payment) =>
       (payment.accountIdTo === accountId(loan) || sameName(payment.qfDisplayMerchantName, loan.accountName)) &&
       !payment.isSplit &&
       !payment.virtualTransfer &&
       !isPlanned(payment),
   );
-  return Math.max(0, sum(paid, spent) - reportedPayment(loan));
+  const paid = sum(payments, spent);
+  const extra = Math.max(0, paid - reportedPayment(loan));
+  // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
+  const caught_up = payments.every(isByHand) ? Math.min(paid, centsOf(loan.amountPastDue)) : 0;
+  return { paid, extra: Math.max(extra, caught_up) };
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
-function owedOn(member: Member, loan: Account, extra: number): number {
+function owedOn(member: Member, loan: Account, { paid, extra }: { paid: number; extra: number }): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (loan.isCreditBuilderReportAccount || (link && isWorking(member, link))) return balance(member, loan);
   const { accountName: name } = loan;
@@ -106,37 +115,31 @@ function owedOn(member: Member, loan: Account, extra: number): number {
     return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
   }
   // Cards are used and paid again and again.
-  return Math.round((reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4));
+  const usual = (reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4);
+  return Math.max(0, Math.round(usual) - paid);
 }
 
-/** What each variable of the report adds to the score. A further late payment weighs less than the first. */
-const points: Record<string, (value: number) => number> = {
-  no_of_late_payments: (count) => -10 * Math.sqrt(count),
-  credit_utilization: (share) => -120 * share,
-  average_account_age: (months) => 0.4 * months,
-  no_of_inquiries: (count) => -4 * count,
-  no_of_collections: (count) => -25 * count,
-  no_of_public_records: (count) => -30 * count,
-};
+const scoreOn = ({ day, score }: { day: string; score: number }) => ({ day, score });
 
 /** The score changes by what has changed in the report. Members about whom the bureau knows too little have none. */
 function renewScore(member: Member): void {
+  const day = dayFromNow(0);
+  const rows = rowsOn(member, day);
   const [from] = member.scores;
-  if (!from) return;
-  const to = { day: dayFromNow(0), score: from.score };
+  if (!from && rows.no_of_reported_payments.length < mostReported) return;
+  const exact = scoreWith(member, rows);
+  const to = { day, score: Math.round(exact), exact };
   member.scores.unshift(to);
-  const changes = Object.entries(compare(member, { latest: true }).delta).flatMap(([key, change]) => {
-    const worth = points[key];
-    if (!worth || !change) return [];
-    const [before, after] = [change.valueFrom, change.valueTo];
-    to.score += worth(after ?? 0) - worth(before ?? 0);
-    return `${change.label}: ${show(after, change.uom)} instead of ${show(before, change.uom)}`;
-  });
+  if (!from) return void member.events.unshift(firstScoreEvent(to));
+  const changes = Object.entries(compare(member, { latest: true }).delta).flatMap(([key, change]) =>
+    change && key in rows && variables[key as keyof Rows].points
+      ? `${change.label}: ${show(change.valueTo, change.uom)} instead of ${show(change.valueFrom, change.uom)}`
+      : [],
+  );
   for (const loan of openLoans(member))
     if (loan.latePaymentStatus && loan.amountPastDue > 0)
       changes.push(
         `${nameOf(loan)} reports you as late every month until you also pay the ${showMoney(centsOf(loan.amountPastDue))} that you missed.`,
       );
-  to.score = Math.min(highestScore, Math.max(lowestScore, Math.round(to.score)));
-  member.events.unshift(scoreEvent(`-score-${to.day}`, { from: { ...from }, to: { ...to }, changes }));
+  member.events.unshift(scoreEvent(`-score-${day}`, { from: scoreOn(from), to: scoreOn(to), changes }));
 }

@@ -31,24 +31,10 @@ export function scoreOf({ scores: [newest, before], report, signon }: Member): C
 /** Whether the member owes anything on a loan in the credit report. */
 export const hasDebt = (holder: Holder): boolean => openLoans(holder).some((loan) => balance(holder, loan) > 0);
 
-interface Use {
-  balance: number;
-  limit: number;
-  closed?: boolean;
-}
-
-/**
- * How much of the limits of all cards and credit lines is in use, in percent. `changes` shows what it would be if some
- * of them were different: it has their new balances and limits by id, and an unknown id adds a card. `day` asks for the
- * balances that were reported by then.
- */
-export function usedLimits(holder: Holder, changes = new Map<string, Partial<Use>>(), day?: string): number | null {
-  const cards = openLoans(holder).filter(({ Key }) => revolvingGroups.some((group) => group === Key));
-  const uses = cards.map((card): [string, Use] => [
-    card.tradeLineLogicalId,
-    { balance: reportedBalance(holder, card, day) / 100, limit: limitOf(card) / 100 },
-  ]);
-  const by_id = new Map(uses);
-  for (const [id, change] of changes) by_id.set(id, { balance: 0, limit: 0, ...by_id.get(id), ...change });
-  return limitUse([...by_id.values()]);
-}
+/** How much of the limits of all cards and credit lines was in use, in percent, as it was reported by a day. */
+export const usedLimits = (holder: Holder, day?: string): number | null =>
+  limitUse(
+    openLoans(holder)
+      .filter(({ Key }) => revolvingGroups.some((group) => group === Key))
+      .map((card) => ({ balance: reportedBalance(holder, card, day) / 100, limit: limitOf(card) / 100 })),
+  );

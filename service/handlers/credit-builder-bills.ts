@@ -13,6 +13,7 @@ import {
   merchantOf,
   otherBills,
   paymentsTo,
+  reportedOf,
   reportingGroups,
 } from '../credit/reported-bills.ts';
 import type { StoredBill } from '../seed/credit-builder.ts';
@@ -106,12 +107,9 @@ on(
   'GET creditaccount/bills/:id',
   ({ member, params }) => {
     const { stored, bill } = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
-    const { since, until, merchant } = stored;
+    const { since, merchant } = stored;
     const payments = paymentsTo(member, merchant);
-    // For a reported bill, only the payments that were reported to the bureau.
-    const shown = since
-      ? payments.filter((transaction) => dayOf(transaction) >= since && dayOf(transaction) <= (until ?? '9'))
-      : payments;
+    const shown = since ? reportedOf(stored, payments) : payments;
     return {
       bill,
       reported: !!since,

@@ -1,4 +1,5 @@
 import type { AlertFeedback, ProgrammeAnswer, ProgrammeCalls } from '../../contract/programme.ts';
+import { now } from '../core/clock.ts';
 import { cardRecord, cardsByIds } from '../offers/cards.ts';
 import { refuse } from '../core/errors.ts';
 import { has, improvementAlerts, offeredCard, savingsAlerts, say, setMonthly } from '../credit/programme.ts';
@@ -18,7 +19,7 @@ const fresh = 14 * day;
 /** The member who received the email with this token. */
 function ownerOf({ accessToken }: { accessToken: string }): Member {
   const member = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
-  if (!member || (member.programme.mail?.ends ?? Infinity) < Date.now()) refuse('This link is no longer valid.');
+  if (!member || (member.programme.mail?.ends ?? Infinity) < now().getTime()) refuse('This link is no longer valid.');
   return member;
 }
 
@@ -40,7 +41,7 @@ on(
   'get-quillstride-events',
   ({ self, data }) => {
     const member = ownerOf(data);
-    const loginRequired = Date.now() - (member.programme.mail?.at ?? 0) > fresh;
+    const loginRequired = now().getTime() - (member.programme.mail?.at ?? 0) > fresh;
     return {
       isOwn: member === self,
       response: loginRequired
@@ -108,7 +109,7 @@ on(
     member.snapshot = data.flag;
     // The link works for another hour, so that members who turn off the emails through it can finish what they are
     // doing.
-    if (member.programme.mail) member.programme.mail.ends = Date.now() + 3_600_000;
+    if (member.programme.mail) member.programme.mail.ends = now().getTime() + 3_600_000;
     return { status: data.flag };
   },
   visitor,

@@ -2,6 +2,7 @@ import type { BureauReport, TimelineEventRecord, TimelineVerdict, TradelineRecor
 import { checkCardTerms } from '../offers/card-savings.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
+import { lockOf } from '../credit/credit-lock.ts';
 import { checkDebtFacts } from '../accounts/debts.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
@@ -33,6 +34,7 @@ on(
     const reportStatus = member.unconfirmed ? 'UNVERIFIED_EMAIL' : userData.reportStatus;
     return {
       ...report,
+      consumerStatement: { ...report.consumerStatement, frozen: lockOf(member) !== 'unlocked' },
       inquiries: inquiries.filter(({ removedBy }) => removedBy > userData.reportDate),
       accounts: {
         other: records(accounts.other),

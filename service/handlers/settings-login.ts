@@ -39,7 +39,8 @@ on(
   'update_snapshot',
   ({ self, data: { flag } }) => {
     self.snapshot = flag;
-    mailTasks(self, flag);
+    if (!flag) self.programme.mail = null;
+    mailTasks(self);
     return { status: flag };
   },
   self,

@@ -41,7 +41,7 @@ const choices: [fields: Field[], isChosen: (transaction: TransactionRecord) => b
   [['ignored'], ({ ignored }) => ignored],
 ];
 
-const isByHand = ({ userCreated, imported }: TransactionRecord): boolean => userCreated && !imported;
+export const isByHand = ({ userCreated, imported }: TransactionRecord): boolean => userCreated && !imported;
 
 const chosenFor = (transaction: TransactionRecord): Partial<TransactionRecord> =>
   pick(

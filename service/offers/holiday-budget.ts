@@ -1,5 +1,6 @@
 import type { HolidayBudget, HolidayCard, HolidayInputs } from '../../contract/holiday.ts';
 import { cardNeeds } from './cards.ts';
+import { showMoney } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
@@ -42,7 +43,7 @@ const areKnown = (inputs: Pick<HolidayBudget, keyof HolidayInputs>): inputs is H
 export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudget {
   if (!isHolidaySeason()) refuse('The holidays are over.');
   if (Object.values(sent ?? {}).some((amount) => !(amount >= 0 && amount <= most)))
-    refuse('Enter amounts of 0 or more.');
+    refuse(`Enter amounts from $0 to ${showMoney(most * 100).replace('.00', '')}.`);
   const inputs = sent ?? inputsOf(member);
   const is_known = areKnown(inputs);
   const budget = is_known ? holidayBudgetOf(inputs) : 0;
@@ -52,7 +53,7 @@ export function holidayBudget(member: Member, sent?: HolidayInputs): HolidayBudg
     message2: String(budget),
     message3: budget
       ? 'That’s half of what you have left each month, plus a twentieth of your savings. Your <a href="/budget">budget</a> for everything else stays as it is.'
-      : 'Your income just covers your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
+      : 'Your income leaves nothing over after your expenses. See in your <a href="/budget">budget</a> where something could be left over.',
     // The page asks members to confirm a small budget. If something is unknown, it asks them in any case.
     holidayInputsUpdated: is_known && (sent ?? confirmedInputs(member)) !== undefined,
   };

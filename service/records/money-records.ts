@@ -37,7 +37,8 @@ export interface Account extends Omit<
 }
 
 /** The credit report, and beside its loans the accounts that the bureau doesn't know. */
-export interface Report extends Omit<BureauReport, 'accounts' | 'userData'> {
+export interface Report extends Omit<BureauReport, 'accounts' | 'userData' | 'consumerStatement'> {
+  consumerStatement: Omit<BureauReport['consumerStatement'], 'frozen'>;
   userData: Omit<ReportUser, 'standing' | 'vantageScore'>;
   accounts: {
     tradelines: Record<'opened' | 'closed', Partial<Record<LoanGroup, Account[]>>>;

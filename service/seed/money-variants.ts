@@ -1,12 +1,13 @@
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, balance, reportBalance, setBalance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, openLoans, reportBalance, setBalance } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
+import { type CreditBuilderSeed, notBegun } from './credit-builder.ts';
 import { type MoneySeed, noMoney, seedMoney } from './money.ts';
 import type { AccountSeed } from './people.ts';
 import { type ReportSeed, seedReport } from './report.ts';
 
 interface Seeded {
-  members: (AccountSeed & ReportSeed & MoneySeed)[];
+  members: (AccountSeed & ReportSeed & MoneySeed & CreditBuilderSeed)[];
 }
 
 export const moneyVariants = {
@@ -70,10 +71,16 @@ export const moneyVariants = {
     }
   },
 
-  /** The bureau knows too little about the member for a score. */
+  /** The bureau knows too little about the member for a score, and we report no payments yet. */
   'no-score': ({ members }: Seeded): void => {
     for (const member of members) {
       member.scores = [];
+      member.creditBuilder = { ...member.creditBuilder, opening: notBegun, account: null, bills: [] };
+      const own = openLoans(member).find(({ isCreditBuilderReportAccount }) => isCreditBuilderReportAccount);
+      delete member.report.accounts.tradelines.opened.revolv;
+      member.events = member.events.filter(
+        ({ scoreChange, tradelineId }) => !scoreChange && (!tradelineId || tradelineId !== own?.tradeLineLogicalId),
+      );
     }
   },
 

@@ -2,6 +2,7 @@ import { noHistory } from '../../contract/approval-odds.ts';
 import type { AlertStatus } from '../../contract/programme.ts';
 import { accountId, reportBalance, reportedBalance, setBalance } from '../figures/account.ts';
 import type { Account, Holder } from '../records/money-records.ts';
+import { statusOf } from './report.ts';
 
 export interface ProgrammeSeed {
   programme: {
@@ -40,7 +41,7 @@ export const programmeVariants = {
       const { report } = member;
       const { 'credit-card': cards, install = [], auto = [] } = report.accounts.tradelines.opened;
       for (const loan of auto) loan.tradeLineUserData.interestRate = 12;
-      for (const loan of install) Object.assign(loan, { amountPastDue: 0, latePaymentStatus: false });
+      for (const loan of install) Object.assign(loan, { amountPastDue: 0, ...statusOf(`C${loan.payStatusHistory}`) });
       const [first, second] = cards ?? [];
       if (!cards || !first || !second) continue;
       setBalance(member, accountId(second), 315_000);
@@ -49,7 +50,7 @@ export const programmeVariants = {
         tradeLineLogicalId: `${first.tradeLineLogicalId}-f`,
         accountName: 'Lakeside Family Card',
         responsibility: 'Authorized User',
-        payStatusHistory: `1C2${'C'.repeat(20)}`,
+        ...statusOf(`C1C2${'C'.repeat(20)}`),
         budgetingId: undefined,
         tradeLineUserData: { tradeLineLogicalId: `${first.tradeLineLogicalId}-f` },
       };

@@ -13,7 +13,7 @@ import type { Account, StoredCreditAccount, Report } from '../records/money-reco
 export interface ReportSeed extends TimelineSeed {
   report: Report;
   /** One for each report, the newest first. */
-  scores: { day: string; score: number }[];
+  scores: { day: string; score: number; /** Before it was rounded, if that is known. */ exact?: number }[];
   /** The days on which the report was mailed to the member. */
   mailed: string[];
   /** The days of the simulated scores. */
@@ -133,8 +133,8 @@ const loans: Loan[] = [
     opened: 14,
     history: 'UUUUUUUUUUUUUU',
     more: {
-      originalCreditor: 'Elm Street Medical Center',
-      collectionCreditType: 'Medical',
+      originalCreditor: 'Clearline Mobile',
+      collectionCreditType: 'Utility',
       payStatus: 'Collection',
       cardLinkName: 'Ridgeline Recovery',
     },
@@ -268,7 +268,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
               contactDetails: ['Albany City Court', '24 Eagle St', 'Albany, NY 12207'],
             },
           ],
-      consumerStatement: { frozen: false, message: [] },
+      consumerStatement: { message: [] },
     },
   };
 }

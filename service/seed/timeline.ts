@@ -117,6 +117,17 @@ export function scoreEvent(
   });
 }
 
+/** The bureau has given the member a score for the first time. */
+export const firstScoreEvent = ({ day, score }: { day: string; score: number }): TimelineEventRecord =>
+  event(`-score-${day}`, day, {
+    category: 'credit_score',
+    eventType: 'SCORE_CHANGE',
+    title: 'You have a credit score',
+    description: `It is ${score}. The payments that we report have made it possible.`,
+    celebratory: true,
+    mainButton2Text: undefined,
+  });
+
 /** Our own credit account appears on the report. */
 export const openedEvent = ({ accountName, tradeLineLogicalId: id }: Account, day: string): TimelineEventRecord =>
   event(`opened-${id}`, day, {

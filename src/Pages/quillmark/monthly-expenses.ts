@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { fullMonths } from '../../../contract/periods.ts';
 import type { QuillmarkRecord } from '../../../contract/quillmark.ts';
 import { openLinking } from '../../shared/accounts/open-linking';
+import { PageSyncing } from '../../shared/accounts/syncing/page-syncing';
 import { change } from '../../shared/change/change';
 import { addressKind } from '../../shared/core/address-kind';
 import { onFreePlan } from '../../shared/plans/plan-names';
@@ -22,7 +23,7 @@ import { dollars } from './sources';
 /** The member's monthly expenses: entered manually, or calculated from the synced accounts. */
 @Component({
   selector: 'monthly-expenses',
-  imports: [MatButton, ngModalDialog, NumberField, RouterLink, Toggle],
+  imports: [MatButton, ngModalDialog, NumberField, PageSyncing, RouterLink, Toggle],
   templateUrl: 'monthly-expenses.html',
   styleUrl: 'form.scss',
   styles: `
@@ -66,10 +67,9 @@ export class QMDebtMonthly {
   });
   /** Updates from accounts stop when the paid plan ends. The last known amount stays. */
   protected readonly follows = computed(() => this.is_paid && !!this.fields().autoUpdateMonthlyExpenses);
-  protected readonly amount = computed(() =>
-    this.follows()
-      ? (this._initial().autoDeterminedMonthlyExpenses ?? this.fields().monthlyHouseholdExpenses)
-      : this.fields().monthlyHouseholdExpenses,
+  /** The amount that follows from the accounts; null if it doesn't, or as long as they don't have a full month. */
+  protected readonly calculated = computed(() =>
+    this.follows() ? (this._initial().autoDeterminedMonthlyExpenses ?? null) : null,
   );
 
   protected readonly saving = change({
@@ -80,7 +80,7 @@ export class QMDebtMonthly {
   protected readonly problem = signal('');
 
   private readonly _dialog = viewChild.required(ngModalDialog);
-  private readonly _page = inject(CurrentPage);
+  protected readonly page = inject(CurrentPage);
 
   constructor() {
     // If the accounts can't be loaded, the amount can still be entered manually.
@@ -111,11 +111,11 @@ export class QMDebtMonthly {
     if (!changed) return;
     this._waits.set(true);
     this.accounts.set(syncedAccounts(await TuReportFetch()));
-    await this._page.DataRetry();
+    await this.page.DataRetry();
   }
 
   protected async SaveInput(): Promise<void> {
-    const amount = this.amount();
+    const amount = this.calculated() ?? this.fields().monthlyHouseholdExpenses;
     if (amount === null) return this.problem.set('Please enter an amount.');
     const expensesInfo = { monthlyHouseholdExpenses: amount, autoUpdateMonthlyExpenses: this.follows() };
     if (await this.saving.run(expensesInfo)) this.saved.emit();

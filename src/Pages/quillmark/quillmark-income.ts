@@ -74,12 +74,14 @@ export class QMIncome extends VelmoraPage<IncomeData> {
   protected readonly tips = computed(() => tipsFor('retirement', this.data().wallet));
 
   protected readonly plan = computed(() => {
-    const { retirementPlan, retirementInfo } = this.data().wallet;
+    const { retirementPlan, retirementInfo, age } = this.data().wallet;
     if (!retirementPlan?.needed || !retirementInfo) return null;
     const { needed, fromIncome, fromSavings } = retirementPlan;
+    const { retired, retirementAge } = retirementInfo;
+    const plans = retirementAge > age ? `When you retire at ${retirementAge}` : 'If you retired now';
     return {
       ...retirementPlan,
-      title: retirementInfo.retired ? 'Your retirement' : `When you retire at ${retirementInfo.retirementAge}`,
+      title: retired ? 'Your retirement' : plans,
       has: fromIncome + fromSavings,
       share: Math.min(100, needed ? ((fromIncome + fromSavings) / needed) * 100 : 100),
     };

@@ -20,7 +20,7 @@ export interface Tasks extends Pick<ProgrammeAnswer, 'alreadyConfirmed' | 'login
   is_visitor: boolean;
   /** The parameters of the email's link, which are passed on through the sign-in. */
   link: TaskLink & { comm_id?: string };
-  /** Those that the member has skipped come first. */
+  /** Those that the member has skipped come first, or last if they have signed in to see what remains. */
   tasks: Task[];
   skipped: string[];
   /** The place in the list at which the member left the page; null if they begin. */
@@ -58,7 +58,8 @@ export class TasksGuard extends RouteGuard<Tasks> {
       const skipped = at || query['remaining'] ? skippedTasks() : [];
       const isSkipped = ({ id }: Task): boolean => skipped.includes(id);
       const left = tasks.filter((task) => !isSkipped(task));
-      const before = query['remaining'] ? [] : tasks.filter(isSkipped);
+      const before = tasks.filter(isSkipped);
+      if (query['remaining']) return { ...answer, ...empty, tasks: [...left, ...before], cards: cards ?? [] };
       const place = at
         ? before.length +
           Math.max(

@@ -15,6 +15,7 @@ it.each<[string, Growing, Partial<RetirementPlans>, number | null]>([
   ['no return', { balance: 10_000, monthlyContribution: 100 }, { retirementAge: 45 }, 18_410],
   ['months before years', { balance: 10_000 }, { monthsTillRetirement: 18 }, 9_740],
   ['nothing in it', { balance: 0 }, {}, null],
+  ['somebody who works longer than planned', { balance: 10_000, monthlyContribution: 100 }, { age: 68 }, 10_000],
   ['somebody retired', { balance: 10_000 }, { retired: true }, null],
 ])('the value at retirement: %s', (_, growing, changed, expected) =>
   expect(retirementValue(growing, { ...plans, ...changed })).toBe(expected),

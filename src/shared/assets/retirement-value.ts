@@ -1,3 +1,5 @@
+import { grown } from '../../../contract/growth.ts';
+
 /** When a member wants to retire, and what their money earns until then. */
 export interface RetirementPlans {
   retired: boolean;
@@ -26,10 +28,7 @@ export function retirementValue(
 ): number | null {
   if (!plans || plans.retired) return null;
   const years = plans.monthsTillRetirement ? plans.monthsTillRetirement / 12 : plans.retirementAge - plans.age;
-  const yearly = 12 * (monthlyContribution ?? 0);
-  const rate = (annualReturn ?? 0) / 100;
-  const growth = (1 + rate) ** years;
-  const future = balance * growth + (rate ? (yearly * (1 + rate) * (growth - 1)) / rate : yearly * years);
-  const today = future / (1 + (plans.inflation || 1.8) / 100) ** years;
-  return 10 * Math.round(today / 10) || null;
+  const rates = { annualReturn: annualReturn ?? 0, inflation: plans.inflation || 1.8 };
+  const { growth, monthlyGrowth } = grown(years, rates);
+  return 10 * Math.round((balance * growth + (monthlyContribution ?? 0) * monthlyGrowth) / 10) || null;
 }

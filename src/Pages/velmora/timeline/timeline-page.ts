@@ -199,6 +199,7 @@ export class TimelinePageComponent extends VelmoraPage<Timeline> {
    * confirm them themselves.
    */
   private async _ConfirmFirst(): Promise<void> {
+    if (!mayEdit()) return;
     const ids = this.timelineEvents().flatMap((event) => (event.first_time && waits(event) ? event.eventId : []));
     if (ids.length) await this._Confirm(ids, ownId()).catch(ignored);
   }

@@ -7,7 +7,9 @@ import { formatMoney } from '../../util/money';
 
 /** The member's data that simulations start from. */
 export interface SimulatorData {
+  /** The open accounts. */
   accounts: TradelineRecord[];
+  closed: TradelineRecord[];
   records: PublicRecord[];
   inquiries: Inquiry[];
   score: number;
@@ -125,9 +127,10 @@ const choices: Record<ScenarioType, (data: SimulatorData) => Choice[]> = {
     ];
   },
 
-  payment: ({ accounts }) => {
+  payment: ({ accounts, closed }) => {
     const [home] = of(accounts, 'home');
-    const charged = accounts.filter(({ payStatus }) => /charge/i.test(payStatus));
+    // Lenders usually close an account that they have charged off.
+    const charged = [...accounts, ...closed].filter(({ payStatus }) => /charge/i.test(payStatus));
     return [
       [
         'Pay on time',
@@ -267,5 +270,6 @@ export function simulatorData(report: BureauReport): SimulatorData | null {
   if (!score) return null;
   const groups = Object.keys(report.accounts.tradelines.opened) as LoanGroup[];
   const accounts = groups.flatMap((group) => openAccounts(report, group));
-  return { accounts, records: report.publicRecords, inquiries: report.inquiries, score };
+  const closed = Object.values(report.accounts.tradelines.closed).flat();
+  return { accounts, closed, records: report.publicRecords, inquiries: report.inquiries, score };
 }

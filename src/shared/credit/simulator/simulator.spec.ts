@@ -15,7 +15,7 @@ const account = (id: string, Key: string, creditLimit = '') =>
     payStatus: '',
     tradeLineUserData: {},
   }) as TradelineRecord;
-const empty: SimulatorData = { accounts: [], records: [], inquiries: [], score: 700 };
+const empty: SimulatorData = { accounts: [], closed: [], records: [], inquiries: [], score: 700 };
 
 /** Taps the entries with these texts, one after the other. */
 function tap(type: ScenarioType, data: Partial<SimulatorData>, ...names: string[]): Step {
@@ -50,6 +50,11 @@ it('asks which account only if there are several', () => {
     info: { closeAccount: ['b'] },
   });
   expect(tap('payment', { accounts: [a, b] }, 'Miss the next payment')).toMatchObject({ kind: 'check' });
+});
+
+it('finds accounts that were charged off, though they are closed', () => {
+  const closed = [{ ...account('a', 'auto'), payStatus: 'Charge-off' }];
+  expect(tap('payment', { closed }, 'Remove charged-off accounts')).toMatchObject({ kind: 'run' });
 });
 
 it('recognizes a bankruptcy anywhere in the type of a record', () => {

@@ -52,7 +52,7 @@ const simulation_time = 3_000;
         } @else {
           {{ mnthpayment() | moneyformat: '$' }} monthly payment
         }
-        toward this account.
+        toward {{ plural() ? 'these accounts' : 'this account' }}.
       </p>
       @if (unlikely(); as text) {
         <p class="qf-banner" role="status"><span [cleanHTML]="text"></span></p>
