@@ -46,6 +46,8 @@ export const assetChange = () =>
 /** The input for one asset, on its page or in an overlay. */
 export class AssetForm {
   readonly input;
+  /** The loans that the member can choose. */
+  readonly loanList;
   /** The valuation for the address as it is typed now. */
   readonly zillow = signal<HomeValue | null>(null);
   readonly fetching_zillow = signal(false);
@@ -68,10 +70,11 @@ export class AssetForm {
   constructor(
     private readonly _change: ReturnType<typeof assetChange>,
     readonly kind: AssetKind,
-    readonly loanList: readonly AssetLoan[],
+    loanList: readonly AssetLoan[],
     readonly asset?: AssetRecord,
     loans: string[] = [],
   ) {
+    this.loanList = signal(loanList);
     this.input = signal<AssetInput>({
       name: asset?.name ?? '',
       value: asset && !asset.estimated ? asset.value : null,

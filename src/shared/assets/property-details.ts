@@ -4,12 +4,13 @@ import { QpField } from '../forms/qp/qp-field';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { Switch } from '../forms/toggles/switch';
 import { cents, formatTotal } from '../util/money';
+import { AddAssetLoan } from './add-asset-loan';
 import { type AssetForm, isComplete } from './asset-form';
 
 /** A home: where it is, what it is worth, and which loans it secures. */
 @Component({
   selector: 'property-details',
-  imports: [Checkbox, NumberField, QpField, Switch],
+  imports: [AddAssetLoan, Checkbox, NumberField, QpField, Switch],
   templateUrl: 'property-details.html',
   styleUrl: 'details.scss',
 })
