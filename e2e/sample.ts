@@ -1,6 +1,7 @@
 import { expect, type Page, test as base } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
+import { isPassword } from '../service/core/vault.ts';
 import type { Controls } from '../service/sample/controls.ts';
 
 type Calls = { name: string; data: Record<string, unknown>; status?: number }[];
@@ -13,6 +14,14 @@ type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void
 
 /** Ids, times and sealed texts differ each time. */
 const by_nature = /qf1\.[\w+/=]+|[\da-f]{8}-[\da-f]{4}-[\da-f-]{22}|\b1[78]\d{11}\b|\d{4}-\d\d-\d\dT[\d:.]+Z/g;
+
+/** The same password is stored differently each time, so the text of a state names the password instead. */
+const passwords = ['Quill-Fin7', 'Newer-Pass8'];
+const withPasswords = (text: string): string =>
+  text.replace(/"password":"([^"]+)"/g, (field, stored: string) => {
+    const password = passwords.find((typed) => isPassword(typed, stored));
+    return password ? `"password":"${password}"` : field;
+  });
 
 /** Inside the app: nothing is loaded again. */
 export async function go(page: Page, address: string): Promise<void> {
@@ -87,7 +96,9 @@ export const test = base.extend<{ sample: Sample; signedIn: Page }, { address: s
         state: async () => {
           const text = await (await fetch(`${address}/__sample/state`)).text();
           // The browsers of earlier tests are still signed in, until somebody changes the password.
-          return text.replace(/"signIns":\[[^\]]*\]/g, '"signIns":[]').replaceAll(by_nature, '0');
+          return withPasswords(text)
+            .replace(/"signIns":\[[^\]]*\]/g, '"signIns":[]')
+            .replaceAll(by_nature, '0');
         },
       };
       // The previous test may have changed the day.
