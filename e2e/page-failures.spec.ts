@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { signIn, test } from './sample.ts';
+import { go, signIn, test } from './sample.ts';
 
 test('a page that can’t open says why, and offers a step that helps', async ({ signedIn: page, sample }) => {
   const failure = page.getByRole('alert');
@@ -24,7 +24,7 @@ test('a page that can’t open says why, and offers a step that helps', async ({
   await page.goto('/accounts');
   await expect(accounts).toBeVisible();
   await sample.faults([{ name: '*', status: 403, times: 99 }]);
-  await page.getByRole('link', { name: 'Transactions' }).first().click();
+  await go(page, '/budget');
   await expect(page.getByText(/^Ray ID: \S+|IP Address/)).toBeVisible();
   await expect(page.getByRole('link', { name: 'email us' })).toHaveAttribute('href', /^mailto:/);
   await expect(retry).toBeHidden();
@@ -33,11 +33,11 @@ test('a page that can’t open says why, and offers a step that helps', async ({
   await page.goto('/accounts');
   await expect(accounts).toBeVisible();
   await sample.gone({ gone: true });
-  await page.getByRole('link', { name: 'Transactions' }).first().click();
+  await go(page, '/budget');
   await expect(failure).toContainText('Connection could not be established');
   await sample.gone({ gone: false });
   await retry.click();
-  await expect(page.getByRole('heading', { level: 1, name: 'Transactions' })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1, name: 'Budget' })).toBeVisible();
 });
 
 test('a visitor with a blocked address learns it at the sign-in', async ({ page, sample }) => {
