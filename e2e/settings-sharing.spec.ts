@@ -190,7 +190,7 @@ test('a guest whose access ends is told so once, and what they have typed is in 
   await owner.goto('/applogin');
   await signIn(owner, 'sharer');
   await openAccess();
-  await owner.getByRole('radio', { name: 'Can view and edit' }).check();
+  await owner.getByRole('radio', { name: 'Can view and edit', exact: true }).check();
   await owner.getByRole('button', { name: 'Save' }).click();
   await expect(owner.getByRole('dialog')).toHaveCount(0);
 
@@ -242,7 +242,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   const allow = async (choice: string) => {
     await owner.goto('/settings/authorized-users');
     await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
-    await owner.getByRole('radio', { name: choice }).check();
+    await owner.getByRole('radio', { name: choice, exact: true }).check();
     await owner.getByRole('button', { name: 'Save' }).click();
     await expect(owner.getByRole('dialog')).toHaveCount(0);
   };

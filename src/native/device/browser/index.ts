@@ -60,7 +60,6 @@ const files: [load: () => Promise<object>, plugins: Record<string, string[]>][] 
       Keyboard: [],
       ScreenReader: ['isEnabled', 'speak'],
       StatusBar: ['setBackgroundColor', 'setOverlaysWebView'],
-      SystemBars: ['setStyle'],
     },
   ],
 ];

@@ -10,7 +10,6 @@ class Quiet extends WebPlugin {
   setCurrentScreen = done;
   crash = done;
   setBackgroundColor = done;
-  setStyle = done;
   setOverlaysWebView = done;
 }
 const quiet = new Quiet();
@@ -29,6 +28,5 @@ export {
   quiet as FirebaseCrashlytics,
   quiet as Keyboard,
   quiet as StatusBar,
-  quiet as SystemBars,
   screenReader as ScreenReader,
 };

@@ -1,4 +1,4 @@
-import { registerPlugin } from '@capacitor/core';
+import { SystemBars, SystemBarsStyle } from '@capacitor/core';
 import { Keyboard } from '@capacitor/keyboard';
 import { ScreenReader } from '@capacitor/screen-reader';
 import { SplashScreen } from '@capacitor/splash-screen';
@@ -6,11 +6,7 @@ import { StatusBar } from '@capacitor/status-bar';
 import type { Device } from '../device';
 import { off } from './off';
 
-const styles = { light: 'LIGHT', dark: 'DARK', auto: 'DEFAULT' } as const;
-/** Registered by name, because an import would add its client for the web to the first script. */
-const SystemBars = registerPlugin<{
-  setStyle(options: { style: (typeof styles)[keyof typeof styles] }): Promise<void>;
-}>('SystemBars');
+const styles = { light: SystemBarsStyle.Light, dark: SystemBarsStyle.Dark, auto: SystemBarsStyle.Default };
 
 export const bars: Device['bars'] = {
   color: (color) => StatusBar.setBackgroundColor({ color }),

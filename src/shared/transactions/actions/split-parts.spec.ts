@@ -23,7 +23,7 @@ test.each([
 test.each([
   [[100], /two parts/],
   [[100, 0], /needs an amount/],
-  [[60, 30], /whole amount/],
+  [[60, 30], /full amount/],
   [[33.33, 33.33, 33.34], null],
 ])('%j of $100.00: %s', (amounts, expected) => {
   const problem = problemOf(100, parts(...amounts));
