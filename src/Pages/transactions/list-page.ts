@@ -8,7 +8,7 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
-import { ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { isCovered, ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -64,7 +64,8 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
       .subscribe((background) => this._Load(background));
     inject(CurrentPage)
       .renewed.pipe(takeUntilDestroyed())
-      .subscribe(() => this._fetches.next(true));
+      // A dialog belongs to a row, and may say why a change was uncertain. New rows could close it.
+      .subscribe(() => isCovered() || this._fetches.next(true));
     effect(() => {
       const last = this.pages.last_page();
       if (this.currentPage() > last) untracked(() => this._OpenPage(last));
