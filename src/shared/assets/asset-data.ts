@@ -1,5 +1,5 @@
 import type { AssetInput, AssetKind, AssetRecord, HomeAddress, HomeValue } from '../../../contract/assets.ts';
-import type { BureauReport, LoanGroup } from '../../../contract/report.ts';
+import type { AccountKind, BureauReport, LoanGroup } from '../../../contract/report.ts';
 import { idOf, nameOf } from '../money/account';
 import { API } from '../api/api';
 import { ownId } from '../api/own-id';
@@ -40,10 +40,14 @@ export interface AssetLoan {
   name: string;
 }
 
-const secured: Record<AssetKind, LoanGroup[]> = { property: ['home', 'heloc'], vehicle: ['auto'], other: [] };
+const secured: Record<AssetKind, (LoanGroup & AccountKind)[]> = {
+  property: ['home', 'heloc'],
+  vehicle: ['auto'],
+  other: [],
+};
 
-/** The loans for which a home or a vehicle can be the security. */
+/** The loans for which a home or a vehicle can be the security, whether or not the credit report knows them. */
 export const loansFor = (kind: AssetKind, report: BureauReport): AssetLoan[] =>
   secured[kind]
-    .flatMap((group) => openAccounts(report, group))
+    .flatMap((group) => [...openAccounts(report, group), ...(report.accounts.other[group] ?? [])])
     .map((account) => ({ id: idOf(account), name: nameOf(account) }));
