@@ -43,6 +43,8 @@ export interface SignOnRecord {
   has_debt: boolean;
   has_holiday_budget: boolean;
   alertsUnread: number;
+  /** Rises with each change to the account that they look at, on whichever device it was made. */
+  changes: number;
   notice: Notice | null;
   /** Somebody has invited the member to their account, and waits for the answer. */
   invited: boolean;

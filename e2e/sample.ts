@@ -12,8 +12,9 @@ type Sample = { [Name in keyof Controls]: (body: Controls[Name]) => Promise<void
   state(): Promise<string>;
 };
 
-/** Ids, times and sealed texts differ each time. */
-const by_nature = /qf1\.[\w+/=]+|[\da-f]{8}-[\da-f]{4}-[\da-f-]{22}|\b1[78]\d{11}\b|\d{4}-\d\d-\d\dT[\d:.]+Z/g;
+/** Ids, times and sealed texts differ each time, and a change that is repeated counts again. */
+const by_nature =
+  /(?<="changes":)\d+|qf1\.[\w+/=]+|[\da-f]{8}-[\da-f]{4}-[\da-f-]{22}|\b1[78]\d{11}\b|\d{4}-\d\d-\d\dT[\d:.]+Z/g;
 
 /** The same password is stored differently each time, so the text of a state names the password instead. */
 const passwords = ['Quill-Fin7', 'Newer-Pass8'];

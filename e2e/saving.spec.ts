@@ -152,6 +152,28 @@ test('a dialog that is closed while it saves still changes its page, and every o
   await expect(other.getByRole('link', { name: 'Daily card', exact: true })).toBeVisible();
 });
 
+test('a change on one device appears on the other by its next page', async ({ signedIn: page, browser }) => {
+  const cash = page.getByRole('region', { name: 'Cash in Hand' });
+  await go(page, '/accounts');
+  await expect(cash).toContainText('$84.00');
+  await go(page, '/dashboard');
+
+  const phone = await (await browser.newContext()).newPage();
+  await phone.goto('/');
+  await signIn(phone);
+  await phone.goto('/transactions');
+  await tap(phone, 'Add a transaction');
+  await dialog(phone).getByLabel('Amount').fill('35');
+  await dialog(phone).getByLabel('Merchant Name').fill('Coffee Cart');
+  await dialog(phone).getByRole('combobox', { name: 'Category' }).click();
+  await tap(phone, 'Groceries');
+  await tap(phone, 'Save');
+  await expect(dialog(phone)).toBeHidden();
+
+  await go(page, '/accounts');
+  await expect(cash).toContainText('$49.00');
+});
+
 test('a dialog comes back with its page after the session has ended, for the same member only', async ({
   signedIn: page,
   sample,

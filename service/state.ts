@@ -38,6 +38,8 @@ export type Member = AccountSeed
   & {
     /** The last day that the service has played for this member. */
     playedUntil: string;
+    /** How many changes were made to the account, so that every device notices those of the others. */
+    changes: number;
   };
 
 /** One browser. It exists before anybody signs in, and holds at most one session. */
@@ -172,6 +174,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...seedRatings(),
     ...seedSettings(person),
     playedUntil: dayFromNow(0),
+    changes: 0,
   };
   if (person.newMerchant) tellOfMerchant(member);
   const billing = person.billing ?? seedBilling(member, plan);

@@ -143,7 +143,10 @@ export function answer(entry: Entry, called: string, fields: { requestId?: strin
     // A copy: an answer doesn't change with the state, however late it is sent.
     const body = structuredClone(entry.handle(call));
     for (const [old, { until }] of state.answered) if (until < Date.now()) state.answered.delete(old);
-    if (requestId) state.answered.set(key, { body, visit: visit.id, until: Date.now() + answerLifetime });
+    if (requestId) {
+      state.answered.set(key, { body, visit: visit.id, until: Date.now() + answerLifetime });
+      if (payer && who.mayEdit !== false) payer.changes += 1;
+    }
     return { status: 200, body, visit };
   } catch (error) {
     // Not remembered: a refusal changed nothing, and the same request may pass the next time.

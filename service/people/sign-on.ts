@@ -35,6 +35,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     has_debt: hasDebt(viewed),
     has_holiday_budget: self.signon.full && isHolidaySeason(),
     alertsUnread: newEvents(viewed).length,
+    changes: viewed.changes,
     notice: noticeOf(self),
     invited: sharedWith(self).some(({ share }) => share.status === 'PENDING'),
     userBtmNav: hasFeature(self, 'bottom-navigation') ? self.privateInfo.bottomNavigation : 'default',

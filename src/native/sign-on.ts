@@ -1,6 +1,7 @@
+import { noteCounted } from '../shared/core/revision';
 import { shownAccount } from '../shared/session/api-session';
 import { signOnCookie, startOverForOther } from '../shared/session/other-tab';
-import { hasSession, setUserDetails } from '../shared/session/user-session';
+import { getSignOn, hasSession, setUserDetails } from '../shared/session/user-session';
 import { readNativeCookies } from './native-cookies';
 
 let last_signon: string | undefined;
@@ -20,6 +21,8 @@ export async function readSignOn(): Promise<void> {
   // this tab shows, until it starts over.
   if ((signon?.authUser ?? null) !== shownAccount()) return;
   const text = JSON.stringify(signon);
+  const before = getSignOn();
   if (signon && text !== last_signon) setUserDetails(signon);
   last_signon = text;
+  noteCounted(before?.authUser === signon?.authUser && before?.changes !== signon?.changes);
 }

@@ -20,7 +20,7 @@ import { baseUrl, cfUrl, rpcUrl, rpcV2Url, rpcV3Url, stocksRPC } from '../core/a
 import { Cookies } from '../core/cookies';
 import { events } from '../core/events';
 import { onForget } from '../core/forget';
-import { dataChanged, isInBackground } from '../core/revision';
+import { changeBegins, dataChanged, isInBackground } from '../core/revision';
 import { settings } from '../core/settings';
 import { LocalStorage } from '../core/stored';
 import { AppData } from '../http/app-data';
@@ -176,6 +176,8 @@ async function send<T>(
   const begun = epoch;
   let headers: Record<string, string> = {};
   if (once) data = withId(data, await once(name, `${to.method} ${to.url}`, data ?? {}));
+  const changeEnds = once && changeBegins();
+  let is_answered = false;
   try {
     const prepare = async (): Promise<Pick<HttpOptions, 'data' | 'headers'>> => {
       const session = needs_session ? await neededSession() : apiSession();
@@ -188,6 +190,7 @@ async function send<T>(
       if (begun !== epoch || !(await hasNewSession(failure, headers['SessionID']))) throw failure;
       return ask();
     });
+    is_answered = true;
     if (needsPassword(answer.data) && (await askPassword())) answer = await ask();
     if (begun !== epoch) return await dropped;
     noteSession(answer.data, needs_session);
@@ -200,6 +203,7 @@ async function send<T>(
     }
     throw failure;
   } finally {
+    changeEnds?.(is_answered);
     // A call that failed may have changed something, too.
     void noteChange(name, data);
   }

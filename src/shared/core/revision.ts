@@ -22,16 +22,50 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 /** The last revision that this tab knows of. */
 let seen = '';
 
-/** Calls `handle` shortly after something was changed in another tab. */
+let handleElsewhere: (() => void) | undefined;
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
+function changedElsewhere(): void {
+  clearTimeout(waiting);
+  waiting = setTimeout(() => handleElsewhere?.(), pause);
+}
+
+/** Calls `handle` shortly after something was changed in another tab or on another device. */
 export function onChangeElsewhere(handle: () => void): void {
-  let waiting: ReturnType<typeof setTimeout> | undefined;
+  handleElsewhere = handle;
   seen = revision();
   addEventListener('storage', () => {
     if (seen === revision()) return;
     seen = revision();
-    clearTimeout(waiting);
-    waiting = setTimeout(handle, pause);
+    changedElsewhere();
   });
+}
+
+let under_way = 0;
+let is_unsure = false;
+
+/**
+ * To be called when a change is sent. Returns a function to be called once it has ended, with whether an answer came:
+ * otherwise, nobody knows yet whether the change was made.
+ */
+export function changeBegins(): (is_answered: boolean) => void {
+  under_way += 1;
+  return (is_answered) => {
+    under_way -= 1;
+    is_unsure ||= !is_answered;
+  };
+}
+
+/**
+ * To be called with each answer. `has_more` is true if the service has counted more changes than before. This tab
+ * notices its own by their answers, so the others were made elsewhere.
+ */
+export function noteCounted(has_more: boolean): void {
+  const is_own = under_way > 0 || is_unsure;
+  is_unsure = false;
+  if (is_own || !has_more) return;
+  dataChanged();
+  changedElsewhere();
 }
 
 /** To be called whenever the member's data has changed, or may have. */
