@@ -50,7 +50,8 @@ export interface AssetCalls {
   /** The newest last. */
   'GET budgeting/assets': { answer: AssetRecord[] };
   'POST budgeting/assets': { data: AssetInput & { kind: AssetKind; requestId: string }; answer: { id: string } };
-  'POST budgeting/assets/:id': { params: { id: string }; data: AssetInput; answer: object };
+  /** Fields that are left out stay as they are. */
+  'POST budgeting/assets/:id': { params: { id: string }; data: Partial<AssetInput>; answer: object };
   'DELETE budgeting/assets/:id': { params: { id: string }; answer: object };
   'POST budgeting/assets/:id/link': { params: { id: string }; data: { accountIds: string[] }; answer: object };
   'POST budgeting/assets/:id/unlink': { params: { id: string }; data: { accountIds: string[] }; answer: object };

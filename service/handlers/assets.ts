@@ -59,7 +59,12 @@ on(
 
 on(
   'POST budgeting/assets/:id',
-  ({ member, params, data }) => (write(member, findAsset(member, params.id), data), {}),
+  ({ member, params, data }) => {
+    const asset = findAsset(member, params.id);
+    const value = asset.estimated ? null : valueOf(member, asset) / 100;
+    write(member, asset, { ...asset, value, ...data });
+    return {};
+  },
   editor,
 );
 

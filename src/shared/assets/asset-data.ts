@@ -23,7 +23,7 @@ export async function DeleteAsset(id: string, once: Once): Promise<void> {
   await API.fetchV3({ method: 'DELETE', action: 'budgeting/assets/:id', params: { id }, ...once });
 }
 
-export async function SaveAsset(id: string, data: AssetInput, once: Once): Promise<void> {
+export async function SaveAsset(id: string, data: Partial<AssetInput>, once: Once): Promise<void> {
   const action = 'budgeting/assets/:id';
   await API.fetchV3({ method: 'POST', action, params: { id }, data, ...once });
 }

@@ -2,6 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
 import { HttpFailure } from '../api/api';
 import { change } from '../change/change';
+import { changedFields } from '../forms/form-value';
 import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
 
 export type AssetErrors = Partial<Record<keyof AssetInput, string>>;
@@ -29,14 +30,16 @@ interface AssetToSave {
   id?: string;
   kind: AssetKind;
   data: AssetInput;
+  /** What the form began with. */
+  before: AssetInput;
 }
 
 /** Saves an asset and returns its id. A component creates this once, for all forms that it shows. */
 export const assetChange = () =>
   change({
-    send: async ({ id, kind, data }: AssetToSave, once) => {
+    send: async ({ id, kind, data, before }: AssetToSave, once) => {
       if (!id) return AddAsset({ ...data, kind }, once);
-      await SaveAsset(id, data, once);
+      await SaveAsset(id, changedFields(before, data), once);
       return id;
     },
     says: ({ data }) => [`“${data.name}”`, 'was saved'],
@@ -60,6 +63,8 @@ export class AssetForm {
     this._checked() ? assetErrors(this.kind, this.input(), this.zillow()?.value ?? this._estimate()) : {},
   );
   private readonly _checking = signal(false);
+  /** The input as it was last saved. */
+  private _before: AssetInput;
   readonly saving_fields = computed(() => this._checking() || this._change.busy());
   readonly failure = (): string => this._change.problem();
   /** Whether the member has changed something that isn't saved yet. */
@@ -75,7 +80,7 @@ export class AssetForm {
     loans: string[] = [],
   ) {
     this.loanList = signal(loanList);
-    this.input = signal<AssetInput>({
+    this._before = {
       name: asset?.name ?? '',
       value: asset && !asset.estimated ? asset.value : null,
       loans: asset?.loans ?? loans,
@@ -88,7 +93,8 @@ export class AssetForm {
       monthlyRentalComp: asset?.monthlyRentalComp,
       propertyTaxRate: asset?.propertyTaxRate,
       annualGrowthRate: asset?.annualGrowthRate,
-    });
+    };
+    this.input = signal(this._before);
     this.show_address = !asset || !isComplete(asset);
   }
 
@@ -141,7 +147,8 @@ export class AssetForm {
     if (Object.keys(this.error()).length) return null;
     const input = this.input();
     const data = { ...input, name: input.name.trim() || (input.addressLine1 ?? '').trim() };
-    const id = await this._change.run({ id: this.asset?.id, kind: this.kind, data });
+    const id = await this._change.run({ id: this.asset?.id, kind: this.kind, data, before: this._before });
+    if (id) this._before = input;
     if (id && this.input() === input) this.changed = false;
     return id;
   }

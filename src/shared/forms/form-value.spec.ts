@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
-import { formValue } from './form-value';
+import { changedFields, formValue } from './form-value';
 
 it("is the data's until it is changed, and from then on the member's until it is saved or reset", () => {
   const data = signal('Main');
@@ -20,4 +20,16 @@ it("is the data's until it is changed, and from then on the member's until it is
   page.set('Work');
   page.reset();
   expect([page(), page.changed()]).toEqual(['Travel 3', false]);
+});
+
+it('knows what the member has changed, whatever has come from elsewhere since', () => {
+  const data = signal({ name: 'Travel', amount: 500, labels: ['sun'] });
+  const goal = formValue(data);
+  goal.update((record) => ({ ...record, name: 'Norway', labels: ['sun'] }));
+  data.set({ name: 'Travel', amount: 900, labels: [] });
+  expect(changedFields(goal.before(), goal())).toEqual({ name: 'Norway' });
+
+  goal.saved();
+  goal.update((record) => ({ ...record, amount: 700 }));
+  expect(changedFields(goal.before(), goal())).toEqual({ amount: 700 });
 });

@@ -1,8 +1,19 @@
 import { linkedSignal, type Signal, signal, untracked, type WritableSignal } from '@angular/core';
 
+/**
+ * The fields of a form that differ from what it began with. Only they are sent, because the others may have been changed
+ * elsewhere meanwhile.
+ */
+export const changedFields = <T extends object>(before: T, now: T): Partial<T> =>
+  Object.fromEntries(
+    Object.entries(now).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key as keyof T])),
+  ) as Partial<T>;
+
 export interface FormValue<T> extends WritableSignal<T> {
   /** Whether the member has changed the value and not saved it yet. */
   readonly changed: Signal<boolean>;
+  /** The value that the member began to change; without changes, the value in the data. */
+  readonly before: () => T;
   /** To be called after saving: the value stays as it is until new data comes. */
   saved(): void;
   /** Goes back to the value in the data. */
@@ -15,17 +26,20 @@ export interface FormValue<T> extends WritableSignal<T> {
  */
 export function formValue<T>(data: () => T): FormValue<T> {
   const changed = signal(false);
+  const begun = signal<T | undefined>(undefined);
   const value = linkedSignal<T, T>({
     source: data,
     computation: (now, before) => (before && untracked(changed) ? before.value : now),
   });
   const put = value.set;
   const set = (next: T): void => {
+    if (!untracked(changed)) begun.set(untracked(value));
     changed.set(true);
     put(next);
   };
   return Object.assign(value, {
     changed: changed.asReadonly(),
+    before: () => (changed() ? (begun() as T) : value()),
     set,
     update: (next: (now: T) => T): void => set(next(untracked(value))),
     saved: (): void => changed.set(false),

@@ -41,15 +41,19 @@ export abstract class SettingsPage<Data, Settings extends object = Partial<Priva
     return values[labels.indexOf(label)];
   }
 
-  /** Saves the values. Rejects if the service refuses. */
-  protected async UpdatePrivateInfoOptOut(data: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
+  /** Saves the values. What is missing stays as it is. Rejects if the service refuses. */
+  protected async UpdatePrivateInfoOptOut(
+    data: Partial<PrivateInfo>,
+    optout: boolean | undefined,
+    once: Once,
+  ): Promise<void> {
     await API.fetchV2({ action: 'settings/UpdatePrivateInfo', data, ...once });
-    if (optout !== (Cookies.get('optout') === '1'))
+    if (optout !== undefined && optout !== (Cookies.get('optout') === '1'))
       await API.fetchV2({ action: 'settings/UpdateOptOut', data: { optOut: optout }, ...once });
   }
 
   /** Saves the names first, then everything else. */
-  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean, once: Once): Promise<void> {
+  protected async UpdateName(values: Partial<PrivateInfo>, optout: boolean | undefined, once: Once): Promise<void> {
     const { firstname: first_name = '', lastname: last_name = '', ...rest } = values;
     if (first_name || last_name) await API.fetch({ data: { action: 'update-name', first_name, last_name }, ...once });
     await this.UpdatePrivateInfoOptOut(rest, optout, once);

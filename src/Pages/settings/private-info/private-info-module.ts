@@ -13,6 +13,7 @@ import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { FieldMessage } from '../../../shared/forms/field-message';
+import { changedFields } from '../../../shared/forms/form-value';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay';
@@ -126,8 +127,8 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   );
 
   protected readonly info = change({
-    send: async (settings: PrivateSettings, once) => {
-      const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = settings;
+    send: async (changes: Partial<PrivateSettings>, once) => {
+      const { OptOut, militaryAffiliated, financialNeed, checkingAccount, ownHome, ...record } = changes;
       await this.UpdateName(record, OptOut, once);
       await this._UpdateQmData({ militaryAffiliated, financialNeed, checkingAccount, ownHome }, once);
     },
@@ -244,20 +245,25 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
 
   protected async SavePrivateInfo(): Promise<void> {
     const sent = this.settings();
-    if (!this.ValidateInputs() || !(await this.info.run(tidied(sent)))) return;
+    const changes = changedFields(tidied(this.settings.before()), tidied(sent));
+    const { firstname, lastname } = sent;
+    const names = ('firstname' in changes || 'lastname' in changes) && { firstname, lastname };
+    if (!this.ValidateInputs() || !(await this.info.run({ ...changes, ...names }))) return;
     if (this.settings() === sent) this.settings.saved();
     await this.DataRetry();
     void this._toast.Show('Your changes were saved.');
   }
 
   /** Saves the answers that the score uses. Answers that aren't among the options are left out. */
-  private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Answers, once: Once): Promise<void> {
+  private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Partial<Answers>, once: Once): Promise<void> {
     const yes = (key: 'checkingAccount' | 'ownHome', answer = ''): boolean | undefined =>
       ([true, false] as const)[options[key].labels.indexOf(answer)];
-    await UpdateInfo(
-      { ...update, checkingAccount: yes('checkingAccount', checkingAccount), ownHome: yes('ownHome', ownHome) },
-      once,
-    );
+    const answers = {
+      ...update,
+      checkingAccount: yes('checkingAccount', checkingAccount),
+      ownHome: yes('ownHome', ownHome),
+    };
+    if (Object.values(answers).some((answer) => answer !== undefined)) await UpdateInfo(answers, once);
   }
 }
 

@@ -6,7 +6,9 @@ import {
   type ClientType,
   clientTypes,
   type PublicAddress,
+  type PublicChanges,
   type PublicChoices,
+  type PublicDetails,
   type PublicLists,
   type PublicPhone,
   type PublicSettings,
@@ -20,7 +22,7 @@ import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multip
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { formValue } from '../../../shared/forms/form-value';
+import { changedFields, formValue, type FormValue } from '../../../shared/forms/form-value';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';
@@ -112,17 +114,29 @@ export class PublicInfoForm implements OnInit {
   protected readonly membership = formValue(() => membershipOf(this.record()));
   /** The saved terms for joining a credit union. */
   protected readonly saved_terms = linkedSignal(() => membershipOf(this.record()));
-  private readonly _membership = computed(() => this.record().is_credit_union && membershipChanges(this.membership()));
 
   protected readonly bio_count = computed(() => longestShortBio - this.form.input().short_bio.length);
-  private readonly _now = computed(() =>
-    JSON.stringify([this.form.input(), this.choices(), this.phones(), this.addresses(), this._membership()]),
-  );
-  private readonly _saved = signal('');
-  protected readonly changed = computed(() => this._now() !== this._saved());
+  private readonly _saved_texts = signal(empty);
+  private readonly _changes = computed((): Partial<PublicChanges> => {
+    const details = (read: <T>(field: FormValue<T>) => T): Partial<PublicDetails> => ({
+      ...read(this.choices),
+      phones: read(this.phones).map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') })),
+      addresses: read(this.addresses),
+      ...membershipChanges(read(this.membership)),
+    });
+    return {
+      ...changedFields(this._saved_texts(), this.form.input()),
+      ...changedFields(
+        details((field) => field.before()),
+        details((field) => field()),
+      ),
+    };
+  });
+  private readonly _now = computed(() => JSON.stringify(this._changes()));
+  protected readonly changed = computed(() => this._now() !== '{}');
 
   private readonly _change = change({
-    send: (data: PublicTexts, once) =>
+    send: (data: Partial<PublicChanges>, once) =>
       API.fetch({ url: ajaxUrl(), data: { action: 'Settings.SavePublicInfo', ...data }, ...once }),
     says: () => ['your public profile', 'was saved'],
     reason: () => 'Error saving your settings... Please try again',
@@ -147,13 +161,13 @@ export class PublicInfoForm implements OnInit {
   private readonly _modal = viewChild.required(ngModalDialog);
 
   constructor() {
-    askBeforeLeaving(this._modal, { now: this._now, saved: this._saved, is_saving: this.saving });
+    askBeforeLeaving(this._modal, { now: this._now, saved: () => '{}', is_saving: this.saving });
   }
 
   ngOnInit(): void {
     const record = this.record();
-    this.form.input.set(Object.fromEntries(publicTexts.map((name) => [name, record[name]])) as PublicTexts);
-    this._saved.set(this._now());
+    this._saved_texts.set(Object.fromEntries(publicTexts.map((name) => [name, record[name]])) as PublicTexts);
+    this.form.input.set(this._saved_texts());
   }
 
   protected Set(changes: Partial<PublicTexts>): void {
@@ -206,15 +220,13 @@ export class PublicInfoForm implements OnInit {
     if (wrong) return;
 
     this.serverErrors.set([]);
-    const sent = this._now();
-    const phones = this.phones().map((phone) => ({ ...phone, number: phone.number.replace(/\D/g, '') }));
-    const [edited, membership] = [this.membership(), this._membership()];
-    const contact = this.has_contact() && { phones, addresses: this.addresses() };
-    const company = this.kind() !== 'person' && { ...this.choices(), ...contact, ...membership };
-    const texts = this.form.input();
-    if (!(await this._change.run({ ...texts, ...company }))) return;
-    this._saved.set(sent);
+    const [texts, edited] = [this.form.input(), this.membership()];
+    const lists = [this.choices, this.phones, this.addresses, this.membership];
+    const sent = lists.map((list) => list());
+    if (!(await this._change.run(this._changes()))) return;
+    this._saved_texts.set(texts);
     this._saved_name.set(texts);
+    lists.forEach((list, i) => list() === sent[i] && list.saved());
     if (edited.cu_anyone === 'Y') this.saved_terms.set(edited);
     this._tried.set(false);
     void this._toast.Show('Your changes were saved.');
