@@ -67,7 +67,7 @@ export interface ImportAnswer {
   dateFormatOptions: string[];
   /** The amounts are in a single column, so the member says what the positive ones are. */
   asks_direction: boolean;
-  /** What they probably are. It is missing if the file has no negative amounts. */
+  /** What they probably are, if the file shows that. */
   likely_direction?: Direction;
   sample: ImportSample[];
   /** The file has no categories, or all of them are matched. */

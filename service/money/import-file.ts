@@ -1,5 +1,5 @@
 import { plainName } from '../core/names.ts';
-import { highestAmount, showMoney } from '../core/cents.ts';
+import { centsOf, highestAmount, showMoney, sum } from '../core/cents.ts';
 import type { Direction, ImportField, ImportSample } from '../../contract/import.ts';
 import { longestLabel } from '../../contract/labels.ts';
 
@@ -9,10 +9,13 @@ export interface FileRow {
   cells: string[];
 }
 
-/** Reads the rows of a CSV file. Quoted cells can contain separators, line breaks and doubled quotes. */
-export function readRows(text: string): FileRow[] {
-  const [first = ''] = text.split('\n');
-  const separator = [',', ';', '\t'].toSorted((a, b) => first.split(b).length - first.split(a).length)[0];
+/** This many lines show what a file is like. */
+const beginning = 50;
+
+const separators = [',', ';', '|', '\t'];
+
+/** Quoted cells can contain separators, line breaks and doubled quotes. */
+function separate(text: string, separator: string, count = Infinity): FileRow[] {
   const rows: FileRow[] = [];
   let [cell, quoted, line, begun] = ['', false, 1, 1];
   let cells: string[] = [];
@@ -21,7 +24,7 @@ export function readRows(text: string): FileRow[] {
     if (cells.some(Boolean)) rows.push({ line: begun, cells });
     [cell, cells] = ['', []];
   };
-  for (let i = text.charCodeAt(0) === 0xfeff ? 1 : 0; i < text.length; i++) {
+  for (let i = text.charCodeAt(0) === 0xfeff ? 1 : 0; i < text.length && rows.length < count; i++) {
     const sign = text[i];
     if (sign === '\n') line += 1;
     if (quoted && sign === '"' && text[i + 1] === '"') cell += text[(i += 1)];
@@ -37,6 +40,14 @@ export function readRows(text: string): FileRow[] {
   }
   end();
   return rows;
+}
+
+/** Reads the rows of a CSV file. What a bank writes above the headers, such as the balance, is left out. */
+export function readRows(text: string): FileRow[] {
+  const transactions = separators.map((sign) => separate(text, sign, beginning).filter(isTransaction).length);
+  const separator = separators[transactions.indexOf(Math.max(...transactions))] ?? ',';
+  const rows = separate(text, separator);
+  return rows.slice(Math.max(0, headersIn(rows)));
 }
 
 const numbers = /^(\d{1,4})[/.-](\d{1,2})[/.-](\d{1,4})(?:[T ].*)?$/;
@@ -66,8 +77,12 @@ export function readDay(text: string, format: string): string | null {
   return year.length === 4 && !Number.isNaN(date.getTime()) && date.toISOString().startsWith(day) ? day : null;
 }
 
-/** A comma or a point before three digits separates thousands, and one before the last two is the decimal mark. */
-const number = /^(?:\d*[.,]\d\d?|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?)?|(?:\.\d{3})+(?:,\d\d?)?))$/;
+/**
+ * A comma or a point before three digits separates thousands, and one before the last two is the decimal mark. So is a
+ * point before four or more.
+ */
+const number =
+  /^(?:\d*[.,]\d\d?|\d*\.\d{4,}|\d+|[1-9]\d{0,2}(?:(?:,\d{3})+(?:\.\d\d?|\.\d{4,})?|(?:\.\d{3})+(?:,\d\d?)?))$/;
 
 /** Reads an amount; null if the text isn't one. These are negative: "-$8.40", "$-8.40", "8.40-" and "($8.40)". */
 export function readAmount(text: string): number | null {
@@ -75,7 +90,7 @@ export function readAmount(text: string): number | null {
     /^([-+−(]?)\s*(?:\$\s*)?(?:([-+−])\s*)?([\d.,]+)\s*([-−)]?)$/.exec(text.trim()) ?? [];
   const sign = (before + inside + after).replace('−', '-');
   if (!number.test(digits) || !['', '+', '-', '()'].includes(sign)) return null;
-  const amount = Number(digits.replace(/[.,](?=\d{3})/g, '').replace(',', '.'));
+  const amount = centsOf(Number(digits.replace(/[.,](?=\d{3}(?!\d))/g, '').replace(',', '.'))) / 100;
   return sign === '-' || sign === '()' ? -amount : amount;
 }
 
@@ -87,17 +102,47 @@ const types = {
 /** 1 for money that came in, -1 for money that was spent; null if the text says neither. */
 const directionOf = (text: string): 1 | -1 | null =>
   types.income.test(text) ? 1 : types.spending.test(text) ? -1 : null;
+const saysDirection = (text: string): boolean => directionOf(text) !== null;
 
 const isAmount = (text: string): boolean => readAmount(text) !== null;
 const isDay = (text: string): boolean => dateFormats.some((format) => readDay(text, format));
 
+/** No bank's file has more columns or longer cells in its headers. Reading all that a file can have would take minutes. */
+const most = { columns: 100, letters: 200 };
+
+const cellsOf = ({ cells }: FileRow): string[] =>
+  cells.slice(0, most.columns).map((cell) => cell.slice(0, most.letters));
+
+/** Whether a line has a date and, in another cell, an amount. */
+function isTransaction(row: FileRow): boolean {
+  const cells = cellsOf(row);
+  const day = cells.findIndex(isDay);
+  return day >= 0 && cells.some((cell, column) => column !== day && isAmount(cell));
+}
+
+/**
+ * The place of the headers, or -1 if there are none. They are in a line above the first transaction, without dates and
+ * amounts, that fills as many cells as it, or at least most of them. Of several such lines, it is the nearest.
+ */
+function headersIn(rows: FileRow[]): number {
+  const first = Math.max(0, rows.findIndex(isTransaction));
+  const filled = (row?: FileRow): number => row?.cells.filter(Boolean).length ?? 0;
+  const needed = filled(rows[first]);
+  const fitting = rows
+    .slice(0, first || 1)
+    .map((row) => (cellsOf(row).some((cell) => isDay(cell) || isAmount(cell)) ? 0 : Math.min(needed, filled(row))));
+  const best = Math.max(0, ...fitting);
+  return best * 2 > needed ? fitting.lastIndexOf(best) : -1;
+}
+
 /** The usual names of each field's column. With a test, the column must also contain such values, and nothing else. */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionDate', /date|posted/i],
-  ['transactionType', /type|debit.*credit|\bdr\b.*\bcr\b/i, (cell) => directionOf(cell) !== null],
+  ['transactionType', /type|^transaction$|debit.*credit|credit.*debit|\bdr\b.*\bcr\b/i, saysDirection],
+  ['transactionType', /categor/i, (cell) => /^(?:debit|credit)$/i.test(cell)],
   ['moneyOut', /debit|withdraw|money out|paid out/i, isAmount],
   ['moneyIn', /credit|deposit|money in|paid in/i, isAmount],
-  ['amount', /amount|value|total/i, isAmount],
+  ['amount', /amount|value|total|gross/i, isAmount],
   ['amount', /amount/i],
   ['category', /categor/i],
   ['accountName', /account|card/i],
@@ -113,36 +158,46 @@ export interface Columns {
   dateFormat: string;
 }
 
-/** No bank's file has more columns or longer headers. Reading all that a file can have would take minutes. */
-const most = { columns: 100, letters: 200 };
-
-/** Guesses what the columns contain, from their headers and values. */
+/** Guesses what the columns contain, from their headers or else from their values. */
 export function describe(rows: FileRow[]): Columns {
-  const cells = (rows[0]?.cells ?? []).slice(0, most.columns).map((cell) => cell.slice(0, most.letters));
-  const headersDetected = !cells.some((cell) => isDay(cell) || isAmount(cell));
+  const headersDetected = headersIn(rows) === 0;
   const lines = rows.slice(headersDetected ? 1 : 0);
-  const rawFileHeaders = Object.fromEntries(
-    cells.map((cell, i) => [String(i), headersDetected && cell ? cell : `Column ${i + 1}`]),
-  );
-  const contains = (column: string, test: (cell: string) => boolean): boolean => {
-    const filled = lines.flatMap((line) => line.cells[Number(column)] || []);
+  const first = lines.slice(0, beginning).map(cellsOf);
+  const headers = headersDetected && rows[0] ? cellsOf(rows[0]) : [];
+  const width = headers.length || Math.max(0, ...first.map((cells) => cells.length));
+  const columns = Array.from({ length: width }, (_, place) => place);
+  const nameOf = (place: number): string => {
+    const value = first.find((cells) => cells[place])?.[place];
+    return headers[place] || `Column ${place + 1}${value ? ` (${value})` : ''}`;
+  };
+  const rawFileHeaders = Object.fromEntries(columns.map((place) => [String(place), nameOf(place)]));
+
+  const suggestedFieldsMap: Columns['suggestedFieldsMap'] = {};
+  const free = new Set(columns);
+  const suggest = (field: ImportField, isIt: (place: number) => boolean): void => {
+    const place = suggestedFieldsMap[field] ? undefined : [...free].find(isIt);
+    if (place === undefined) return;
+    free.delete(place);
+    suggestedFieldsMap[field] = String(place);
+  };
+  const contains = (place: number, test: (cell: string) => boolean): boolean => {
+    const filled = lines.flatMap(({ cells }) => cells[place] || []);
     return filled.length > 0 && filled.every(test);
   };
-  const taken = new Set<string>();
-  const suggestedFieldsMap: Columns['suggestedFieldsMap'] = {};
-  for (const [field, name, test] of headersDetected ? names : []) {
-    if (suggestedFieldsMap[field]) continue;
-    const [column] =
-      Object.entries(rawFileHeaders).find(
-        ([key, header]) => !taken.has(key) && name.test(header) && (!test || contains(key, test)),
-      ) ?? [];
-    if (!column) continue;
-    taken.add(column);
-    suggestedFieldsMap[field] = column;
+  for (const [field, name, test] of names)
+    suggest(field, (place) => name.test(headers[place] ?? '') && (!test || contains(place, test)));
+
+  const usually = (test: (cell: string) => boolean) => (place: number) =>
+    first.filter((cells) => test(cells[place] ?? '')).length * 2 > first.length;
+  suggest('transactionDate', usually(isDay));
+  if (!headersDetected) {
+    suggest('amount', usually(isAmount));
+    const letters = (place: number): number => sum(first, (cells) => cells[place]?.length ?? 0);
+    const [longest] = [...free].sort((a, b) => letters(b) - letters(a));
+    suggest('userDisplayMerchantName', (place) => place === longest);
+    suggest('transactionType', usually(saysDirection));
   }
-  const day_column = suggestedFieldsMap.transactionDate ?? String(lines[0]?.cells.findIndex(isDay) ?? -1);
-  if (day_column !== '-1') suggestedFieldsMap.transactionDate = day_column;
-  const days = lines.map((row) => row.cells[Number(day_column)] ?? '');
+  const days = lines.map(({ cells }) => cells[Number(suggestedFieldsMap.transactionDate ?? -1)] ?? '');
   const fitting = dateFormats.map((format) => days.filter((day) => readDay(day, format)).length);
   // If several formats fit equally well, the first one is suggested.
   const dateFormat = dateFormats[fitting.indexOf(Math.max(...fitting))] ?? 'MM/DD/YYYY';
@@ -162,7 +217,7 @@ export interface ReadFile {
   errors: { line: number; message: string }[];
   /** The amounts are in a single column, so only the member knows what the positive ones are. */
   asks_direction: boolean;
-  /** What they probably are. Only a file with negative amounts shows that. */
+  /** What they probably are, if the file shows that. */
   likely_direction?: Direction;
 }
 
@@ -179,7 +234,8 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   const [out, into] = [readAmount(cell('moneyOut')), readAmount(cell('moneyIn'))];
   if (out || into) return { amount: Math.abs(into ?? 0) - Math.abs(out ?? 0) };
   const amount = readAmount(cell('amount'));
-  if (!amount) return { message: `"${cell('amount') || cell('moneyOut') || cell('moneyIn')}" isn’t an amount.` };
+  const text = cell('amount') || cell('moneyOut') || cell('moneyIn');
+  if (!amount) return { message: text ? `"${text}" isn’t an amount.` : 'The amount is missing.' };
   const type = cell('transactionType');
   // Signs say more than a type: a "Payment" can come in or go out.
   if (is_signed || !type) return { amount };
@@ -187,17 +243,46 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
   return direction ? { amount: direction * amount } : { message: `"${type}" is neither debit nor credit.` };
 }
 
-export function readFile(all: FileRow[], { columns, has_headers, format, positive_amounts }: FileSettings): ReadFile {
+/** Whether another column rises from line to line by exactly these amounts. It is the balance of a bank account. */
+function raiseBalance(lines: FileRow[], amounts: number[], dayOf: (line: FileRow) => string): boolean {
+  const first = lines.slice(0, beginning).map((line, i) => ({ line, amount: amounts[i] ?? 0 }));
+  const [top, bottom] = [first[0], first.at(-1)];
+  if (top && bottom && dayOf(top.line) > dayOf(bottom.line)) first.reverse();
+  const width = Math.min(most.columns, Math.max(0, ...first.map(({ line }) => line.cells.length)));
+  return Array.from({ length: width }, (_, column) => column).some((column) => {
+    const balances = first.map(({ line }) => readAmount(line.cells[column] ?? ''));
+    const fits = first.flatMap(({ amount }, i) => {
+      const [before, after] = [balances[i - 1] ?? null, balances[i] ?? null];
+      return amount && before !== null && after !== null ? centsOf(after - before) === centsOf(amount) : [];
+    });
+    return fits.filter(Boolean).length * 2 > fits.length;
+  });
+}
+
+/** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
+function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
+  const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
+  // A balance that falls says nothing, because it can be what is owed on a loan.
+  if (raiseBalance(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
+  const types = lines.map((line, i) =>
+    Math.sign((directionOf(cell(line, 'transactionType')) ?? 0) * (amounts[i] ?? 0)),
+  );
+  if (types.includes(1) !== types.includes(-1)) return types.includes(1) ? 'income' : 'spending';
+  const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
+  if (!negative.length) return undefined;
+  // Most transactions are purchases.
+  return positive.length > negative.length ? 'spending' : 'income';
+}
+
+export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
+  const { columns, has_headers, format, positive_amounts } = settings;
   const lines = all.slice(has_headers ? 1 : 0);
   const amounts = lines.map(({ cells }) => readAmount(cells[Number(columns.amount ?? -1)] ?? '') ?? 0);
-  const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
-  const is_signed = negative.length > 0;
+  const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
-  // Most transactions are purchases.
-  const likely_direction = positive.length > negative.length ? 'spending' : 'income';
-  const direction = positive_amounts ?? (is_signed ? likely_direction : 'spending');
-  const sign = asks_direction && direction === 'spending' ? -1 : 1;
-  const read: ReadFile = { rows: [], errors: [], asks_direction, ...(is_signed && { likely_direction }) };
+  const likely_direction = asks_direction ? directionIn(lines, amounts, settings) : undefined;
+  const sign = asks_direction && (positive_amounts ?? likely_direction ?? 'spending') === 'spending' ? -1 : 1;
+  const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);

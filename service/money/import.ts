@@ -59,12 +59,13 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
       'This file can’t be read. In your spreadsheet, save it as comma-separated values (CSV), and choose that file.',
     );
   const lines = readRows(file);
-  if (lines.length < 2) refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   if (lines.length > mostTransactions) refuse(tooMany);
   const import_id = asked.import_id ?? randomUUID();
   const answers: ImportRequest = { ...money.import?.[import_id]?.answers, ...asked };
 
   const columns = describe(lines);
+  if (lines.length === Number(columns.headersDetected))
+    refuse('This file has no transactions. Choose a file with comma-separated values (CSV).');
   const { has_headers = columns.headersDetected, date_format_string = columns.dateFormat } = answers;
   const column_map = answers.column_map ?? columns.suggestedFieldsMap;
   const { rows, errors, ...directions } = readFile(lines, {

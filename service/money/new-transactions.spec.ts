@@ -64,6 +64,61 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     [-4.5],
     'Amounts can’t be above $999,999,999.00.',
   ],
+  [
+    'a summary above the headers',
+    [
+      'Description,,Summary Amt.',
+      'Beginning balance as of 11/01/2026,,"2,000.00"',
+      '',
+      'Date,Description,Amount,Running Bal.',
+      '11/01/2026,Beginning balance as of 11/01/2026,,"2,000.00"',
+      '11/04/2026,A,"-24.20","1,975.80"',
+      '11/11/2026,B,"2,425.00","4,400.80"',
+      '11/18/2026,C,"-60.00","4,340.80"',
+    ],
+    [-24.2, 2425, -60],
+    'The amount is missing.',
+  ],
+  [
+    'no headers',
+    [
+      '"11/04/2026","-24.20","*","","CORNER BAKERY"',
+      '"11/11/2026","2425.00","*","","ACME PAYROLL"',
+      '"11/18/2026","-60.00","*","1042","CHECK"',
+    ],
+    [-24.2, 2425, -60],
+  ],
+  [
+    'no headers, but a type',
+    [
+      '123,2026/11/01,100.00,500.00',
+      '2026/11/04,24.20,"CORNER BAKERY","","7","DEBIT"',
+      '2026/11/11,300.00,"ACME PAYROLL","","8","CREDIT"',
+    ],
+    [-24.2, 300],
+    '"123" isn’t a date.',
+    false,
+  ],
+  [
+    'a balance that rises with the amounts',
+    ['Date,Payee,Amount,Balance', '11/30/2026,A,4.12,4704.12', '11/15/2026,B,300,4700', '11/10/2026,C,-100,4400'],
+    [4.12, 300, -100],
+  ],
+  [
+    'a type that shows what the signs mean',
+    [
+      'Date,Transaction,Amount,Payee',
+      '11/04/2026,Credit,4.50000,A',
+      '11/05/2026,Credit,300.00000,B',
+      '11/06/2026,Debit,-20.00000,C',
+    ],
+    [4.5, 300, -20],
+  ],
+  [
+    'another separator',
+    ['sep=|', 'Date|Payee|Amount', '11/04/2026|A, B|-24.20', '11/11/2026|C|2425.00'],
+    [-24.2, 2425],
+  ],
 ] satisfies [string, string[], number[], string?, boolean?][])
   test(`a file with ${what} can be imported`, () => {
     const rows = readRows(lines.join('\n'));
@@ -78,6 +133,7 @@ for (const [what, file] of [
   ['a long header', `Date,Payee,${'debit '.repeat(80_000)}\n12/20/2026,A,1`],
   ['many columns', `x${',debit'.repeat(40_000)}\n${'1\n'.repeat(40_000)}`],
   ['equal lines', `Date,Payee,Amount\n${'12/20/2026,A,1\n'.repeat(10_000)}`],
+  ['no transactions', 'x,1\n'.repeat(49_000)],
 ] as const)
   test(`a file with ${what} doesn’t keep the service busy`, () => {
     const before = process.cpuUsage();
@@ -88,6 +144,7 @@ for (const [what, file] of [
 test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
+    ...{ '4.50000': 4.5, '1,975.8000': 1975.8, '-0.123456': -0.12 },
     ...{ '$-8.40': -8.4, '−$8.40': -8.4, '8.40-': -8.4, '($8.40)': -8.4, '+8.40': 8.4 },
     ...{
       '1,23,4': null,
