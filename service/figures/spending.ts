@@ -24,8 +24,9 @@ export const linkedCards = (holder: Holder): Set<string> =>
   new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
 
 /**
- * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
- * transactions that the member ignores. A split transaction doesn't count because its parts do.
+ * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do debt
+ * payments as the lender has received them, and transactions that the member ignores. A split transaction doesn't count
+ * because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const cards = linkedCards(holder);
@@ -35,6 +36,7 @@ export function counts(holder: Holder): (transaction: TransactionRecord) => bool
     !transaction.isSplit &&
     !transaction.isInvestment &&
     transaction.userCategoryId !== roles.transfer &&
+    !(transaction.income && transaction.userCategoryId === roles.debt) &&
     !(transaction.accountIdTo && cards.has(transaction.accountIdTo));
 }
 

@@ -11,7 +11,7 @@ import { keepLabels } from './labels.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { follow } from './rules.ts';
-import { samePurchases } from './same-purchase.ts';
+import { paidDebts, samePurchases } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
@@ -67,7 +67,12 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
   }
-  money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
+  const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
+  for (const [received, payment] of paidDebts(holder, records.filter(isThere), existing.filter(isThere))) {
+    payment.accountIdTo = received.accountId;
+    gone.set(merge(money, received, payment), payment);
+  }
+  money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
   return records.map((record) => gone.get(record) ?? record);
 }

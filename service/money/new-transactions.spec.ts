@@ -5,7 +5,7 @@ import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { syncStatus, unsync } from '../accounts/linking.ts';
 import { accountsOf } from '../figures/account.ts';
-import { income, monthUpTo } from '../figures/spending.ts';
+import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { importFile } from './import.ts';
 import { describe, readAmount, readFile, readRows } from './import-file.ts';
@@ -17,6 +17,7 @@ import { ruleOfMerchant } from './rules.ts';
 import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { search } from './search.ts';
+import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 
 const member = (): Member => state.members[0] as Member;
@@ -199,6 +200,27 @@ test('a payment that a card has received is not income', () => {
   takeIn(member(), 'file', [purchase('ONLINE PAYMENT', '2026-12-15', 98, { accountId: card, income: true })]);
   expect(income(member(), monthUpTo())).toBe(before);
 });
+
+for (const files of [['card'], ['card', 'checking'], ['checking', 'card'], ['card checking']])
+  test(`paying a card isn’t spending after a file of ${files.join(', then ')}`, () => {
+    begin('2026-12-24');
+    const idOf = (name: string): string => accountsOf(member()).find(({ Key }) => Key === name)?.budgetingId ?? '';
+    const payment = { userSubcategoryId: roles.debt, userCreated: true, imported: true };
+    const sides: Record<string, () => TransactionRecord> = {
+      card: () =>
+        purchase('MOBILE PYMT', '2026-12-15', 200, { ...payment, accountId: idOf('credit-card'), income: true }),
+      checking: () => purchase('CARD EPAY', '2026-12-13', 200, { ...payment, accountId: idOf('bank') }),
+    };
+    const figures = (): number[] => [spending(member(), monthUpTo()), member().money.transactions.length];
+    const [spent = 0, there = 0] = figures();
+    for (const file of files)
+      takeIn(
+        member(),
+        'file',
+        file.split(' ').flatMap((side) => sides[side]?.() ?? []),
+      );
+    expect(figures()).toEqual([spent, there + 1]);
+  });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>
   add(member(), {

@@ -2,7 +2,8 @@ import { daysBetween } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { roles } from '../records/money-categories.ts';
 import type { AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
 import { otherSide } from './transaction-groups.ts';
@@ -265,4 +266,55 @@ export function samePurchases(
   if (is_file) pairParts(source, existing, comparison, pairs);
   if (is_bank) pairUnnamed(coming, comparison, pairs);
   return pairs.all;
+}
+
+/** A card's file calls what it received a payment. Without categories, we call it a transfer. */
+const received_as = [roles.debt, roles.transfer];
+
+/**
+ * Finds debt payments that are there twice: as money that left one account, and as a line in the file of the card or
+ * loan that received it. At least one of them has just arrived. A payment that was there and names its lender was
+ * compared with the lines of the file before.
+ */
+export function paidDebts(
+  holder: Holder,
+  incoming: TransactionRecord[],
+  existing: TransactionRecord[],
+): Map<TransactionRecord, TransactionRecord> {
+  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
+  const all = [...incoming, ...existing].filter((other) => !(other.isSplit || other.parentId || isPlanned(other)));
+  const received = all.filter(
+    ({ income, imported, accountId, accountIdFrom, userCategoryId }) =>
+      imported && income && debts.has(accountId) && !accountIdFrom && received_as.includes(userCategoryId),
+  );
+  const found = new Map<TransactionRecord, TransactionRecord>();
+  if (!received.length) return found;
+  const arriving = new Set(incoming);
+  const payments = Map.groupBy(
+    all.filter(
+      (payment) =>
+        !payment.income && payment.userCategoryId === roles.debt && (!payment.accountIdTo || arriving.has(payment)),
+    ),
+    (payment) => `${centsOf(payment.amount)} ${numberOf(dayOf(payment))}`,
+  );
+  const taken = new Set<TransactionRecord>();
+  for (let apart = 0; apart <= most_days; apart++)
+    for (const line of received)
+      for (const later of new Set([-apart, apart])) {
+        if (found.has(line)) continue;
+        const near = payments.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
+        const payment = near
+          .slice(0, mostAlike)
+          .find(
+            (other) =>
+              !taken.has(other) &&
+              other.accountId !== line.accountId &&
+              (other.accountIdTo ?? line.accountId) === line.accountId &&
+              (arriving.has(line) || arriving.has(other)),
+          );
+        if (!payment) continue;
+        taken.add(payment);
+        found.set(line, payment);
+      }
+  return found;
 }
