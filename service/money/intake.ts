@@ -3,6 +3,7 @@ import { isDay } from '../../contract/days.ts';
 import type { NewTransaction, TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
+import { getOrInsert } from '../core/maps.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
@@ -11,7 +12,7 @@ import { keepLabels } from './labels.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { follow } from './rules.ts';
-import { paidDebts, samePurchases } from './same-purchase.ts';
+import { paidDebts, samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
@@ -28,7 +29,7 @@ export type Source = 'member' | 'file' | 'bank';
 export function takeIn(holder: Holder, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
-  const { find, usualCategory } = merchantsOf(money, source);
+  const { find, usualCategory, lenderOf } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
@@ -44,11 +45,14 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const nowhere = given.income ? received : roles.uncategorized;
     const usual = given.qfDisplaySubcategoryId || usualCategory(name);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
+    const fields = categoryFields(money, category);
+    const lender = fields.userCategoryId === roles.debt && !given.income && (given.accountIdTo ?? lenderOf(name));
     const record: TransactionRecord = {
       ...given,
       userDisplayMerchantName: shown,
       qfDisplayMerchantName: name,
-      ...categoryFields(money, category),
+      ...fields,
+      ...(lender && debts.has(lender) && { accountIdTo: lender }),
       qfDisplaySubcategoryId: category,
       labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
       ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
@@ -116,11 +120,14 @@ function merchantsOf(
 ): {
   find: (name: string) => KnownMerchant | undefined;
   usualCategory: (name: string) => number | undefined;
+  /** The account that payments to this merchant have paid off. */
+  lenderOf: (name: string) => string | undefined;
 } {
-  const [ours, members, categories] = [
+  const [ours, members, categories, lenders] = [
     new Map<string, KnownMerchant>(),
     new Map<string, KnownMerchant>(),
     new Map<string, number>(),
+    new Map<string, string>(),
   ];
   let read = 0;
   /** Most merchants were paid lately, so there is no need to read all transactions. */
@@ -132,18 +139,52 @@ function merchantsOf(
         qfDisplayMerchantName: name,
         userDisplayMerchantName: shown,
         qfDisplaySubcategoryId: category,
+        accountIdTo: lender,
       } = transaction;
       const is_ours = source !== 'bank' || !transaction.userCreated;
       if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
       if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
+      if (!lenders.has(key(name)) && lender) lenders.set(key(name), lender);
     }
     return known.get(key(merchant));
   }
+  let findIn: ReturnType<typeof merchantsInTexts> | undefined;
   return {
-    find: (name) => look(ours, name) ?? (source === 'bank' ? undefined : look(members, name)),
+    find: (name) =>
+      look(ours, name) ??
+      (source === 'bank' ? undefined : look(members, name)) ??
+      (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
     usualCategory: (name) => look(categories, name),
+    lenderOf: (name) => look(lenders, name),
+  };
+}
+
+/**
+ * Finds the merchant in a text such as "POS PURCHASE GREENLEAF MARKET 00412". Only names that came from a bank are
+ * compared: "CHECK" in a file isn't a merchant, and many other lines contain it.
+ */
+function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => KnownMerchant | undefined {
+  const known = new Map<string, KnownMerchant>();
+  const names = new Set<string>();
+  let longest = 0;
+  for (const { userCreated, virtualTransfer, merchantName, qfDisplayMerchantName: name } of transactions)
+    for (const text of userCreated || virtualTransfer ? [] : [merchantName, name]) {
+      if (names.has(text)) continue;
+      names.add(text);
+      const words = wordsOf(text);
+      getOrInsert(known, words, { name, shown: name });
+      longest = Math.max(longest, words.trim().split(' ').length);
+    }
+  return (text) => {
+    const words = wordsOf(text).trim().split(' ');
+    for (let length = Math.min(longest, words.length); length > 0; length--)
+      for (let from = 0; from + length <= words.length; from++) {
+        const merchant = known.get(` ${words.slice(from, from + length).join(' ')} `);
+        if (merchant) return merchant;
+      }
+    return undefined;
   };
 }
 

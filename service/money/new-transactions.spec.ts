@@ -193,6 +193,28 @@ test('a new transaction gets what is known about its merchant, wherever it comes
   expect(days).toEqual(days.toSorted().reverse());
 });
 
+test('a merchant is found in the bank’s own text, which a file contains', () => {
+  begin('2026-12-24');
+  const imported = { userCreated: true, imported: true };
+  const names = (texts: string[]): string[] =>
+    takeIn(
+      member(),
+      'file',
+      texts.map((text) => purchase(text, '2026-12-22', 5, imported)),
+    ).map(({ userDisplayMerchantName: name, userSubcategoryName: category }) => `${name}: ${category}`);
+  expect(names(['CHECK', 'GREENLEAF MARKET ALBANY NY'])).toEqual([
+    'CHECK: Uncategorized',
+    'Greenleaf Market: Groceries',
+  ]);
+  expect(names(['CHECK CARD PURCHASE', 'POS PURCHASE GREENLEAF MARKET 00412', 'GREENLEAF MARKETING'])).toEqual([
+    'CHECK CARD PURCHASE: Uncategorized',
+    'Greenleaf Market: Groceries',
+    'GREENLEAF MARKETING: Uncategorized',
+  ]);
+  const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
+  expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
+});
+
 test('a payment that a card has received is not income', () => {
   begin('2026-12-24');
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';

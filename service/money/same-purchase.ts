@@ -39,7 +39,7 @@ interface Side {
 const numberOf = (day: string): number => daysBetween('2000-01-01', day);
 
 /** A name as " greenleaf market ", so that names contain each other only as whole words. */
-function wordsOf(name: string): string {
+export function wordsOf(name: string): string {
   const plain = name.normalize('NFKD').replace(/['’\p{M}]/gu, '');
   const words = plain.replace(/[^\p{L}\p{N}]+/gu, ' ').trim();
   return ` ${(words || name).toLowerCase()} `;
