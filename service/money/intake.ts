@@ -9,6 +9,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
+import { usualName } from './merchant-names.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { follow } from './rules.ts';
@@ -49,7 +50,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const lender = fields.userCategoryId === roles.debt && !given.income && (given.accountIdTo ?? lenderOf(name));
     const record: TransactionRecord = {
       ...given,
-      userDisplayMerchantName: shown,
+      userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
       qfDisplayMerchantName: name,
       ...fields,
       ...(lender && debts.has(lender) && { accountIdTo: lender }),
@@ -104,7 +105,7 @@ function stillThere({ categories }: Money, id: number | undefined): number | und
 interface KnownMerchant {
   /** Our name for it. */
   name: string;
-  /** The name that the member sees. */
+  /** What the member calls it in this purchase, or our name again. */
   shown: string;
 }
 

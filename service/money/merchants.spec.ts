@@ -1,10 +1,14 @@
+import { randomUUID } from 'node:crypto';
 import { expect, test } from '@playwright/test';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { estimate } from '../credit/simulate.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { changeBill } from './bills.ts';
-import { changeMerchant, merchantDetails } from './merchants.ts';
+import { type Source, takeIn } from './intake.ts';
+import { changeMerchant, linkMerchant, merchantDetails } from './merchants.ts';
+import { change } from './transactions.ts';
 
 // All records inherit something under these names.
 for (const name of ['__proto__', 'constructor'])
@@ -25,3 +29,36 @@ for (const name of ['__proto__', 'constructor'])
     expect(merchantDetails(self, merchant)).toMatchObject(details);
     expect(others()).toEqual(before);
   });
+
+test('a merchant keeps its new name, however its next purchase arrives', () => {
+  reset();
+  const [self] = state.members as [Member];
+  const add = (source: Source, name: string): TransactionRecord => {
+    const [added] = takeIn(self, source, [
+      transaction(name, {
+        id: randomUUID(),
+        transactionDatetime: '2026-12-22T12:00:00',
+        amount: 5,
+        accountId: '',
+        userCreated: source !== 'bank',
+        imported: source === 'file',
+      }),
+    ]);
+    return added as TransactionRecord;
+  };
+  const shown = (source: Source, name: string): string => add(source, name).userDisplayMerchantName;
+
+  linkMerchant(self, { userDisplayMerchantName: 'Greenleaf Market' });
+  expect([
+    shown('bank', 'Greenleaf Market'),
+    shown('file', 'GREENLEAF MARKET ALBANY NY'),
+    shown('member', 'greenleaf market'),
+  ]).toEqual(Array(3).fill('Greenleaf Market Co-op'));
+
+  // The name of a single purchase isn't the merchant's.
+  change(self, add('bank', 'Harbor Coffee').id, { userDisplayMerchantName: 'With Sam' });
+  changeMerchant(self, { userDisplayMerchantName: 'With Sam' }, { name: 'With Samuel' });
+  expect(shown('bank', 'Harbor Coffee')).toBe('Harbor Coffee');
+  changeMerchant(self, { userDisplayMerchantName: 'Harbor Coffee' }, { name: 'The Harbor' });
+  expect(shown('bank', 'Harbor Coffee')).toBe('The Harbor');
+});

@@ -10,6 +10,7 @@ import { refuse } from '../core/errors.ts';
 import { companies } from '../seed/merchants.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Merchant } from '../records/money-records.ts';
+import { renamePurchases } from './merchant-names.ts';
 import { noteOf, setNote } from './notes.ts';
 import { rate, unrate } from '../public/reviews.ts';
 import type { Member } from '../state.ts';
@@ -91,7 +92,7 @@ export function merchantDetails(holder: Member, asked: MerchantKey): MerchantDet
 }
 
 function rename({ money }: Holder, { name: before, transactions }: Place, name: string): void {
-  for (const transaction of transactions) transaction.userDisplayMerchantName = name;
+  renamePurchases(money, transactions, name);
   for (const rule of money.rules) if (rule.userDisplayMerchantName === before) rule.userDisplayMerchantName = name;
   for (const move of money.plan.moves ?? []) if (move.merchant === before) move.merchant = name;
 }

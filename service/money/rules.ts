@@ -7,6 +7,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
+import { usualName } from './merchant-names.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change } from './transactions.ts';
@@ -17,9 +18,10 @@ export const ruleOfMerchant = ({ rules }: Money, name: string): Rule | undefined
   rules.find((rule) => sameName(rule.qfDisplayMerchantName, name));
 
 /** Whether the member has changed a transaction: it differs from what we or the merchant's rule would make of it. */
-function isEdited(transaction: TransactionRecord, rule?: Rule): boolean {
+function isEdited(money: Money, transaction: TransactionRecord, rule?: Rule): boolean {
+  const { qfDisplayMerchantName: ours, userDisplayMerchantName: shown } = transaction;
   return (
-    ![transaction.qfDisplayMerchantName, rule?.userDisplayMerchantName].includes(transaction.userDisplayMerchantName) ||
+    ![ours, usualName(money, ours), rule?.userDisplayMerchantName].includes(shown) ||
     ![transaction.qfDisplaySubcategoryId, rule?.userSubcategoryId].includes(transaction.userSubcategoryId) ||
     transaction.labels.some((label) => !rule?.labels.includes(label)) ||
     (transaction.ignored && !rule?.ignored)
@@ -29,7 +31,7 @@ function isEdited(transaction: TransactionRecord, rule?: Rule): boolean {
 export function affected({ money }: Holder, typed: string): Record<'unedited' | 'edited', TransactionRecord[]> {
   const name = merchantOf(money, typed);
   const rule = ruleOfMerchant(money, name);
-  const groups = Map.groupBy(ofMerchant(money, name), (transaction) => isEdited(transaction, rule));
+  const groups = Map.groupBy(ofMerchant(money, name), (transaction) => isEdited(money, transaction, rule));
   return { unedited: groups.get(false) ?? [], edited: groups.get(true) ?? [] };
 }
 
@@ -145,7 +147,7 @@ function checked(holder: Holder, data: RuleChange, own?: Rule): Partial<Rule> & 
     ...data,
     labels: keepLabels(money, data.labels),
     qfDisplayMerchantName: merchant,
-    userDisplayMerchantName: data.userDisplayMerchantName.trim() || merchant,
+    userDisplayMerchantName: data.userDisplayMerchantName.trim() || usualName(money, merchant),
     userSubcategoryName: category > -1 ? (names?.userSubcategoryName ?? own?.userSubcategoryName) : undefined,
     accountIdTo: lender || undefined,
     accountIdFrom: other || undefined,
@@ -186,7 +188,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const has_other = accountIdTo && (moves || userCategoryId === roles.debt);
   addRule(holder, {
     qfDisplayMerchantName: name,
-    userDisplayMerchantName: name,
+    userDisplayMerchantName: usualName(holder.money, name),
     userSubcategoryId: has_other ? payment.userSubcategoryId : -1,
     ...(has_other && { [moves ? 'accountIdFrom' : 'accountIdTo']: accountIdTo }),
     labels: [],

@@ -151,6 +151,8 @@ export type Bill = Pick<
 >;
 
 export interface Merchant {
+  /** The member's name for the merchant. */
+  name?: string;
   /** The member's note. All transactions of the merchant show it. */
   notes?: string;
   rating?: number;

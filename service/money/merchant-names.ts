@@ -1,0 +1,22 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { getOrInsert } from '../core/maps.ts';
+import type { Money } from '../records/money-records.ts';
+
+/** The name that the member has given to a merchant, or else ours. Its new purchases get it. */
+export const usualName = ({ merchants }: Money, ours: string): string => merchants.get(ours)?.name ?? ours;
+
+/**
+ * Renames these purchases, which all have the same name. Their merchants keep the new one, except for those of which
+ * the member had only named some purchases like that.
+ */
+export function renamePurchases(money: Money, purchases: TransactionRecord[], name: string): void {
+  const renamed = new Set(purchases);
+  const others = new Set(
+    money.transactions.flatMap((other) => (renamed.has(other) ? [] : other.qfDisplayMerchantName)),
+  );
+  for (const purchase of purchases) {
+    const { qfDisplayMerchantName: ours, userDisplayMerchantName: before } = purchase;
+    if (usualName(money, ours) === before || !others.has(ours)) getOrInsert(money.merchants, ours, {}).name = name;
+    purchase.userDisplayMerchantName = name;
+  }
+}
