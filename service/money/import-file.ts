@@ -167,8 +167,9 @@ export function describe(rows: FileRow[]): Columns {
   const width = headers.length || Math.max(0, ...first.map((cells) => cells.length));
   const columns = Array.from({ length: width }, (_, place) => place);
   const nameOf = (place: number): string => {
-    const value = first.find((cells) => cells[place])?.[place];
-    return headers[place] || `Column ${place + 1}${value ? ` (${value})` : ''}`;
+    const value = first.find((cells) => cells[place])?.[place] ?? '';
+    const example = value.length > 30 ? `${value.slice(0, 30)}…` : value;
+    return headers[place] || `Column ${place + 1}${example && ` (${example})`}`;
   };
   const rawFileHeaders = Object.fromEntries(columns.map((place) => [String(place), nameOf(place)]));
 
