@@ -58,8 +58,8 @@ const formats: Record<string, [form: RegExp, order: string]> = {
   'MM/DD/YYYY': [numbers, 'mdy'],
   'DD/MM/YYYY': [numbers, 'dmy'],
   'YYYY-MM-DD': [numbers, 'ymd'],
-  'MMM DD, YYYY': [/^([a-z]{3})[a-z]*\.?\s+(\d{1,2}),?\s+(\d{4})\b/i, 'mdy'],
-  'DD MMM YYYY': [/^(\d{1,2})[\s-]+([a-z]{3})[a-z]*\.?,?[\s-]+(\d{4}|\d{2})\b/i, 'dmy'],
+  'MMM DD, YYYY': [/^([a-z]{3})[a-z]*\.?\s+(\d{1,2}),?\s+(\d{4})(?:,?\s|$)/i, 'mdy'],
+  'DD MMM YYYY': [/^(\d{1,2})[\s-]+([a-z]{3})[a-z]*\.?,?[\s-]+(\d{4}|\d{2})(?:,?\s|$)/i, 'dmy'],
   YYYYMMDD: [/^(\d{4})(\d\d)(\d\d)$/, 'ymd'],
 };
 export const dateFormats = Object.keys(formats);

@@ -56,7 +56,7 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ['the signs of a card', card, [-8.4, -25, 98]],
   ['month names', ['Date,Payee,Amount', '"Dec 20, 2026",A,-4.50', '"Dec 1, 2026",B,7'], [-4.5, 7]],
   ['a value date', ['Date,Payee,Value date,Total', '12/20/2026,A,12/21/2026,-4.50'], [-4.5]],
-  ['days first', ['Date,Payee,Amount', '20 Dec 2026,A,-4.50'], [-4.5]],
+  ['days first', ['Date;Payee;Amount', '20 Dec 2026;A;-4,50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
