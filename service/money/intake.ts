@@ -73,10 +73,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     gone.set(other, other === record ? earlier : record);
   }
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
-  for (const [received, payment] of paidDebts(holder, records.filter(isThere), existing.filter(isThere))) {
-    payment.accountIdTo = received.accountId;
+  for (const [received, payment] of paidDebts(holder, records.filter(isThere), existing.filter(isThere)))
     gone.set(merge(money, received, payment), payment);
-  }
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
   return records.map((record) => gone.get(record) ?? record);

@@ -92,10 +92,13 @@ function moveAddress(money: Money, from: string, to: string): void {
 export function merge(money: Money, incoming: TransactionRecord, existing: TransactionRecord): TransactionRecord {
   const [kept, other] = incoming.userCreated ? [existing, incoming] : [incoming, existing];
   const is_transfer = Boolean(kept.accountIdTo ?? kept.accountIdFrom);
+  const is_received = !is_transfer && kept.income !== other.income && !(other.accountIdTo ?? other.accountIdFrom);
   const after: Partial<TransactionRecord> = {
     ...chosenFor(incoming),
     ...chosenFor(existing),
     ...(is_transfer ? pick(kept, category) : pick(other, transfer)),
+    // The other one is the same payment as its lender has received it.
+    ...(is_received && { accountIdTo: other.accountId }),
     // The other account of a transfer has its own name for it.
     ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),
