@@ -24,9 +24,9 @@ export const linkedCards = (holder: Holder): Set<string> =>
   new Set(accountsOf(holder).flatMap(({ Key, budgetingId }) => (Key === 'credit-card' && budgetingId) || []));
 
 /**
- * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do debt
- * payments as the lender has received them, and transactions that the member ignores. A split transaction doesn't count
- * because its parts do.
+ * Whether a transaction counts as income or spending. Transfers between the member's own accounts don't, nor do
+ * transactions that the member ignores, nor what a lender has received: such a payment counts where the money left. A
+ * split transaction doesn't count because its parts do.
  */
 export function counts(holder: Holder): (transaction: TransactionRecord) => boolean {
   const cards = linkedCards(holder);

@@ -6,8 +6,8 @@ import type { Money } from '../records/money-records.ts';
 export const usualName = ({ merchants }: Money, ours: string): string => merchants.get(ours)?.name ?? ours;
 
 /**
- * Renames these purchases, which all have the same name. Their merchants keep the new one, except for those of which
- * the member had only named some purchases like that.
+ * Renames these purchases, which all have the same name. Later purchases get the new one, too, unless the old name was
+ * only that of single purchases.
  */
 export function renamePurchases(money: Money, purchases: TransactionRecord[], name: string): void {
   const renamed = new Set(purchases);

@@ -55,7 +55,8 @@ export interface Given {
 /** Changes a transaction as its merchant's rule says. Returns what has changed, or null. */
 function obey(holder: Holder, rule: Rule, transaction: TransactionRecord, given: Given = {}): Change | null {
   const before = structuredClone(transaction);
-  const renames = rule.userDisplayMerchantName !== rule.qfDisplayMerchantName;
+  const ours = rule.qfDisplayMerchantName;
+  const renames = ![ours, usualName(holder.money, ours)].includes(rule.userDisplayMerchantName);
   const sorts = rule.userSubcategoryId > -1 && rule.userSubcategoryId !== transaction.userSubcategoryId;
   change(holder, transaction.id, {
     ...(renames && !given.name && { userDisplayMerchantName: rule.userDisplayMerchantName }),
