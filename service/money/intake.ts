@@ -74,7 +74,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   }
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
   for (const [received, payment] of paidDebts(holder, records.filter(isThere), existing.filter(isThere)))
-    gone.set(merge(money, received, payment), payment);
+    if (debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
+    else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
   return records.map((record) => gone.get(record) ?? record);

@@ -223,14 +223,19 @@ test('a payment that a card has received is not income', () => {
   expect(income(member(), monthUpTo())).toBe(before);
 });
 
-for (const files of [['card'], ['card', 'checking'], ['checking', 'card'], ['card checking']])
-  test(`paying a card isn’t spending after a file of ${files.join(', then ')}`, () => {
+for (const [files, into, added] of [
+  [['card'], 'credit-card', 1],
+  [['card', 'checking'], 'credit-card', 1],
+  [['checking', 'card'], 'credit-card', 1],
+  [['card checking'], 'credit-card', 1],
+  [['card checking'], 'cash', 2],
+] as const)
+  test(`paying a card isn’t spending after a file of ${files.join(', then ')} (${into})`, () => {
     begin('2026-12-24');
-    const idOf = (name: string): string => accountsOf(member()).find(({ Key }) => Key === name)?.budgetingId ?? '';
+    const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
     const payment = { userSubcategoryId: roles.debt, userCreated: true, imported: true };
     const sides: Record<string, () => TransactionRecord> = {
-      card: () =>
-        purchase('MOBILE PYMT', '2026-12-15', 200, { ...payment, accountId: idOf('credit-card'), income: true }),
+      card: () => purchase('MOBILE PYMT', '2026-12-15', 200, { ...payment, accountId: idOf(into), income: true }),
       checking: () => purchase('CARD EPAY', '2026-12-13', 200, { ...payment, accountId: idOf('bank') }),
     };
     const figures = (): number[] => [spending(member(), monthUpTo()), member().money.transactions.length];
@@ -241,7 +246,7 @@ for (const files of [['card'], ['card', 'checking'], ['checking', 'card'], ['car
         'file',
         file.split(' ').flatMap((side) => sides[side]?.() ?? []),
       );
-    expect(figures()).toEqual([spent, there + 1]);
+    expect(figures()).toEqual([spent, there + added]);
   });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>

@@ -268,13 +268,10 @@ export function samePurchases(
   return pairs.all;
 }
 
-/** A card's file calls what it received a payment. Without categories, we call it a transfer. */
-const received_as = [roles.debt, roles.transfer];
-
 /**
- * Finds debt payments that are there twice: as money that left one account, and as a line in the file of the card or
- * loan that received it. At least one of them has just arrived. A payment that was there and names its lender was
- * compared with the lines of the file before.
+ * Finds debt payments that are there twice: as money that left an account, and as a line in the file of the card or loan
+ * that received it. That file may have been imported into another account, such as Cash. At least one of them has just
+ * arrived. A payment that was there and names its lender was compared with the lines of the file before.
  */
 export function paidDebts(
   holder: Holder,
@@ -283,9 +280,13 @@ export function paidDebts(
 ): Map<TransactionRecord, TransactionRecord> {
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   const all = [...incoming, ...existing].filter((other) => !(other.isSplit || other.parentId || isPlanned(other)));
+  // What a card has received is a transfer if its file has no categories.
   const received = all.filter(
-    ({ income, imported, accountId, accountIdFrom, userCategoryId }) =>
-      imported && income && debts.has(accountId) && !accountIdFrom && received_as.includes(userCategoryId),
+    ({ income, imported, accountId, accountIdFrom, userCategoryId: category }) =>
+      imported &&
+      income &&
+      !accountIdFrom &&
+      (category === roles.debt || (category === roles.transfer && debts.has(accountId))),
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
@@ -308,7 +309,7 @@ export function paidDebts(
           .find(
             (other) =>
               !taken.has(other) &&
-              other.accountId !== line.accountId &&
+              !(other.accountId === line.accountId && debts.has(line.accountId)) &&
               (other.accountIdTo ?? line.accountId) === line.accountId &&
               (arriving.has(line) || arriving.has(other)),
           );
