@@ -245,7 +245,7 @@ function amountOf(cell: (field: ImportField) => string, is_signed: boolean): { a
 }
 
 /** Whether another column rises from line to line by exactly these amounts. It is the balance of a bank account. */
-function raiseBalance(lines: FileRow[], amounts: number[], dayOf: (line: FileRow) => string): boolean {
+function balanceRises(lines: FileRow[], amounts: number[], dayOf: (line: FileRow) => string): boolean {
   const first = lines.slice(0, beginning).map((line, i) => ({ line, amount: amounts[i] ?? 0 }));
   const [top, bottom] = [first[0], first.at(-1)];
   if (top && bottom && dayOf(top.line) > dayOf(bottom.line)) first.reverse();
@@ -264,7 +264,7 @@ function raiseBalance(lines: FileRow[], amounts: number[], dayOf: (line: FileRow
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
   // A balance that falls says nothing, because it can be what is owed on a loan.
-  if (raiseBalance(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
+  if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
   const types = lines.map((line, i) =>
     Math.sign((directionOf(cell(line, 'transactionType')) ?? 0) * (amounts[i] ?? 0)),
   );

@@ -47,13 +47,15 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     const usual = given.qfDisplaySubcategoryId || usualCategory(name);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const fields = categoryFields(money, category);
-    const lender = fields.userCategoryId === roles.debt && !given.income && (given.accountIdTo ?? lenderOf(name));
+    const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
+    const lender = pays ? lenderOf(name) : undefined;
     const record: TransactionRecord = {
       ...given,
       userDisplayMerchantName: shown === name ? usualName(money, name) : shown,
       qfDisplayMerchantName: name,
       ...fields,
-      ...(lender && debts.has(lender) && { accountIdTo: lender }),
+      // A card's own fees can have its name, too.
+      ...(lender && lender !== given.accountId && debts.has(lender) && { accountIdTo: lender }),
       qfDisplaySubcategoryId: category,
       labels: [...new Set(given.labels.flatMap((text) => labels.get(text) ?? []))],
       ...(source === 'bank' && { userOpened: false, needsConfirmation: true }),
