@@ -148,6 +148,18 @@ function nextOn(day: number): string {
   return this_month > today ? this_month : shiftMonths(this_month, 1);
 }
 
+/**
+ * The day of the next autopay payment: the one that the member has chosen, or the due date if that comes first. A
+ * payment that the member has cancelled isn't made up for on the due date.
+ */
+function autopayDay(account: Account, newest: Closing | undefined): string {
+  const chosen = nextOn(account.autopay.day);
+  if (!newest || newest.due <= dayFromNow(0) || newest.due > chosen) return chosen;
+  const is_unpaid = unpaid(account, newest, newest.due).some(({ day }) => day === newest.due);
+  const is_cancelled = account.payments.some(({ auto, cancelled, day }) => auto && cancelled && day > newest.day);
+  return is_unpaid && !is_cancelled ? newest.due : chosen;
+}
+
 /** Cancels all future payments, because the checking account that they come from is gone or no longer synced. */
 export function stopPayments(account: Account): void {
   account.payer = '';
@@ -165,8 +177,8 @@ export function planAutopay(account: Account): void {
   if (before?.day === dayFromNow(0)) return;
   account.payments = payments.filter((payment) => payment !== before);
   if (!autopay.on || !account.payer || account.closedOn) return;
-  const day = nextOn(autopay.day);
   const [newest] = closings(account);
+  const day = autopayDay(account, newest);
   const left = payable(account);
   const amounts = {
     AMOUNT_DUE: newest ? total(unpaid(account, newest, day)) : 0,
