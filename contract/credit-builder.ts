@@ -213,6 +213,8 @@ export interface BillDetails {
   bill: BillAccount;
   /** Its payments are or were reported. */
   reported: boolean;
+  /** Its next payments won't be reported. */
+  ended: boolean;
   /** The newest first. Amounts in dollars. */
   transactions: { id: string; name: string; date: string; amount: number }[];
 }

@@ -384,7 +384,8 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (!otherBills(member).includes('rent')) return undefined;
+    const is_eligible = eligibleBills(member).some(({ kind }) => kind === 'RENT');
+    if (!is_eligible && !otherBills(member).includes('rent')) return undefined;
     return {
       type: 'reportRent6Months',
       title: 'Let your rent build your credit',
@@ -397,7 +398,7 @@ const improvements: Rule[] = [
   },
   (member) => {
     const reported = member.creditBuilder.bills.filter((bill) => isSettled(bill) && bill.kind !== 'RENT');
-    if (reported.length && !eligibleBills(member).length) return undefined;
+    if (reported.length && !eligibleBills(member).some(({ kind }) => kind !== 'RENT')) return undefined;
     return {
       type: 'reportUtility6Months',
       title: 'Let your phone and utility bills build your credit',
