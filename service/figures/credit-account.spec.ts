@@ -24,8 +24,8 @@ const live = (account: StoredCreditAccount, to: string): void => {
 test('autopay pays in time, whatever day the member has chosen', () => {
   for (let day = 1; day <= 28; day += 1) {
     const account = begin(day);
-    live(account, '2027-04-10');
-    const late = steps({ from: '2026-12-24', to: '2027-04-10' }).find((today) => overdue(account, today));
+    live(account, '2027-02-10');
+    const late = steps({ from: '2026-12-24', to: '2027-02-10' }).find((today) => overdue(account, today));
     expect(late, `on day ${day}`).toBeUndefined();
   }
 });

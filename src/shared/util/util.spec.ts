@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { formatDay, formatMonth } from './dates';
+import { formatDay, formatMonth, typedDay } from './dates';
 import { addDollars, cents, formatMoney, formatTotal, parseMoney } from './money';
 import { uniqid } from './uniqid';
 import { Validators } from './validators';
@@ -8,6 +8,9 @@ it.each([
   [parseMoney('1,450'), 145_000],
   [parseMoney(' $8.4 '), 840],
   [parseMoney('0.29'), 29],
+  [parseMoney('25.'), 2_500],
+  [parseMoney('.5'), 50],
+  [parseMoney('.'), null],
   [parseMoney('1,45'), null],
   [parseMoney('12.345'), null],
   [parseMoney('-5'), null],
@@ -20,6 +23,16 @@ it.each([
   [formatDay('2027-01-01', '2026-12-21'), 'Jan 1, 2027'],
   [formatMonth('2026-12-01'), 'December'],
 ])('%j is %j', (input, expected) => expect(input).toBe(expected));
+
+it.each([
+  ['2027-01-15', false, '2027-01-15'],
+  ['', false, ''],
+  // The first digit of a month, and the first of a year.
+  ['', true, null],
+  ['0002-01-15', false, null],
+])('a date field with "%s" (incomplete: %s) has the day %s', (value, badInput, day) =>
+  expect(typedDay({ value, validity: { badInput } as ValidityState })).toBe(day),
+);
 
 it.each([
   ['email', 'maya.torres@quill.test', true],

@@ -4,6 +4,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
+import { typedDay } from '../../../shared/util/dates';
 import { uniqid } from '../../../shared/util/uniqid';
 import { activityKinds } from '../../../../contract/holdings.ts';
 import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
@@ -104,9 +105,9 @@ export class FilterList {
     this.filterChange.emit({ ...this.filter(), ...changes });
   }
 
-  /** Ignores the field while the year is still being typed: by then, it has a day in the year 2 or 20. */
-  protected SetDay(key: 'dateFrom' | 'dateTo', day: string): void {
-    if (!day || day >= '2000') this.SetInput({ [key]: day });
+  protected SetDay(key: 'dateFrom' | 'dateTo', field: HTMLInputElement): void {
+    const day = typedDay(field);
+    if (day !== null) this.SetInput({ [key]: day });
   }
 
   protected SetSingle(key: keyof typeof singleChoices, value: string): void {

@@ -12,7 +12,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { readDate } from '../../../shared/util/dates';
+import { readDate, typedDay } from '../../../shared/util/dates';
 import { formatMoney, parseMoney } from '../../../shared/util/money';
 import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { ShowAuthorizationError } from './access';
@@ -58,8 +58,10 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     holidays: HolidayKeys(this.data().upcomingHolidayDates),
     days: this.data().payDays,
   }));
-  protected readonly raw_payment_date = formValue(() => this._PayOn(this.now()));
-  protected readonly pay_on = computed(() => FormatDateKey(this.raw_payment_date()));
+  protected readonly first_day = computed(() => FormatDateKey(this._PayOn(this.now())));
+  /** The day of the payment; null while the field has no day on which payments are still possible. */
+  protected readonly raw_payment_date = formValue(() => readDate(this.first_day()));
+  protected readonly pay_day_required_error = signal(false);
   protected readonly pay_on_disclosure_text = computed(() =>
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
   );
@@ -89,22 +91,33 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     this.amount.set(input);
   }
 
-  /** Selects the chosen day or, if no payments are possible on it, the next possible day. */
+  /** Selects the typed day or, if no payments are possible on it, the next possible day. */
   protected SetPayOn(field: HTMLInputElement): void {
-    const date = readDate(field.value);
-    if (date) this.raw_payment_date.set(this._PayOn(date < this.now() ? this.now() : date));
-    field.value = this.pay_on();
+    this.pay_day_required_error.set(false);
+    const day = typedDay(field) ?? '';
+    const date = day >= this.today() ? readDate(day) : null;
+    this.raw_payment_date.set(date && this._PayOn(date));
   }
 
-  protected async Pay(): Promise<void> {
+  /** Shows the day of the payment in the field. What is being typed isn't changed before. */
+  protected ShowPayOn(field: HTMLInputElement): void {
+    const date = this.raw_payment_date();
+    if (date) field.value = FormatDateKey(date);
+  }
+
+  protected async Pay(field: HTMLInputElement): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.over_balance_error()) return;
     const amountCents = parseMoney(this.amount());
-    if (!amountCents) return this.amount_required_error.set(true);
-    const answer = await this.payment.run({ amountCents, payOnDate: this.pay_on() });
+    const date = this.raw_payment_date();
+    this.amount_required_error.set(!amountCents);
+    this.pay_day_required_error.set(!date);
+    if (!amountCents || !date) return;
+    const answer = await this.payment.run({ amountCents, payOnDate: FormatDateKey(date) });
     if (!answer) return;
     this.amount.set('');
     this.raw_payment_date.reset();
+    this.ShowPayOn(field);
     const { payment } = answer;
     void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
     await this.RefreshPage();

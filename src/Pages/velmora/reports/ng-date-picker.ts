@@ -1,8 +1,8 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
 import { FieldMessage } from '../../../shared/forms/field-message';
-import { today } from '../../../shared/util/dates';
-import { type DateRange, isComplete, rangeProblem } from './report-filter-rules';
+import { today, typedDay } from '../../../shared/util/dates';
+import { type DateRange, rangeProblem } from './report-filter-rules';
 
 const presets = [
   { optionLabel: 'Last 30 days', days: 30 },
@@ -38,21 +38,14 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
         #from
         type="date"
         min="2000-01-01"
-        [value]="typed().startDate"
+        [value]="range().startDate"
         [max]="today()"
-        (change)="Set({ startDate: from.value || null })"
+        (change)="Set('startDate', from)"
       />
     </label>
     <label class="qf-field">
       <span>To</span>
-      <input
-        #to
-        type="date"
-        min="2000-01-01"
-        [value]="typed().endDate"
-        [max]="today()"
-        (change)="Set({ endDate: to.value || null })"
-      />
+      <input #to type="date" min="2000-01-01" [value]="range().endDate" [max]="today()" (change)="Set('endDate', to)" />
     </label>
     @if (problem(); as problem) {
       <field-message role="alert" [text]="problem" />
@@ -96,7 +89,7 @@ export class NgDatePickerComponent {
   readonly rangeChange = output<DateRange>();
 
   protected readonly today = today;
-  /** The dates as they are in the fields. The report covers them once they are in order. */
+  /** The dates in the fields; null while they are incomplete. The report covers them once they are in order. */
   protected readonly typed = linkedSignal(() => {
     const { startDate, endDate } = this.range();
     return { startDate, endDate };
@@ -114,9 +107,9 @@ export class NgDatePickerComponent {
     this.rangeChange.emit(lastDays(days));
   }
 
-  protected Set(changes: Partial<DateRange>): void {
-    this.typed.update((typed) => ({ ...typed, ...changes }));
+  protected Set(key: keyof DateRange, field: HTMLInputElement): void {
+    this.typed.update((typed) => ({ ...typed, [key]: typedDay(field) || null }));
     const typed = this.typed();
-    if (isComplete(typed.startDate) && isComplete(typed.endDate) && !this.problem()) this.rangeChange.emit(typed);
+    if (typed.startDate && typed.endDate && !this.problem()) this.rangeChange.emit(typed);
   }
 }
