@@ -3,6 +3,7 @@ import type { AlertAccount } from '../../contract/monitoring.ts';
 import type { TimelineEventRecord } from '../../contract/report.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import type { Member } from '../state.ts';
+import { kindOf } from './spending-alerts.ts';
 import { unreadEvents } from './timeline-events.ts';
 import { hasFeature } from '../figures/plan.ts';
 
@@ -11,11 +12,7 @@ export const monitoredAccounts = (member: Member): AlertAccount[] =>
   hasFeature(member, 'transaction-alerts')
     ? accountsOf(member)
         .filter(({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced)
-        .map((record) => ({
-          id: accountId(record),
-          name: nameOf(record),
-          type: record.Key === 'bank' ? record.qfAccountType : record.qfLoanType,
-        }))
+        .map((record) => ({ id: accountId(record), name: nameOf(record), kind: kindOf(record) }))
     : [];
 
 /**
