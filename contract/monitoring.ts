@@ -9,6 +9,8 @@ export interface MonitoredRecord {
   shown: string;
   /** The digits of a phone number, enciphered. A change has to name the old number. */
   phone?: string;
+  /** false on the free plan, if it wasn't on the list yet when the member used the free search. */
+  searched: boolean;
   /** The number of breaches that it was found in; for a password, how often it was found. */
   exposedCount: number;
   /** The day of the newest breach, as "YYYY-MM-DD". */
