@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { formatDay, formatMonth, typedDay } from './dates';
+import { formatDay, formatMonth } from './dates';
 import { addDollars, cents, formatMoney, formatTotal, parseMoney } from './money';
 import { uniqid } from './uniqid';
 import { Validators } from './validators';
@@ -23,16 +23,6 @@ it.each([
   [formatDay('2027-01-01', '2026-12-21'), 'Jan 1, 2027'],
   [formatMonth('2026-12-01'), 'December'],
 ])('%j is %j', (input, expected) => expect(input).toBe(expected));
-
-it.each([
-  ['2027-01-15', false, '2027-01-15'],
-  ['', false, ''],
-  // The first digit of a month, and the first of a year.
-  ['', true, null],
-  ['0002-01-15', false, null],
-])('a date field with "%s" (incomplete: %s) has the day %s', (value, badInput, day) =>
-  expect(typedDay({ value, validity: { badInput } as ValidityState })).toBe(day),
-);
 
 it.each([
   ['email', 'maya.torres@quill.test', true],

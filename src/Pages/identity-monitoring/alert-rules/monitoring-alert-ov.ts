@@ -11,13 +11,14 @@ import {
 } from '../../../../contract/monitoring.ts';
 import { change } from '../../../shared/change/change';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { DayInput } from '../../../shared/forms/day-input';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
-import { today, typedDay } from '../../../shared/util/dates';
+import { today } from '../../../shared/util/dates';
 import { isNativeApp } from '../../../shared/util/platform';
 import { allowPush } from './allow-push';
 import {
@@ -44,7 +45,7 @@ export interface AlertChoice {
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Checkbox, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
+  imports: [Checkbox, DayInput, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })
@@ -142,18 +143,18 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     this.rules.update((rules) => withStatus(rules, status as MerchantStatus));
   }
 
-  protected NewMerchantSnoozeUntil(field: HTMLInputElement): void {
+  /** `day` is empty while it is incomplete. */
+  protected NewMerchantSnoozeUntil(day: string): void {
+    this.snooze_day.set(day);
     this.newMerchantSnoozeError.set(false);
-    const day = typedDay(field);
     const is_test = new URLSearchParams(location.search).get('test') === '1';
     const dateSnoozeUntil = day ? snoozeEnd(day, Date.now(), is_test) : null;
-    if (day) this.snooze_day.set(day);
     this.rules.update((rules) => withAll(rules, {}, { dateSnoozeUntil }));
   }
 
   /** A pause until a day that is over is none. While a day is typed, it may be over for a moment. */
-  protected LeaveSnoozeUntil(field: HTMLInputElement): void {
-    if (typedDay(field) && !this.rules().ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
+  protected LeaveSnoozeUntil(): void {
+    if (this.snooze_day() && !this.rules().ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
   }
 
   protected ChangeAccount(choice: string): void {

@@ -4,7 +4,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
-import { typedDay } from '../../../shared/util/dates';
+import { DayInput } from '../../../shared/forms/day-input';
 import { uniqid } from '../../../shared/util/uniqid';
 import { activityKinds } from '../../../../contract/holdings.ts';
 import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
@@ -45,6 +45,7 @@ const managed: Partial<Record<FilterName, Entry>> = {
 /** The options of one filter. A tap emits a new filter, and the parent decides when to apply it. */
 @Component({
   selector: 'filter-list',
+  imports: [DayInput],
   templateUrl: 'filter-list.html',
   styleUrl: 'filter-list.scss',
 })
@@ -105,8 +106,7 @@ export class FilterList {
     this.filterChange.emit({ ...this.filter(), ...changes });
   }
 
-  protected SetDay(key: 'dateFrom' | 'dateTo', field: HTMLInputElement): void {
-    const day = typedDay(field);
+  protected SetDay(key: 'dateFrom' | 'dateTo', day: string | null): void {
     if (day !== null) this.SetInput({ [key]: day });
   }
 

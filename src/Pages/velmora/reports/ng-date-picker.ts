@@ -1,7 +1,8 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
+import { DayInput } from '../../../shared/forms/day-input';
 import { FieldMessage } from '../../../shared/forms/field-message';
-import { today, typedDay } from '../../../shared/util/dates';
+import { today } from '../../../shared/util/dates';
 import { type DateRange, rangeProblem } from './report-filter-rules';
 
 const presets = [
@@ -15,7 +16,7 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
-  imports: [FieldMessage],
+  imports: [DayInput, FieldMessage],
   template: `
     @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
       <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
@@ -35,17 +36,22 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
     <label class="qf-field">
       <span>From</span>
       <input
-        #from
         type="date"
         min="2000-01-01"
-        [value]="range().startDate"
+        [day]="typed().startDate"
         [max]="today()"
-        (change)="Set('startDate', from)"
+        (dayChange)="Set({ startDate: $event || null })"
       />
     </label>
     <label class="qf-field">
       <span>To</span>
-      <input #to type="date" min="2000-01-01" [value]="range().endDate" [max]="today()" (change)="Set('endDate', to)" />
+      <input
+        type="date"
+        min="2000-01-01"
+        [day]="typed().endDate"
+        [max]="today()"
+        (dayChange)="Set({ endDate: $event || null })"
+      />
     </label>
     @if (problem(); as problem) {
       <field-message role="alert" [text]="problem" />
@@ -107,8 +113,8 @@ export class NgDatePickerComponent {
     this.rangeChange.emit(lastDays(days));
   }
 
-  protected Set(key: keyof DateRange, field: HTMLInputElement): void {
-    this.typed.update((typed) => ({ ...typed, [key]: typedDay(field) || null }));
+  protected Set(changes: Partial<DateRange>): void {
+    this.typed.update((typed) => ({ ...typed, ...changes }));
     const typed = this.typed();
     if (typed.startDate && typed.endDate && !this.problem()) this.rangeChange.emit(typed);
   }
