@@ -22,6 +22,8 @@ export interface CreditAccountMainPageData {
   /** The overdue part of the minimum payment, and the day on which the oldest of it was due. */
   pastDueStr?: string;
   pastDueSinceStr?: string;
+  /** Whether the newest credit report already says that the account is late. */
+  reportedLate?: boolean;
   /** Empty for a closed account. */
   nextStatementDateStr: string;
 }
@@ -211,6 +213,8 @@ export interface BillDetails {
   bill: BillAccount;
   /** Its payments are or were reported. */
   reported: boolean;
+  /** Its next payments won't be reported. */
+  ended: boolean;
   /** The newest first. Amounts in dollars. */
   transactions: { id: string; name: string; date: string; amount: number }[];
 }

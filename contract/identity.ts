@@ -40,6 +40,8 @@ export interface UspsMonitoring {
 }
 
 export interface IdentityProtection extends LockState {
+  /** By which the resolution specialist knows the member whose account this is. */
+  customerId: string;
   transactions: { unconfirmedAlerts: number; accountsMonitored: number; transactionsScanned: number };
   usps: UspsMonitoring;
 }

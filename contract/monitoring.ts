@@ -9,6 +9,8 @@ export interface MonitoredRecord {
   shown: string;
   /** The digits of a phone number, enciphered. A change has to name the old number. */
   phone?: string;
+  /** false on the free plan, if it wasn't on the list yet when the member used the free search. */
+  searched: boolean;
   /** The number of breaches that it was found in; for a password, how often it was found. */
   exposedCount: number;
   /** The day of the newest breach, as "YYYY-MM-DD". */
@@ -105,13 +107,12 @@ export interface AlertRule {
 
 export type AccountRule = Pick<AlertRule, 'isActive' | 'comparisonValue' | 'enabledPush'> & { accountId: string };
 
+/** The kinds of accounts that have rules: credit cards, checking, savings and investment accounts. */
+export type AccountKind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
+
 /** The rules for one kind of alert. Which kinds of accounts have a rule depends on the alert. */
-export interface AlertRules {
-  ccRule?: AlertRule;
-  chkgRule?: AlertRule;
-  svgRule?: AlertRule;
-  invstgRule?: AlertRule;
-  /** If there are any, these rules replace those for the kinds of accounts. */
+export interface AlertRules extends Partial<Record<AccountKind, AlertRule>> {
+  /** The rules of single accounts. Other accounts follow the rule for their kind. */
   accountRules?: AccountRule[];
   /** The accounts that the alerts are limited to; null for all. */
   accountIds?: string[] | null;
@@ -120,9 +121,16 @@ export interface AlertRules {
 export interface AlertAccount {
   id: string;
   name: string;
-  /** "Checking", "Credit Card", "Home Loan" … */
-  type: string;
+  /** null for accounts without such alerts, for example loans. */
+  kind: AccountKind | null;
 }
+
+/** The rule that an account follows: its own or, without one, the rule for its kind. */
+export const ruleOf = (
+  rules: AlertRules,
+  { id, kind }: Pick<AlertAccount, 'id' | 'kind'>,
+): AlertRule | AccountRule | undefined =>
+  rules.accountRules?.find(({ accountId }) => accountId === id) ?? (kind ? rules[kind] : undefined);
 
 export interface AlertSettings {
   rules: Record<AlertKind, AlertRules>;

@@ -31,9 +31,12 @@ test('a payment is made once, on a business day, and never for more than is owed
   await expect(amount).toHaveValue('4199');
   await amount.fill('16.99');
   // Christmas is followed by a weekend.
-  await page.getByLabel('Pay on').fill('2026-12-25');
-  await expect(page.getByLabel('Pay on')).toHaveValue('2026-12-28');
+  const pay_on = page.getByLabel('Pay on');
+  await pay_on.pressSequentially('12252026');
+  await expect(pay_on).toHaveValue('2026-12-25');
   await expect(page.getByText('Your payment is scheduled for Dec 28, 2026.')).toBeVisible();
+  await pay_on.blur();
+  await expect(pay_on).toHaveValue('2026-12-28');
 
   await sample.faults([{ name: 'POST creditaccount/SchedulePayment', drop: 'after' }]);
   await tap(page, 'Schedule Payment');
@@ -131,7 +134,7 @@ test('a missed payment is overdue on every page until it is made', async ({ memb
   }
   await page.goto('/tasks');
   await tap(page, "Let's Start");
-  await expect(page.getByRole('row', { name: /Quillfin Credit Account/ })).toContainText('30 days');
+  await expect(page.getByRole('row', { name: /Quillfin Credit Account/ })).toContainText('56 days');
   await page.goto('/store');
   await page.getByRole('button', { name: /A First Home/ }).click();
   await expect(dialog(page)).toContainText(since);

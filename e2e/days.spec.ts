@@ -256,6 +256,8 @@ plain('what is missing on Credit Builder stays due until it is paid, and the rep
   expect(overdue(account)).toBeNull();
   look(member, '2027-01-09');
   expect(overdue(account)).toEqual({ cents: 2_500, since: '2027-01-08' });
+  look(member, '2027-02-01');
+  expect(loan).toMatchObject({ amountPastDue: 25, payStatus: 'On-Time', pastDueSince: '2027-01-08' });
   look(member, '2027-03-01');
   expect(overdue(account)).toEqual({ cents: 4_199, since: '2027-01-08' });
   expect(loan).toMatchObject({ amountPastDue: 41.99, payStatus: 'Late 30 Days', pastDueSince: '2027-01-08' });
@@ -265,7 +267,7 @@ plain('what is missing on Credit Builder stays due until it is paid, and the rep
   account.payments.push({ id: 'rest', day: '2027-03-02', cents: 1_699 });
   look(member, '2027-04-01');
   expect(loan).toMatchObject({ amountPastDue: 0, payStatus: 'On-Time' });
-  expect(loan.payStatusHistory).toMatch(/^C11C/);
+  expect(loan.payStatusHistory).toMatch(/^C1CC/);
 });
 
 plain('a repaid loan is closed by the next report, and what it did to the score stays', () => {

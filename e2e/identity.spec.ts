@@ -193,7 +193,7 @@ test('alerts about new merchants are paused until a certain day', async ({ signe
   await page.getByRole('option', { name: 'Snoozed' }).click();
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(dialog(page)).toContainText('Please choose a day.');
-  await dialog(page).getByLabel('Snooze until').fill('2099-03-04');
+  await dialog(page).getByLabel('Snooze until').pressSequentially('03042099');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(row).toContainText('Snoozed until Mar 4, 2099');
   await row.getByRole('switch').click();

@@ -56,6 +56,14 @@ plain('a rule that is off or paused raises nothing, and a low balance is reporte
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
 });
 
+plain('an account that was linked after the thresholds of the others were set follows the rule for its kind', () => {
+  const member = begin();
+  const { ACCOUNT_BALANCE_ALERT: rules } = member.alertRules;
+  rules.accountRules = [{ accountId: 'another', isActive: true, comparisonValue: 0, enabledPush: false }];
+  setBalance(member, checking, 40_000);
+  expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
+});
+
 test('what a bank reports brings alerts into the timeline and into identity protection', async ({ page, sample }) => {
   await sample.clock({ now: '2026-12-24T12:00:00Z' });
   await sample.reset({});

@@ -160,10 +160,11 @@ export interface State {
 }
 
 export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Partial<BillingSeed>): Member {
+  const identity = seedIdentity(person);
   const member = {
     ...person,
-    ...seedMoney(person, seedDebts(person, seedReport(person))),
-    ...seedIdentity(person),
+    ...seedMoney(person, seedDebts(person, seedReport(person, identity.monitored))),
+    ...identity,
     ...seedLoanSearch(),
     ...seedQuillmark({ ...person, plan }),
     ...seedDashboards({ ...person, plan }),

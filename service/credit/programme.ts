@@ -12,12 +12,14 @@ import type {
 } from '../../contract/programme.ts';
 import type { LoanGroup } from '../../contract/report.ts';
 import type { Scenario } from '../../contract/simulator.ts';
+import { daysBetween } from '../../contract/days.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
+import { counted } from '../core/texts.ts';
 import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
 import { costOf, debtOf, leftToSettle } from '../accounts/debts.ts';
 import { loanOffers } from '../offers/personal-loans.ts';
@@ -191,9 +193,11 @@ const improvements: Rule[] = [
       .filter((loan) => !loan.isCreditBuilderReportAccount || (own && overdue(own)));
     if (!late.length) return undefined;
     const ids = late.map(({ tradeLineLogicalId }) => tradeLineLogicalId);
+    const daysLate = ({ pastDueSince, payStatusHistory }: Account): number =>
+      pastDueSince ? daysBetween(pastDueSince, dayFromNow(0)) : (Number(/[1-6]/.exec(payStatusHistory)?.[0]) || 1) * 30;
     const delinquentAccounts = late.map((loan) => ({
       ...named(loan),
-      daysPastDue: `${(Number(/[1-6]/.exec(loan.payStatusHistory)?.[0]) || 1) * 30} days`,
+      daysPastDue: counted(daysLate(loan), 'day'),
       amountPastDue: loan.amountPastDue,
     }));
     return {
@@ -380,7 +384,8 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    if (!otherBills(member).includes('rent')) return undefined;
+    const is_eligible = eligibleBills(member).some(({ kind }) => kind === 'RENT');
+    if (!is_eligible && !otherBills(member).includes('rent')) return undefined;
     return {
       type: 'reportRent6Months',
       title: 'Let your rent build your credit',
@@ -393,7 +398,7 @@ const improvements: Rule[] = [
   },
   (member) => {
     const reported = member.creditBuilder.bills.filter((bill) => isSettled(bill) && bill.kind !== 'RENT');
-    if (reported.length && !eligibleBills(member).length) return undefined;
+    if (reported.length && !eligibleBills(member).some(({ kind }) => kind !== 'RENT')) return undefined;
     return {
       type: 'reportUtility6Months',
       title: 'Let your phone and utility bills build your credit',

@@ -56,7 +56,7 @@ function pay(member: Member, name: string, amount: number): void {
 
 function reportPhone({ creditBuilder }: Member): void {
   const phone = { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO' } as const;
-  creditBuilder.bills.push({ ...phone, state: 'enabled', since: dayFromNow(0) });
+  creditBuilder.bills.push({ ...phone, state: 'enabled', periods: [{ since: dayFromNow(0) }] });
 }
 
 /** What a suggestion promises on January 1, and the score after the months that it names. */

@@ -81,11 +81,14 @@ export const paymentsTo = (holder: Reporter, merchant: string): TransactionRecor
   paidMerchants(holder, [merchant]).get(merchant) ?? [];
 
 /** Those of a bill's payments that we have reported. */
-export const reportedOf = ({ since, until = '9' }: StoredBill, payments: TransactionRecord[]): TransactionRecord[] =>
-  since ? payments.filter((payment) => dayOf(payment) >= since && dayOf(payment) <= until) : [];
+export const reportedOf = ({ periods }: StoredBill, payments: TransactionRecord[]): TransactionRecord[] =>
+  payments.filter((payment) =>
+    periods.some(({ since, until = '9' }) => dayOf(payment) >= since && dayOf(payment) <= until),
+  );
 
 function record(holder: Reporter, bill: StoredBill): BillAccount {
-  const { id, merchant, kind, since, status, tip } = bill;
+  const { id, merchant, kind, periods, status, tip } = bill;
+  const since = periods.at(-1)?.since;
   const payments = paymentsTo(holder, merchant);
   const [newest] = payments;
   const reported = reportedOf(bill, payments);
@@ -109,12 +112,14 @@ const isActive = ({ state }: StoredBill): boolean => state !== 'previous';
 /** Whether a bill can't be added again. Bills on hold can, together with what was missing. */
 export const isSettled = ({ state }: StoredBill): boolean => state === 'enabled' || state === 'pending';
 
-/** Bills that we have recognized and that the member could have reported. */
+/** The bills that the member could have reported: those that we have recognized, and those that we reported before. */
 export function eligibleBills(holder: Reporter): StoredBill[] {
-  const active = new Set(holder.creditBuilder.bills.filter(isActive).map(({ merchant }) => merchant));
+  const bills = new Map(holder.creditBuilder.bills.map((bill) => [bill.merchant, bill]));
   return [...paidMerchants(holder)].flatMap(([merchant, [newest]]) => {
-    const kind = kinds[newest?.userSubcategoryName ?? ''];
-    return kind && !active.has(merchant) ? { id: idOf(merchant), merchant, kind, state: 'enabled' as const } : [];
+    const before = bills.get(merchant);
+    const kind = before?.kind ?? kinds[newest?.userSubcategoryName ?? ''];
+    if (!kind || (before && isActive(before)) || (kind === 'RENT' && hasMortgage(holder))) return [];
+    return { id: idOf(merchant), merchant, kind, state: 'enabled' as const, periods: before?.periods ?? [] };
   });
 }
 
@@ -237,6 +242,7 @@ export function reviewBills(holder: Reporter, today = dayFromNow(0)): void {
     const decided = shiftDays(bill.asked ?? today, reviewTakes);
     if (bill.state !== 'pending' || decided > today) return bill;
     const reason = objection(holder, bill);
-    return reason ? { ...bill, ...reason, state: 'on_hold' } : { ...bill, state: 'enabled', since: decided };
+    if (reason) return { ...bill, ...reason, state: 'on_hold' };
+    return { ...bill, state: 'enabled', periods: [{ since: decided }, ...bill.periods] };
   });
 }

@@ -1,4 +1,11 @@
-import type { AccountRule, AlertKind, AlertRule, AlertRules } from '../../contract/monitoring.ts';
+import {
+  type AccountKind,
+  type AccountRule,
+  type AlertKind,
+  type AlertRule,
+  type AlertRules,
+  ruleOf,
+} from '../../contract/monitoring.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
@@ -11,10 +18,9 @@ import { sameName } from '../money/payments.ts';
 import type { Account } from '../records/money-records.ts';
 import { event } from '../seed/timeline.ts';
 
-type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
 type Rule = Partial<Pick<AlertRule, 'dateSnoozeUntil'>> & Pick<AccountRule, 'isActive' | 'comparisonValue'>;
 
-function kindOf({ Key, qfAccountType }: Account): Kind | null {
+export function kindOf({ Key, qfAccountType }: Account): AccountKind | null {
   if (Key === 'credit-card') return 'ccRule';
   if (Key === 'inv') return 'invstgRule';
   if (Key !== 'bank') return null;
@@ -26,9 +32,7 @@ function ruleFor(rules: AlertRules, account: Account): Rule | undefined {
   const kind = kindOf(account);
   const id = accountId(account);
   if (!kind || (rules.accountIds && !rules.accountIds.includes(id))) return undefined;
-  const rule: Rule | undefined = rules.accountRules?.length
-    ? rules.accountRules.find((rule) => rule.accountId === id)
-    : rules[kind];
+  const rule: Rule | undefined = ruleOf(rules, { id, kind });
   const paused = rule?.dateSnoozeUntil && Date.parse(`${rule.dateSnoozeUntil}Z`) > now().getTime();
   return rule?.isActive && !paused ? rule : undefined;
 }

@@ -1,9 +1,8 @@
-import { daysBetween } from '../../contract/days.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { overdue } from '../figures/credit-account.ts';
+import { monthsLate, overdue } from '../figures/credit-account.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
@@ -78,10 +77,8 @@ function lateOn(
     const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) - extra));
     return { cents, sign: cents ? '1' : 'C' };
   }
-  const late = overdue(creditBuilder.account);
-  if (!late) return { cents: 0, sign: 'C' };
-  const months = Math.floor(daysBetween(late.since, dayFromNow(0)) / 30);
-  return { ...late, sign: String(Math.min(6, Math.max(1, months))) };
+  const months = monthsLate(creditBuilder.account);
+  return { cents: 0, ...overdue(creditBuilder.account), sign: months ? String(Math.min(6, months)) : 'C' };
 }
 
 /**

@@ -5,6 +5,7 @@ import { followPrices } from '../accounts/portfolio.ts';
 import { onDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { planAutopay } from '../figures/credit-account.ts';
+import { followContacts } from '../credit/monitoring.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { followPayments } from '../figures/account.ts';
@@ -41,5 +42,6 @@ export function settle(member: Member): void {
   planAhead(member);
   followPayments(member);
   reviewBills(member);
+  followContacts(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);
 }

@@ -7,7 +7,7 @@ import type {
   StatementTransaction,
 } from '../../contract/credit-builder.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { daysBetween, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import type { StoredCreditAccount as Account, StoredPayment as Payment } from '../records/money-records.ts';
@@ -118,6 +118,12 @@ export function overdue(account: Account, today = dayFromNow(0)): { cents: numbe
   return late[0] ? { cents: total(late), since: late[0].day } : null;
 }
 
+/** How many full months of 30 days a payment has been missing on a day. We report the account as late from one on. */
+export function monthsLate(account: Account, today = dayFromNow(0)): number {
+  const { since = today } = overdue(account, today) ?? {};
+  return Math.floor(daysBetween(since, today) / 30);
+}
+
 /** Whether everything that a statement asks for was paid in time, or can still be. */
 function inTime(account: Account, closing: Closing): boolean {
   const today = dayFromNow(0);
@@ -135,7 +141,7 @@ function monthsOnTime(account: Account): number {
   const last = account.closedOn ?? dayFromNow(0);
   let count = 0;
   for (let day = shiftMonths(startOfMonth(account.openedOn), 1); day <= last; day = shiftMonths(day, 1))
-    if (!overdue(account, day)) count += 1;
+    if (!monthsLate(account, day)) count += 1;
   return count;
 }
 
@@ -146,6 +152,18 @@ function nextOn(day: number): string {
   const today = dayFromNow(0);
   const this_month = `${today.slice(0, 7)}-${String(day).padStart(2, '0')}`;
   return this_month > today ? this_month : shiftMonths(this_month, 1);
+}
+
+/**
+ * The day of the next autopay payment: the one that the member has chosen, or the due date if that comes first. A
+ * payment that the member has cancelled isn't made up for on the due date.
+ */
+function autopayDay(account: Account, newest: Closing | undefined): string {
+  const chosen = nextOn(account.autopay.day);
+  if (!newest || newest.due <= dayFromNow(0) || newest.due > chosen) return chosen;
+  const is_unpaid = unpaid(account, newest, newest.due).some(({ day }) => day === newest.due);
+  const is_cancelled = account.payments.some(({ auto, cancelled, day }) => auto && cancelled && day > newest.day);
+  return is_unpaid && !is_cancelled ? newest.due : chosen;
 }
 
 /** Cancels all future payments, because the checking account that they come from is gone or no longer synced. */
@@ -165,8 +183,8 @@ export function planAutopay(account: Account): void {
   if (before?.day === dayFromNow(0)) return;
   account.payments = payments.filter((payment) => payment !== before);
   if (!autopay.on || !account.payer || account.closedOn) return;
-  const day = nextOn(autopay.day);
   const [newest] = closings(account);
+  const day = autopayDay(account, newest);
   const left = payable(account);
   const amounts = {
     AMOUNT_DUE: newest ? total(unpaid(account, newest, day)) : 0,
@@ -212,7 +230,11 @@ export function mainPageData(account: Account): CreditAccountMainPageData {
     currentBalanceStr: showMoney(owed(account)),
     currentMinAmountDueStr: showMoney(due),
     paymentDueDateStr: newest && due ? showDay(newest.due) : '',
-    ...(late && { pastDueStr: showMoney(late.cents), pastDueSinceStr: showDay(late.since) }),
+    ...(late && {
+      pastDueStr: showMoney(late.cents),
+      pastDueSinceStr: showDay(late.since),
+      reportedLate: monthsLate(account, startOfMonth(dayFromNow(0))) > 0,
+    }),
     nextStatementDateStr: account.closedOn ? '' : showDay(nextClosing(account)),
   };
 }

@@ -51,7 +51,7 @@ on(
     const bills = eligibleBills(member).filter(({ id }) => account === 'all' || id === account);
     if (account !== 'all' && !bills.length) refuse('This bill can’t be reported anymore.');
     member.creditBuilder.consented = true;
-    for (const bill of bills) keep(member, { ...bill, state: 'enabled', since: dayFromNow(0) });
+    for (const bill of bills) keep(member, { ...bill, periods: [{ since: dayFromNow(0) }, ...bill.periods] });
     return { enabled: bills.length };
   },
   owner,
@@ -61,11 +61,14 @@ on(
   'POST creditaccount/DisableReporting',
   ({ member: { creditBuilder } }) => {
     creditBuilder.consented = false;
-    creditBuilder.bills = creditBuilder.bills.flatMap((bill) => {
-      if (bill.state === 'enabled') return { ...bill, state: 'previous' as const, until: dayFromNow(0) };
+    creditBuilder.bills = creditBuilder.bills
       // Bills that weren't reported yet are removed.
-      return bill.state === 'previous' ? bill : [];
-    });
+      .filter(({ periods }) => periods.length)
+      .map((bill) => ({
+        ...bill,
+        state: 'previous',
+        periods: bill.periods.map((period) => ({ until: dayFromNow(0), ...period })),
+      }));
     return {};
   },
   owner,
@@ -95,9 +98,10 @@ on(
       accountType !== 'RENT' ||
       candidates(member).some((candidate) => candidate.id === id && candidate.eligibleForRent);
     if (!looks_right && !document) refuse('Please attach your lease.');
-    if (member.creditBuilder.bills.some((bill) => bill.id === id && isSettled(bill)))
-      refuse('This bill has already been added.');
-    keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0) });
+    const before = member.creditBuilder.bills.find((bill) => bill.id === id);
+    if (before && isSettled(before)) refuse('This bill has already been added.');
+    const periods = before?.periods ?? [];
+    keep(member, { id, merchant, kind: accountType, state: 'pending', asked: dayFromNow(0), periods });
     return { id };
   },
   owner,
@@ -107,12 +111,13 @@ on(
   'GET creditaccount/bills/:id',
   ({ member, params }) => {
     const { stored, bill } = findBill(member, params.id) ?? refuse('This bill doesn’t exist.');
-    const { since, merchant } = stored;
-    const payments = paymentsTo(member, merchant);
-    const shown = since ? reportedOf(stored, payments) : payments;
+    const payments = paymentsTo(member, stored.merchant);
+    const reported = stored.periods.length > 0;
+    const shown = reported ? reportedOf(stored, payments) : payments;
     return {
       bill,
-      reported: !!since,
+      reported,
+      ended: stored.state !== 'enabled' || !bill.financialAccountId,
       transactions: shown.map((transaction) => ({
         id: transaction.id,
         name: transaction.userDisplayMerchantName,

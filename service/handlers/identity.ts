@@ -24,6 +24,7 @@ on(
     const accounts = monitoredAccounts(member).map(({ id }) => id);
     return {
       ...lockState(member),
+      customerId: member.signon.accountId,
       transactions: {
         unconfirmedAlerts: unreadEvents(member).filter(({ category }) => category === 'spending').length,
         accountsMonitored: accounts.length,

@@ -3,11 +3,11 @@ import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '
 import { now } from '../core/clock.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { monitoredAccounts } from '../credit/monitoring.ts';
+import { isSearched, monitoredAccounts, searchedAt } from '../credit/monitoring.ts';
 import { on } from '../calls/registry.ts';
-import { foundEvent, monitored, type MonitoredItem } from '../seed/identity.ts';
+import { monitored, type MonitoredItem, printOf } from '../seed/identity.ts';
 import type { Member, Visit } from '../state.ts';
-import { fingerprint, unlocked } from '../core/vault.ts';
+import { unlocked } from '../core/vault.ts';
 import { hasFeature } from '../figures/plan.ts';
 
 const viewer = { by: 'viewer', plan: 'basic' } as const;
@@ -28,37 +28,25 @@ const fields: Partial<Record<keyof MonitoredFields, MonitorType>> = {
 const isMonitored = (member: Member): boolean => hasFeature(member, 'dark-web-monitoring');
 const openTypes = (member: Member): MonitorType[] => (isMonitored(member) ? Object.values(fields) : []);
 
-/** How many milliseconds the first search for a new item takes. */
-const search_time = 1_200;
-
-function searchedAt(member: Member): number | null {
-  if (!isMonitored(member)) return member.searchedAt;
-  const hour = 3_600_000;
-  const last = Math.floor(now().getTime() / hour) * hour;
-  const done = member.monitored.map(({ addedAt }) => addedAt + search_time);
-  // A new item is still being searched for, so the last complete search is older.
-  if (done.some((time) => time > now().getTime())) return last - hour;
-  return Math.max(last, ...done);
-}
-
 function monitorData(member: Member, self: Member, { fieldKey }: Visit): MonitorData {
-  const searched = searchedAt(member);
   return {
-    items: member.monitored.map(({ id, type, shown, number, onMainPage, ...item }) => {
-      const known = searched !== null && item.addedAt + search_time <= now().getTime();
+    items: member.monitored.map((item) => {
+      const { id, type, shown, number, onMainPage } = item;
+      const searched = isSearched(member, item);
       return {
         id,
         type,
         shown,
         // Guests don't see the owner's phone number.
         ...(number && self === member && { phone: encipher(fieldKey, unlocked(number)) }),
-        exposedCount: known ? item.exposedCount : 0,
-        exposedAt: known ? item.exposedAt : null,
+        searched: searched || isMonitored(member),
+        exposedCount: searched ? item.exposedCount : 0,
+        exposedAt: searched ? item.exposedAt : null,
         canRemove: shown !== member.email,
         onMainPage,
       };
     }),
-    alertsProcessedTimestamp: searched,
+    alertsProcessedTimestamp: searchedAt(member),
     eligibleForFreeSearch: !isMonitored(member) && !member.searchedAt,
     openTypes: openTypes(member),
   };
@@ -75,18 +63,13 @@ function addable(member: Member, type: MonitorType, typed: string): string {
   const value = clean(type, typed);
   if (!value) refuse('Please enter what we should look for.');
   if (!openTypes(member).includes(type)) refuse('Upgrade to Premium to have this monitored.');
-  const print = fingerprint(`${type}:${value}`);
+  const print = printOf(type, value);
   if (member.monitored.some((item) => item.print === print)) refuse('We’re already monitoring this.');
   return value;
 }
 
-function add(member: Member, type: MonitorType, typed: string): MonitoredItem {
-  const item = monitored(type, addable(member, type, typed));
-  if (item.exposedCount) {
-    member.events.unshift(foundEvent(item, now().getTime()));
-  }
-  return item;
-}
+const add = (member: Member, type: MonitorType, typed: string): MonitoredItem =>
+  monitored(type, addable(member, type, typed));
 
 /** Members can only have their own addresses and numbers monitored. This checks the code that was sent there. */
 function prove(visit: Visit, to: string, code: string | undefined): void {
@@ -94,7 +77,7 @@ function prove(visit: Visit, to: string, code: string | undefined): void {
 }
 
 const removing = (member: Member, type: MonitorType, values: string | undefined): MonitoredItem[] => {
-  const prints = (JSON.parse(values ?? '[]') as string[]).map((value) => fingerprint(`${type}:${clean(type, value)}`));
+  const prints = (JSON.parse(values ?? '[]') as string[]).map((value) => printOf(type, clean(type, value)));
   return member.monitored.filter(({ print, shown }) => !prints.includes(print) || shown === member.email);
 };
 

@@ -5,7 +5,6 @@ import { unlocked } from '../core/vault.ts';
 import { openLoans, reportBalance } from '../figures/account.ts';
 import { setOwnsHome } from '../figures/household.ts';
 import { type Member, state } from '../state.ts';
-import { seedIdentity } from '../seed/identity.ts';
 import { reportedBalances, seedReport, unlinkLoans } from '../seed/report.ts';
 import { daysLeft, isWaitReason } from './waiting.ts';
 
@@ -90,7 +89,6 @@ export function complete(member: Member, { has_thin_file = false } = {}): void {
   Object.assign(member, {
     report,
     scores: has_thin_file ? [] : scores.slice(0, 1),
-    monitored: seedIdentity(member).monitored,
     lock: 'unlocked',
   });
   for (const loan of openLoans(member)) reportBalance(member, loan, reportedBalances[loan.accountName] ?? 0);

@@ -10,9 +10,8 @@ export interface StoredBill {
   state: 'enabled' | 'pending' | 'on_hold' | 'previous';
   /** The day on which the member added it. */
   asked?: string;
-  /** The days on which the reporting began and ended. */
-  since?: string;
-  until?: string;
+  /** The days on which the reporting began and ended, the newest first. It can be enabled again and again. */
+  periods: { since: string; until?: string }[];
   status?: string;
   tip?: string;
 }
@@ -47,8 +46,20 @@ export function seedCreditBuilder({ email, privateId }: AccountSeed): CreditBuil
       closed: [former(payer)],
       consented: true,
       bills: [
-        { id: 'lakeline-power', merchant: 'Lakeline Power', kind: 'POWER', state: 'enabled', since: monthsBefore(7) },
-        { id: 'albany-water', merchant: 'Albany Water', kind: 'WATER', state: 'enabled', since: monthsBefore(5) },
+        {
+          id: 'lakeline-power',
+          merchant: 'Lakeline Power',
+          kind: 'POWER',
+          state: 'enabled',
+          periods: [{ since: monthsBefore(7) }],
+        },
+        {
+          id: 'albany-water',
+          merchant: 'Albany Water',
+          kind: 'WATER',
+          state: 'enabled',
+          periods: [{ since: monthsBefore(5) }],
+        },
       ],
     },
   };
@@ -105,8 +116,22 @@ export const creditBuilderVariants = {
     const refused = { ...notBegun, infoConfirmed: true, userAgreedToTerms: true, kycAmlFlagged: true };
     for (const { creditBuilder } of members) if (!creditBuilder.account) creditBuilder.opening = { ...refused };
     members[0]?.creditBuilder.bills.push(
-      { id: 'clearline-fiber', merchant: 'Clearline Fiber', kind: 'TELCO', state: 'pending', asked: dayFromNow(0) },
-      { id: 'greenleaf-market', merchant: 'Greenleaf Market', kind: 'GAS', state: 'pending', asked: dayFromNow(-5) },
+      {
+        id: 'clearline-fiber',
+        merchant: 'Clearline Fiber',
+        kind: 'TELCO',
+        state: 'pending',
+        asked: dayFromNow(0),
+        periods: [],
+      },
+      {
+        id: 'greenleaf-market',
+        merchant: 'Greenleaf Market',
+        kind: 'GAS',
+        state: 'pending',
+        asked: dayFromNow(-5),
+        periods: [],
+      },
     );
   },
   /** All members rent their home. */

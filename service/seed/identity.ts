@@ -23,6 +23,11 @@ export interface MonitoredItem {
 
 export interface IdentitySeed {
   monitored: MonitoredItem[];
+  /**
+   * The fingerprints of the addresses and the number that the account had when they were last compared with the
+   * monitored items. Those that the member has removed since aren't monitored again.
+   */
+  contacts: string[];
   /** When the member's one free search was made. */
   searchedAt: number | null;
   /** The index of the monitored address in the report. */
@@ -33,9 +38,10 @@ export interface IdentitySeed {
 }
 
 /** What is monitored for this member from the start. */
-function firstItems({ email, moreEmails, phone, signon }: AccountSeed): MonitoredItem[] {
+function firstItems({ email, unconfirmed, moreEmails, phone, signon }: AccountSeed): MonitoredItem[] {
   if (!signon.full) return [];
-  const emails = [email, ...moreEmails.filter(({ confirmed }) => confirmed).map(({ value }) => value)];
+  const confirmed = moreEmails.filter((address) => address.confirmed).map(({ value }) => value);
+  const emails = [...(unconfirmed ? [] : [email]), ...confirmed];
   const items = [
     ...emails.map((address) => monitored('email', address)),
     ...(phone.verified ? [monitored('phone', phone.number)] : []),
@@ -46,6 +52,7 @@ function firstItems({ email, moreEmails, phone, signon }: AccountSeed): Monitore
 
 export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
   monitored: firstItems(person),
+  contacts: [],
   searchedAt: null,
   mailAddress: 0,
   alertRules: alertRules(),
@@ -53,8 +60,8 @@ export const seedIdentity = (person: AccountSeed): IdentitySeed => ({
 });
 
 /** The alerts about these findings, which the member confirmed long ago. */
-export const seedFindings = (person: AccountSeed): TimelineEventRecord[] =>
-  firstItems(person)
+export const seedFindings = (items: MonitoredItem[]): TimelineEventRecord[] =>
+  items
     .filter(({ exposedCount }) => exposedCount)
     .map((item) => ({ ...foundEvent(item, Date.parse(`${item.exposedAt}T15:00:00Z`)), accurate: 'true' }));
 
@@ -69,12 +76,15 @@ const exposed: Partial<Record<MonitorType, Record<string, number>>> = {
 const breaches = (type: MonitorType, value: string): number =>
   exposed[type]?.[value] ?? (type === 'email' && value.startsWith('found') ? 1 : 0);
 
+/** By which a monitored item is recognized. */
+export const printOf = (type: MonitorType, value: string): string => fingerprint(`${type}:${value}`);
+
 export function monitored(type: MonitorType, value: string): MonitoredItem {
   const exposedCount = breaches(type, value);
   return {
     id: `i${crypto.randomUUID()}`,
     type,
-    print: fingerprint(`${type}:${value}`),
+    print: printOf(type, value),
     shown: type === 'email' ? value : type === 'password' ? '••••••••' : `•••• ${value.slice(-4)}`,
     ...(type === 'phone' && { number: locked(value) }),
     exposedCount,
@@ -84,12 +94,15 @@ export function monitored(type: MonitorType, value: string): MonitoredItem {
   };
 }
 
+export const foundEventId = ({ id }: MonitoredItem): string => `d${id}`;
+
 /** The alert that a member gets when something of theirs is found. */
-export function foundEvent({ id, type, shown, exposedAt }: MonitoredItem, time: number): TimelineEventRecord {
+export function foundEvent(item: MonitoredItem, time: number): TimelineEventRecord {
+  const { type, shown, exposedAt } = item;
   const what = type === 'email' ? shown : 'One of your passwords';
   return {
-    id: `d${id}`,
-    eventId: `d${id}`,
+    id: foundEventId(item),
+    eventId: foundEventId(item),
     category: 'personal_info',
     eventType: 'DARK_WEB',
     title: type === 'email' ? 'Email address found' : 'Password found',

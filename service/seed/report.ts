@@ -4,7 +4,7 @@ import { monthsBetween, shiftMonths } from '../../contract/days.ts';
 import { dayFromNow, monthFromNow, showDay } from '../core/clock.ts';
 import { seedCreditBuilder } from './credit-builder.ts';
 import { showMoney } from '../core/cents.ts';
-import { seedFindings } from './identity.ts';
+import { type MonitoredItem, seedFindings } from './identity.ts';
 import { institutions, slugOf } from './institutions.ts';
 import type { AccountSeed } from './people.ts';
 import { seedEvents, type TimelineSeed } from './timeline.ts';
@@ -210,7 +210,7 @@ const address = (houseNumber: string, streetName: string, streetType: string, po
 /** Light members, and people who haven't entered their address yet. */
 const before_address = ['', 'emailverify', 'security-check', 'name', 'address'];
 
-export function seedReport(person: AccountSeed): ReportSeed {
+export function seedReport(person: AccountSeed, monitored: MonitoredItem[] = []): ReportSeed {
   const { privateId, firstName, lastName, signon, registrationStatus } = person;
   const { account: own } = seedCreditBuilder(person).creditBuilder;
   const records = (signon.full ? loans : []).flatMap((loan, place) => {
@@ -223,7 +223,7 @@ export function seedReport(person: AccountSeed): ReportSeed {
       records.filter(({ dateClosed }) => Boolean(dateClosed) === closed),
       ({ Key }) => Key as LoanGroup,
     );
-  const events = signon.full ? seedEvents(records, seedFindings(person)) : [];
+  const events = signon.full ? seedEvents(records, seedFindings(monitored)) : [];
   return {
     events,
     timelineOverlayFlag: false,

@@ -96,7 +96,6 @@ export class IdentityPage extends VelmoraPage<Overview> {
 
   protected readonly plan = computed(() => planKey(getSignOn()));
   protected readonly basic_plan = computed(() => this.plan() === 'basic');
-  protected readonly accountId = computed(() => getSignOn()?.accountId);
   protected readonly nickname = computed(() => this.data().prices?.upgradePlans.QUILLFIN_PREMIUM.nickname);
 
   protected readonly eventsStack = linkedSignal(() => this.data().stacks.map(stackOf));

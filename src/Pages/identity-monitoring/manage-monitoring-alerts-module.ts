@@ -12,7 +12,7 @@ import { mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
 import { allowPush } from './alert-rules/allow-push';
-import { GetAccounts, isOn, merchantStatus, withAll } from './alert-rules/rules';
+import { GetAccounts, isOn, merchantStatus, snoozedUntil, withAll } from './alert-rules/rules';
 import { saveRules } from './alert-rules/save-rules';
 
 class AlertSettingsGuard extends RouteGuard<AlertSettings> {
@@ -103,9 +103,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   );
   protected readonly new_merchant_snooze = computed(() => {
     const rules = this.alert_rules().NEW_MERCHANT_ALERT;
-    if (merchantStatus(rules) !== 'Snoozed') return '';
-    // Only the date is used, so that the phone's time zone can't change the day.
-    return DateToText(rules.ccRule?.dateSnoozeUntil?.slice(0, 10), { shortM: true });
+    return merchantStatus(rules) === 'Snoozed' ? DateToText(snoozedUntil(rules), { shortM: true }) : '';
   });
 
   private readonly _host = viewChild.required(ngModalDialog);

@@ -18,6 +18,7 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { TuReportFetch } from '../data/report-data';
+import { DayInput } from '../forms/day-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
@@ -43,6 +44,7 @@ import { balanceOf, nameOf } from '../money/account';
 @Component({
   selector: 'goal-settings',
   imports: [
+    DayInput,
     DebtAccountDropDown,
     DropDown,
     FieldMessage,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { ActivityFields, ActivityKind } from '../../../contract/holdings.ts';
 import { TransactionsService } from '../money/transactions-service';
+import { DayInput } from '../forms/day-input';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
 import { formatDay, today } from '../util/dates';
@@ -17,7 +18,7 @@ const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== '
 /** The fields for one kind of activity. Those that can't be changed are shown as text. */
 @Component({
   selector: 'activity-fields',
-  imports: [FieldMessage, InvestmentAccount, NumberField, SymbolField],
+  imports: [DayInput, FieldMessage, InvestmentAccount, NumberField, SymbolField],
   template: `
     @for (key of fields(); track key) {
       @if (!editable().includes(key)) {
@@ -42,12 +43,11 @@ const is_shares = (key: ActivityField): boolean => key !== 'amount' && key !== '
               <label class="qf-label" [for]="id + '-date'">Date</label>
               <div class="qf-field" [class.bad]="errors().transactionDatetime">
                 <input
-                  #date
                   type="date"
                   [id]="id + '-date'"
                   [max]="last_day"
-                  [value]="value().transactionDatetime.slice(0, 10)"
-                  (change)="SetDateInput(date.value)"
+                  [day]="value().transactionDatetime.slice(0, 10)"
+                  (dayChange)="SetDateInput($event ?? '')"
                 />
               </div>
               @if (errors().transactionDatetime; as text) {

@@ -3,6 +3,7 @@ import { API } from '../api/api';
 import { change } from '../change/change';
 import { TransactionsService } from '../money/transactions-service';
 import { ToolTipComponent } from '../display/tool-tip';
+import { DayInput } from '../forms/day-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
 import { NumberField } from '../forms/number/number-field';
@@ -20,7 +21,7 @@ const current_price_tip =
 /** The form to add a holding manually. Returns true once it is saved. */
 @Component({
   selector: 'create-holding-ov',
-  imports: [DropDown, FieldMessage, InvestmentAccount, NumberField, SymbolField, ToolTipComponent],
+  imports: [DayInput, DropDown, FieldMessage, InvestmentAccount, NumberField, SymbolField, ToolTipComponent],
   templateUrl: 'create-holding-ov.html',
   styleUrl: 'form.scss',
 })

@@ -2,6 +2,7 @@ import { Component, computed, linkedSignal, signal, viewChild } from '@angular/c
 import { RouterLink } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import {
+  type AccountKind,
   type AccountRule,
   type AlertAccount,
   type AlertKind,
@@ -10,6 +11,7 @@ import {
 } from '../../../../contract/monitoring.ts';
 import { change } from '../../../shared/change/change';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
+import { DayInput } from '../../../shared/forms/day-input';
 import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { NumberField } from '../../../shared/forms/number/number-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
@@ -22,11 +24,11 @@ import { allowPush } from './allow-push';
 import {
   accountRulesFrom,
   isOn,
-  type Kind,
   kinds,
   merchantStatus,
   type MerchantStatus,
   rulesOf,
+  snoozedUntil,
   snoozeEnd,
   withAll,
   withStatus,
@@ -43,7 +45,7 @@ export interface AlertChoice {
 /** Changes the settings of one kind of alert. Returns the settings as they were saved. */
 @Component({
   selector: 'monitoring-alert-ov',
-  imports: [Checkbox, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
+  imports: [Checkbox, DayInput, DropDown, MatButton, ngModalDialog, NumberField, RouterLink, Toggle, ToolTipComponent],
   templateUrl: 'monitoring-alert-ov.html',
   styleUrl: 'monitoring-alert-ov.scss',
 })
@@ -67,7 +69,10 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     ['ACCOUNT_BALANCE_ALERT', 'AVAILABLE_SPENDING_ALERT'].includes(this.type()),
   );
 
-  protected readonly rules = linkedSignal(() => this.data().rules);
+  protected readonly rules = linkedSignal(() => {
+    const { rules } = this.data();
+    return snoozedUntil(rules) ? rules : withAll(rules, {}, { dateSnoozeUntil: null });
+  });
   protected readonly kind_rules = computed(() => kinds.filter(({ key }) => this.rules()[key]));
   protected readonly alertOn = computed(() => isOn(this.rules()));
   protected readonly enabledPush = linkedSignal(() => rulesOf(this.data().rules).some((rule) => rule.enabledPush));
@@ -84,7 +89,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   );
   protected readonly account_rules = linkedSignal(() => accountRulesFrom(this.data().rules, this.data().accounts));
   protected readonly newMerchantAlertStatus = linkedSignal(() => merchantStatus(this.data().rules));
-  protected readonly snooze_day = linkedSignal(() => this.data().rules.ccRule?.dateSnoozeUntil?.slice(0, 10) ?? '');
+  protected readonly snooze_day = linkedSignal(() => snoozedUntil(this.data().rules));
   protected readonly newMerchantSnoozeError = signal(false);
   protected readonly selected_accounts_drp = linkedSignal<string>(() =>
     this.data().rules.accountIds ? 'Selected Accounts' : 'All Accounts',
@@ -110,7 +115,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     if (kind === 'enableNotifications') this.rules.update((rules) => withAll(rules, { isActive: this.enabledPush() }));
   }
 
-  protected SetThreshold(key: Kind, value: number | null): void {
+  protected SetThreshold(key: AccountKind, value: number | null): void {
     this.rules.update((rules) => {
       const rule = rules[key];
       return rule ? { ...rules, [key]: { ...rule, comparisonValue: value ?? 0 } } : rules;
@@ -134,17 +139,22 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected NewMerchantAlertStatusChange(status: string): void {
     this.newMerchantAlertStatus.set(status as MerchantStatus);
     this.newMerchantSnoozeError.set(false);
+    if (status !== 'Snoozed') this.snooze_day.set('');
     this.rules.update((rules) => withStatus(rules, status as MerchantStatus));
   }
 
+  /** `day` is empty while it is incomplete. */
   protected NewMerchantSnoozeUntil(day: string): void {
     this.snooze_day.set(day);
     this.newMerchantSnoozeError.set(false);
-    if (!day) return;
     const is_test = new URLSearchParams(location.search).get('test') === '1';
-    const dateSnoozeUntil = snoozeEnd(day, Date.now(), is_test);
-    if (!dateSnoozeUntil) this.newMerchantAlertStatus.set('Active');
+    const dateSnoozeUntil = day ? snoozeEnd(day, Date.now(), is_test) : null;
     this.rules.update((rules) => withAll(rules, {}, { dateSnoozeUntil }));
+  }
+
+  /** A pause until a day that is over is none. While a day is typed, it may be over for a moment. */
+  protected LeaveSnoozeUntil(): void {
+    if (this.snooze_day() && !this.rules().ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
   }
 
   protected ChangeAccount(choice: string): void {

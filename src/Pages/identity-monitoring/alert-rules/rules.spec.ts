@@ -10,13 +10,13 @@ const rule: AlertRule = {
 };
 const rules: AlertRules = { ccRule: rule, chkgRule: rule };
 
-const types = ['Checking', 'Savings', 'Credit Card', 'Loans', 'Car Loan', 'Other', 'Cash_In_Hand', 'Line of Credit'];
-const accounts = types.map((type) => ({ id: type, name: type, type }));
+const ids = ['chkgRule', 'svgRule', 'ccRule', 'invstgRule', 'loan'] as const;
+const accounts = ids.map((id) => ({ id, name: id, kind: id === 'loan' ? null : id }));
 it.each([
-  ['ACCOUNT_BALANCE_ALERT', ['Checking', 'Savings', 'Credit Card']],
-  ['AVAILABLE_SPENDING_ALERT', ['Checking', 'Credit Card']],
-  ['INCOME_ALERT', ['Checking']],
-  ['BANK_FEE_ALERT', types],
+  ['ACCOUNT_BALANCE_ALERT', ['chkgRule', 'svgRule', 'ccRule', 'invstgRule']],
+  ['AVAILABLE_SPENDING_ALERT', ['chkgRule', 'ccRule']],
+  ['INCOME_ALERT', ['chkgRule']],
+  ['BANK_FEE_ALERT', ids],
 ] as const)('%s offers its accounts', (type, offered) =>
   expect(GetAccounts(accounts, type).map(({ id }) => id)).toEqual(offered),
 );
@@ -36,8 +36,11 @@ it.each([
 ] as const)('%s: for all kinds of accounts', (status, isActive, dateSnoozeUntil) => {
   const changed = withStatus(rules, status);
   expect(changed).toEqual({ ccRule: { ...rule, isActive, dateSnoozeUntil }, chkgRule: changed.ccRule });
-  expect(merchantStatus(changed)).toBe(status);
+  expect(merchantStatus(changed, now)).toBe(status);
 });
+
+it('an alert is active again once its pause is over', () =>
+  expect(merchantStatus(rules, Date.parse('2026-12-24T00:00:00Z'))).toBe('Active'));
 
 it('single accounts follow changes to all accounts, and start with the rule for their kind', () => {
   const [checking, savings] = accountRulesFrom({ chkgRule: rule }, accounts);

@@ -1,23 +1,31 @@
-import type { AccountRule, AlertAccount, AlertKind, AlertRule, AlertRules } from '../../../../contract/monitoring.ts';
+import {
+  type AccountKind,
+  type AccountRule,
+  type AlertAccount,
+  type AlertKind,
+  type AlertRule,
+  type AlertRules,
+  ruleOf,
+} from '../../../../contract/monitoring.ts';
 
-export type Kind = 'ccRule' | 'chkgRule' | 'svgRule' | 'invstgRule';
-export const kinds: { key: Kind; title: string }[] = [
+export const kinds: { key: AccountKind; title: string }[] = [
   { key: 'ccRule', title: 'Credit cards' },
   { key: 'chkgRule', title: 'Checking accounts' },
   { key: 'svgRule', title: 'Savings accounts' },
   { key: 'invstgRule', title: 'Investment accounts' },
 ];
 
-const without_balance = ['Line of Credit', 'Cash_In_Hand', 'Loans', 'Car Loan', 'Home Loan', 'Student Loan', 'Other'];
-const offered: Partial<Record<AlertKind, (type: string) => boolean>> = {
-  ACCOUNT_BALANCE_ALERT: (type) => !without_balance.includes(type),
-  AVAILABLE_SPENDING_ALERT: (type) => type === 'Credit Card' || type === 'Checking',
-  INCOME_ALERT: (type) => type === 'Checking',
+const offered: Partial<Record<AlertKind, readonly AccountKind[]>> = {
+  ACCOUNT_BALANCE_ALERT: kinds.map(({ key }) => key),
+  AVAILABLE_SPENDING_ALERT: ['ccRule', 'chkgRule'],
+  INCOME_ALERT: ['chkgRule'],
 };
 
 /** The accounts that this kind of alert can apply to. */
-export const GetAccounts = (accounts: readonly AlertAccount[], alertType: AlertKind): AlertAccount[] =>
-  accounts.filter(({ type }) => offered[alertType]?.(type) ?? true);
+export function GetAccounts(accounts: readonly AlertAccount[], alertType: AlertKind): AlertAccount[] {
+  const allowed = offered[alertType];
+  return accounts.filter(({ kind }) => !allowed || (kind && allowed.includes(kind)));
+}
 
 export const rulesOf = (rules: AlertRules): AlertRule[] => kinds.flatMap(({ key }) => rules[key] ?? []);
 export const isOn = (rules: AlertRules): boolean => rulesOf(rules).some(({ isActive }) => isActive);
@@ -35,9 +43,15 @@ export function withAll(
 
 export type MerchantStatus = 'Active' | 'Snoozed' | 'Inactive';
 
-export function merchantStatus(rules: AlertRules): MerchantStatus {
+/** The day on which the alert goes on; empty if it isn't paused, or not anymore. */
+export function snoozedUntil(rules: AlertRules, now = Date.now()): string {
+  const ends = rulesOf(rules).map(({ dateSnoozeUntil }) => dateSnoozeUntil ?? '');
+  return ends.find((end) => Date.parse(`${end}Z`) > now)?.slice(0, 10) ?? '';
+}
+
+export function merchantStatus(rules: AlertRules, now?: number): MerchantStatus {
   if (!isOn(rules)) return 'Inactive';
-  return rulesOf(rules).some(({ dateSnoozeUntil }) => dateSnoozeUntil) ? 'Snoozed' : 'Active';
+  return snoozedUntil(rules, now) ? 'Snoozed' : 'Active';
 }
 
 /** Removes the end of a pause, unless the alert is paused. */
@@ -56,11 +70,9 @@ export function snoozeEnd(day: string, now: number, is_test = false): string | n
   return day < inUTC(now).slice(0, 10) ? null : `${day}T00:00:00.000`;
 }
 
-/** An account without a rule of its own starts with the rule for its kind of account. */
+/** The rules that the accounts follow now. */
 export const accountRulesFrom = (rules: AlertRules, accounts: readonly AlertAccount[]): AccountRule[] =>
-  accounts.map(({ id, type }) => {
-    const known = rules.accountRules?.find(({ accountId }) => accountId === id);
-    const kind: Record<string, Kind> = { 'Credit Card': 'ccRule', Checking: 'chkgRule', Savings: 'svgRule' };
-    const { isActive = true, comparisonValue = 0, enabledPush = false } = rules[kind[type] ?? 'invstgRule'] ?? {};
-    return known ?? { accountId: id, isActive, comparisonValue, enabledPush };
+  accounts.map((account) => {
+    const { isActive = true, comparisonValue = 0, enabledPush = false } = ruleOf(rules, account) ?? {};
+    return { accountId: account.id, isActive, comparisonValue, enabledPush };
   });

@@ -98,9 +98,9 @@ export class DarkWebMonitoring {
   );
   protected readonly is_basic = computed(() => this.plan() === 'basic');
   protected readonly is_eligibile_for_free_dark_web_search = computed(() => this._data().eligibleForFreeSearch);
-  /** Before the first search, an item must not be marked as safe. */
-  protected readonly mark = ({ is_exposed }: MonitoredItem): { icon: string; look: string } => {
-    if (this.is_eligibile_for_free_dark_web_search()) return { icon: unknown, look: 'unknown' };
+  /** Before it was searched for, an item must not be marked as safe. */
+  protected readonly mark = ({ is_exposed, raw_data }: MonitoredItem): { icon: string; look: string } => {
+    if (!raw_data.searched) return { icon: unknown, look: 'unknown' };
     return is_exposed ? { icon: found, look: 'exposed' } : { icon: safe, look: 'success' };
   };
   protected readonly processed_at = computed(() => day(this._data().alertsProcessedTimestamp));

@@ -4,6 +4,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
+import { DayInput } from '../../../shared/forms/day-input';
 import { uniqid } from '../../../shared/util/uniqid';
 import { activityKinds } from '../../../../contract/holdings.ts';
 import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
@@ -44,6 +45,7 @@ const managed: Partial<Record<FilterName, Entry>> = {
 /** The options of one filter. A tap emits a new filter, and the parent decides when to apply it. */
 @Component({
   selector: 'filter-list',
+  imports: [DayInput],
   templateUrl: 'filter-list.html',
   styleUrl: 'filter-list.scss',
 })
@@ -104,9 +106,8 @@ export class FilterList {
     this.filterChange.emit({ ...this.filter(), ...changes });
   }
 
-  /** Ignores the field while the year is still being typed: by then, it has a day in the year 2 or 20. */
-  protected SetDay(key: 'dateFrom' | 'dateTo', day: string): void {
-    if (!day || day >= '2000') this.SetInput({ [key]: day });
+  protected SetDay(key: 'dateFrom' | 'dateTo', day: string | null): void {
+    if (day !== null) this.SetInput({ [key]: day });
   }
 
   protected SetSingle(key: keyof typeof singleChoices, value: string): void {

@@ -97,8 +97,10 @@ export class TradelineLayout {
   });
   protected readonly creditor = computed(() => plainText(this.tradeline().creditorSubInfoName ?? this.name()));
   protected readonly has_questions = computed(() => {
-    const { Key, tradeLineLogicalId, tradeLineUserData } = this.tradeline();
-    return !!tradeLineLogicalId && !this.is_closed() && savingsQuestions(Key, tradeLineUserData).length > 0;
+    const { Key, tradeLineLogicalId, tradeLineUserData, isCreditBuilderReportAccount } = this.tradeline();
+    // We know the terms of our own credit account.
+    if (!tradeLineLogicalId || this.is_closed() || isCreditBuilderReportAccount) return false;
+    return savingsQuestions(Key, tradeLineUserData).length > 0;
   });
   protected readonly has_what_ifs = computed(() => whatIfs(this.tradeline()).length > 0);
 

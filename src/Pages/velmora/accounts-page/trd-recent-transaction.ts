@@ -36,11 +36,12 @@ export class TrdRecentTransaction {
     return can_link && syncState(tradeline) === 'none';
   });
 
-  /** Nothing moves on a closed account anymore, and the Credit Builder lists its payments itself. */
-  protected readonly may_add = computed(() => {
-    const { openClosedSymbol, isCreditBuilderReportAccount } = this.data().tradeline;
-    return openClosedSymbol !== 'C' && !isCreditBuilderReportAccount;
-  });
+  /** Credit Builder lists the purchases and payments of its account itself. */
+  protected readonly is_credit_builder = computed(() => !!this.data().tradeline.isCreditBuilderReportAccount);
+  /** Nothing moves on a closed account anymore. */
+  protected readonly may_add = computed(
+    () => this.data().tradeline.openClosedSymbol !== 'C' && !this.is_credit_builder(),
+  );
 
   protected readonly loading = signal(false);
   protected readonly may_edit = mayEdit();

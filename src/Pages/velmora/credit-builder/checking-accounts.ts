@@ -22,7 +22,7 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
           <div class="qf-name">{{ account.display_name }}</div>
           @if (account.syncStopped) {
             <p class="qf-support">
-              Your checking account has stopped syncing. Please fix the issue to resume reporting.
+              Your checking account has stopped syncing. Please fix the issue to {{ purpose() }}.
             </p>
             @if (is_own) {
               <button class="blue-brds" type="button" (click)="fix.emit(account)">Fix Syncing</button>
@@ -64,6 +64,8 @@ import { isOnOwnAccount } from '../../../shared/session/user-session';
 })
 export class CheckingAccounts {
   readonly accounts = input.required<readonly CheckingAccount[]>();
+  /** What members can do again once an account is synced. */
+  readonly purpose = input('resume reporting');
   readonly removable = input(false, { transform: booleanAttribute });
   readonly deleting = input<string | null>(null);
   readonly fix = output<CheckingAccount>();

@@ -57,6 +57,9 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
       .map(({ id, display_name }) => [id, display_name] as const),
   );
   protected readonly stopped = computed(() => this.data().accounts.filter(({ syncStopped }) => syncStopped));
+  protected readonly is_payer_gone = computed(
+    () => !this.data().accounts.some(({ id }) => id === this.data().financialAccountId),
+  );
   protected readonly now = computed(() => ReferenceNow(ReadAppClock(this.data().appClockDate)));
   protected readonly settings = change({
     send: async (_: object, once) => {

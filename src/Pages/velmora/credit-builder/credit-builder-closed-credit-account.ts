@@ -1,4 +1,6 @@
 import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import files from '@phosphor-icons/core/regular/files.svg';
 import standing from '@phosphor-icons/core/regular/seal-check.svg';
 import type { CreditAccountStatements } from '../../../../contract/credit-builder.ts';
 import { Icon } from '../../../shared/display/icon';
@@ -14,7 +16,7 @@ import { StatementsGuard } from './statements-guard';
 /** A credit account that the member has closed. */
 @Component({
   selector: 'credit-builder-closed-credit-account-page',
-  imports: [CreditActivity, Icon, PageHead, StatementFacts],
+  imports: [CreditActivity, Icon, PageHead, RouterLink, StatementFacts],
   template: `
     <page-head with_back title="Previous Account" />
     <div class="qf-main">
@@ -27,6 +29,14 @@ import { StatementsGuard } from './statements-guard';
           </div>
         </div>
         <statement-facts [facts]="facts()" />
+        @if (data().statements.length) {
+          <a
+            class="qf-link with-icon"
+            [routerLink]="['/credit-builder/credit-account', data().creditAccountMainPageData.accountPublicId]"
+          >
+            <qf-icon [src]="files" /> View Statements
+          </a>
+        }
       </section>
       <section class="qf-card qf-rows" aria-labelledby="activity">
         <div class="qf-card-head">
@@ -43,6 +53,7 @@ import { StatementsGuard } from './statements-guard';
   styleUrls: ['tabs.scss', 'credit-builder-payment.scss'],
 })
 export class CreditBuilderClosedCreditAccountPage extends VelmoraPage<CreditAccountStatements> {
+  protected readonly files = files;
   protected readonly standing = standing;
   protected readonly standing_time = computed(() =>
     standingTime(this.data().creditAccountMainPageData.numMonthsInGoodStanding),

@@ -5,6 +5,7 @@ import { openLinking } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { navigateTo } from '../../../shared/core/navigate';
+import { DayInput } from '../../../shared/forms/day-input';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { formValue } from '../../../shared/forms/form-value';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -35,7 +36,7 @@ import { ScheduledPayments } from './scheduled-payments';
 /** Makes a single payment to the credit account on a chosen day. */
 @Component({
   selector: 'credit-builder-payment-page',
-  imports: [CheckingAccounts, FieldMessage, MatButton, ngModalDialog, PageHead, ScheduledPayments],
+  imports: [CheckingAccounts, DayInput, FieldMessage, MatButton, ngModalDialog, PageHead, ScheduledPayments],
   templateUrl: 'credit-builder-payment.html',
   styleUrls: ['forms.scss', 'tabs.scss', 'credit-builder-payment.scss'],
 })
@@ -58,8 +59,17 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     holidays: HolidayKeys(this.data().upcomingHolidayDates),
     days: this.data().payDays,
   }));
-  protected readonly raw_payment_date = formValue(() => this._PayOn(this.now()));
-  protected readonly pay_on = computed(() => FormatDateKey(this.raw_payment_date()));
+  /** The day in the field. */
+  protected readonly pay_day = formValue(() => FormatDateKey(this._PayOn(this.now())));
+  /**
+   * The day of the payment: the one in the field or, if no payments are possible on it, the next possible day. null if
+   * the field is incomplete or its day is over.
+   */
+  protected readonly raw_payment_date = computed(() => {
+    const date = this.pay_day() >= this.today() ? readDate(this.pay_day()) : null;
+    return date && this._PayOn(date);
+  });
+  protected readonly pay_day_required_error = signal(false);
   protected readonly pay_on_disclosure_text = computed(() =>
     PayOnDisclosure(this.raw_payment_date(), this.now(), this._rules().holidays),
   );
@@ -89,22 +99,29 @@ export class CreditBuilderPaymentPage extends VelmoraPage<PaymentPage> {
     this.amount.set(input);
   }
 
-  /** Selects the chosen day or, if no payments are possible on it, the next possible day. */
-  protected SetPayOn(field: HTMLInputElement): void {
-    const date = readDate(field.value);
-    if (date) this.raw_payment_date.set(this._PayOn(date < this.now() ? this.now() : date));
-    field.value = this.pay_on();
+  protected SetPayOn(day: string | null): void {
+    this.pay_day_required_error.set(false);
+    this.pay_day.set(day ?? '');
+  }
+
+  /** Shows the day of the payment in the field, once the member has left it. */
+  protected ShowPayOn(): void {
+    const date = this.raw_payment_date();
+    if (date) this.pay_day.set(FormatDateKey(date));
   }
 
   protected async Pay(): Promise<void> {
     if (!isOnOwnAccount()) return ShowAuthorizationError();
     if (this.over_balance_error()) return;
     const amountCents = parseMoney(this.amount());
-    if (!amountCents) return this.amount_required_error.set(true);
-    const answer = await this.payment.run({ amountCents, payOnDate: this.pay_on() });
+    const date = this.raw_payment_date();
+    this.amount_required_error.set(!amountCents);
+    this.pay_day_required_error.set(!date);
+    if (!amountCents || !date) return;
+    const answer = await this.payment.run({ amountCents, payOnDate: FormatDateKey(date) });
     if (!answer) return;
     this.amount.set('');
-    this.raw_payment_date.reset();
+    this.pay_day.reset();
     const { payment } = answer;
     void this._toast.Show(`${formatMoney(payment.amountCents)} will be paid on ${payment.effectiveDateStr}`);
     await this.RefreshPage();

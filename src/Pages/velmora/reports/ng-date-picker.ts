@@ -1,8 +1,9 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { shiftDays } from '../../../../contract/days.ts';
+import { DayInput } from '../../../shared/forms/day-input';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { today } from '../../../shared/util/dates';
-import { type DateRange, isComplete, rangeProblem } from './report-filter-rules';
+import { type DateRange, rangeProblem } from './report-filter-rules';
 
 const presets = [
   { optionLabel: 'Last 30 days', days: 30 },
@@ -15,7 +16,7 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
 /** A choice between two custom dates and common periods up to today. */
 @Component({
   selector: 'ng-date-picker',
-  imports: [FieldMessage],
+  imports: [DayInput, FieldMessage],
   template: `
     @if (dateDropDownOptions().length && !isShowStaticDefaultOptions()) {
       <div class="presets" role="group" aria-label="Ranges" [id]="defaultOptionId()">
@@ -35,23 +36,21 @@ const lastDays = (days: number): DateRange => ({ startDate: shiftDays(today(), 1
     <label class="qf-field">
       <span>From</span>
       <input
-        #from
         type="date"
         min="2000-01-01"
-        [value]="typed().startDate"
+        [day]="typed().startDate"
         [max]="today()"
-        (change)="Set({ startDate: from.value || null })"
+        (dayChange)="Set({ startDate: $event || null })"
       />
     </label>
     <label class="qf-field">
       <span>To</span>
       <input
-        #to
         type="date"
         min="2000-01-01"
-        [value]="typed().endDate"
+        [day]="typed().endDate"
         [max]="today()"
-        (change)="Set({ endDate: to.value || null })"
+        (dayChange)="Set({ endDate: $event || null })"
       />
     </label>
     @if (problem(); as problem) {
@@ -96,7 +95,7 @@ export class NgDatePickerComponent {
   readonly rangeChange = output<DateRange>();
 
   protected readonly today = today;
-  /** The dates as they are in the fields. The report covers them once they are in order. */
+  /** The dates in the fields; null while they are incomplete. The report covers them once they are in order. */
   protected readonly typed = linkedSignal(() => {
     const { startDate, endDate } = this.range();
     return { startDate, endDate };
@@ -117,6 +116,6 @@ export class NgDatePickerComponent {
   protected Set(changes: Partial<DateRange>): void {
     this.typed.update((typed) => ({ ...typed, ...changes }));
     const typed = this.typed();
-    if (isComplete(typed.startDate) && isComplete(typed.endDate) && !this.problem()) this.rangeChange.emit(typed);
+    if (typed.startDate && typed.endDate && !this.problem()) this.rangeChange.emit(typed);
   }
 }

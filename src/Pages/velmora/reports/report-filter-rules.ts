@@ -12,12 +12,9 @@ export interface DateRange {
   endDate: string | null;
 }
 
-/** While somebody types a year, the field contains a date such as one in the year 0020. */
-export const isComplete = (date: string | null): date is string => date !== null && date >= '1000';
-
 /** What is wrong with the dates of a custom period; empty as long as one of them is missing. */
 export function rangeProblem({ startDate, endDate }: DateRange, today: string): string {
-  const dates = [startDate, endDate].filter(isComplete);
+  const dates = [startDate, endDate].filter((date) => date !== null);
   if (dates.some((date) => date > today)) return 'Choose dates up to today.';
   if (dates.some((date) => date < '2000')) return 'Choose dates from 2000 on.';
   const [from = '', to = from] = dates;

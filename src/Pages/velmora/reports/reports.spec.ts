@@ -30,8 +30,6 @@ test.each([
   ['2026-05-01', '2026-06-30', ''],
   ['2026-05-01', '2026-12-25', 'up to today'],
   ['1999-05-01', '2026-06-30', 'from 2000'],
-  // The year is still being typed.
-  ['2026-05-01', '0202-06-30', ''],
   [null, '2026-06-30', ''],
 ])('a custom period from %s to %s: "%s"', (startDate, endDate, problem) => {
   expect(rangeProblem({ startDate, endDate }, '2026-12-24')).toMatch(problem || /^$/);

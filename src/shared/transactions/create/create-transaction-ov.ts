@@ -7,6 +7,7 @@ import type { CategoryPair } from '../../money/queries';
 import { TransactionsService } from '../../money/transactions-service';
 import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { onFreePlan } from '../../plans/plan-names';
+import { DayInput } from '../../forms/day-input';
 import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { FieldMessage } from '../../forms/field-message';
@@ -62,6 +63,7 @@ export interface CreateTransactionData {
   imports: [
     AccountField,
     AutoComplete,
+    DayInput,
     DropDownCategory,
     FieldMessage,
     FrequencyFields,

@@ -22,6 +22,7 @@ import { DropDownCategory } from '../../categories/picker/dropdown-category';
 import { addressKind } from '../../core/address-kind';
 import { navigateTo } from '../../core/navigate';
 import { Icon } from '../../display/icon';
+import { DayInput } from '../../forms/day-input';
 import { FieldMessage } from '../../forms/field-message';
 import { focusWrong } from '../../forms/focus-wrong';
 import { NumberInput } from '../../forms/number/number-input';
@@ -44,6 +45,7 @@ import { TransactionEditActions } from './transaction-edit-actions';
 @Component({
   selector: 'transaction-edit',
   imports: [
+    DayInput,
     DropDownCategory,
     FieldMessage,
     GoalField,

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import cancel from '@phosphor-icons/core/regular/x-circle.svg';
 import type { Frequency, Recurrence } from '../../../../contract/transactions.ts';
 import { Icon } from '../../display/icon';
+import { DayInput } from '../../forms/day-input';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
 import { type DueDays, dueDays, frequencies } from './schedule-choices';
@@ -9,7 +10,7 @@ import { type DueDays, dueDays, frequencies } from './schedule-choices';
 /** How often a transaction repeats, on which days, and in which period. */
 @Component({
   selector: 'frequency-fields',
-  imports: [DropDown, FieldMessage, Icon],
+  imports: [DayInput, DropDown, FieldMessage, Icon],
   template: `
     <div>
       <span class="qf-label" id="rule-frequency">Recurring frequency</span>
@@ -41,11 +42,10 @@ import { type DueDays, dueDays, frequencies } from './schedule-choices';
           <label class="qf-label" [for]="'rule-' + date.key">{{ date.text }}</label>
           <div class="qf-field" [class.bad]="date.key === 'endDate' && ends_early()">
             <input
-              #day
               type="date"
               [id]="'rule-' + date.key"
-              [value]="schedule()[date.key] ?? ''"
-              (change)="SetDate(date.key, day.value)"
+              [day]="schedule()[date.key]"
+              (dayChange)="SetDate(date.key, $event ?? '')"
             />
             @if (schedule()[date.key]) {
               <button

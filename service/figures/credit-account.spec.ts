@@ -1,0 +1,40 @@
+import { expect, test } from '@playwright/test';
+import { steps } from '../../contract/periods.ts';
+import { onDay, setClock } from '../core/clock.ts';
+import type { StoredCreditAccount } from '../records/money-records.ts';
+import { reset } from '../sample/reset.ts';
+import { state } from '../state.ts';
+import { overdue, planAutopay, upcoming } from './credit-account.ts';
+
+/** A credit account that has a payment due on the 8th of each month. */
+function begin(day: number): StoredCreditAccount {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const account = state.members[0]?.creditBuilder.account;
+  if (!account) throw new Error('The sample member has no credit account');
+  account.purchases.push({ id: 'more', day: '2026-12-20', cents: 40_000, product: '', name: 'More' });
+  account.autopay.day = day;
+  return account;
+}
+
+const live = (account: StoredCreditAccount, to: string): void => {
+  for (const day of steps({ from: '2026-12-24', to })) onDay(day, () => planAutopay(account));
+};
+
+test('autopay pays in time, whatever day the member has chosen', () => {
+  for (let day = 1; day <= 28; day += 1) {
+    const account = begin(day);
+    live(account, '2027-02-10');
+    const late = steps({ from: '2026-12-24', to: '2027-02-10' }).find((today) => overdue(account, today));
+    expect(late, `on day ${day}`).toBeUndefined();
+  }
+});
+
+test('a payment that the member has cancelled isn’t made on the due date', () => {
+  const account = begin(1);
+  planAutopay(account);
+  const [next] = upcoming(account);
+  if (next) next.cancelled = true;
+  live(account, '2027-01-02');
+  onDay('2027-01-02', () => expect(upcoming(account)).toMatchObject([{ day: '2027-02-01' }]));
+});

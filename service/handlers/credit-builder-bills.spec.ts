@@ -1,0 +1,29 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test('bills that are reported again keep their earlier payments, but not those from the time in between', () => {
+  const on = (day: string): void => setClock(`${day}T12:00:00`);
+  on('2026-12-24');
+  reset(['renter']);
+  const ask = askAs(memberNamed('member'));
+  const rent = ask('GET creditaccount/bill-candidates').results.find(
+    ({ description }) => description === 'Riverside Apartments',
+  );
+  ask('POST creditaccount/AddBill', { requestId: '', accountType: 'RENT', candidate: rent?.id ?? '' });
+  const counts = () => {
+    const { enabledAccounts } = ask('GET creditaccount/reporting');
+    return Object.fromEntries(enabledAccounts.map((bill) => [bill.id, bill.totalOnTimePayments]));
+  };
+
+  on('2027-03-20');
+  expect(counts()).toEqual({ 'lakeline-power': 10, 'albany-water': 8, 'riverside-apartments': 3 });
+  ask('POST creditaccount/DisableReporting');
+  on('2027-05-20');
+  expect(counts()).toEqual({});
+  ask('POST creditaccount/EnableReporting', {});
+  on('2027-06-20');
+  expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });
+});

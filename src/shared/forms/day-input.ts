@@ -1,0 +1,31 @@
+import { Directive, effect, ElementRef, inject, input, output } from '@angular/core';
+
+/**
+ * The day in a date field, such as "2026-12-21"; empty if the field is, and null while it is incomplete. Browsers report
+ * every key: a month that begins with 0 empties the value, and a year that is being typed is at first 0002.
+ */
+export const typedDay = ({ value, validity }: Pick<HTMLInputElement, 'value' | 'validity'>): string | null =>
+  validity.badInput || (value && value < '1000') ? null : value;
+
+/** The day of a date field. As long as the field is incomplete, it keeps what was typed. */
+@Directive({ selector: 'input[day]', host: { '(change)': '_Changed()' } })
+export class DayInput {
+  readonly day = input.required<string | null | undefined>();
+  /** Emits null while the field is incomplete. */
+  readonly dayChange = output<string | null>();
+
+  private readonly _field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    effect(() => {
+      const day = this.day() ?? '';
+      const typed = typedDay(this._field);
+      const is_typing = typed === null && document.activeElement === this._field;
+      if (!is_typing && day !== (typed ?? '')) this._field.value = day;
+    });
+  }
+
+  protected _Changed(): void {
+    this.dayChange.emit(typedDay(this._field));
+  }
+}
