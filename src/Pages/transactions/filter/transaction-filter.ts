@@ -95,6 +95,7 @@ export class TransactionFilterComp {
     effect(() => {
       const field = this._field()?.nativeElement;
       if (field && !was_open) field.focus();
+      if (field && !this.invested()) void this._service.LoadMerchantAutoSuggestions();
       was_open = Boolean(field);
     });
   }
