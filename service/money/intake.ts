@@ -10,6 +10,7 @@ import { isPlanned, transaction } from '../records/money-transaction.ts';
 import { keepLabels } from './labels.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
+import { needsReview } from './review.ts';
 import { follow } from './rules.ts';
 import { samePurchases } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
@@ -69,6 +70,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   sortByDay(money);
+  // What the settings of today confirm automatically stays confirmed, even if they change later.
+  for (const record of records) record.needsConfirmation = needsReview(money, record);
   return records.map((record) => gone.get(record) ?? record);
 }
 
