@@ -71,8 +71,9 @@ test('numbers are formatted while they are typed, and stay within their limits',
   const numbers = card(page, 'Numbers');
   const [left, amount] = [numbers.getByLabel('Payments left'), numbers.getByLabel('Amount')];
   const known = numbers.getByRole('status');
-  await left.pressSequentially('12.7x');
-  await expect(known).toHaveText('127 | 1240.5 | 5.25');
+  // Each key arrives by itself, so the point must not be lost before the cents come.
+  await left.pressSequentially('12.00x');
+  await expect(known).toHaveText('12 | 1240.5 | 5.25');
   await left.press('ControlOrMeta+A');
   await left.press('Backspace');
   await expect(known).toHaveText('| 1240.5 | 5.25');

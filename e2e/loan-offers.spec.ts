@@ -92,12 +92,11 @@ test("a visitor's loan request is still there after joining", async ({ page }) =
   await expect(page).toHaveURL(/\/join\?from=loan-request/);
 });
 
-test('a member without a credit report is led to one', async ({ page }) => {
+test('a member without a credit report is led to one, and answers nothing before', async ({ page }) => {
   await page.goto('/');
   await signIn(page, 'light');
   await page.goto('/marketplace/loan-request');
-  await fillRequest(page, '10000', '60000');
-  await expect(page.getByRole('heading', { name: 'No lender could take your request' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Lenders need your credit report' })).toBeVisible();
   await page.getByRole('link', { name: 'Get My Report' }).click();
   await expect(page).toHaveURL('/join/name');
 });

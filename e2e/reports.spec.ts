@@ -88,6 +88,18 @@ test('a report waits until the dates are in order, and then covers exactly those
   await expect(page.getByRole('textbox', { name: 'To' })).toHaveValue('2026-12-22');
 });
 
+test('a custom period that was left without dates doesn’t switch off the other filters', async ({ member: page }) => {
+  await page.goto('/reports/spending-merchant');
+  await page.getByRole('button', { name: 'Report period' }).click();
+  await page.getByRole('radio', { name: 'Custom period' }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Label', exact: true }).click();
+  await page.getByRole('checkbox', { name: 'Date night' }).click();
+  await page.keyboard.press('Escape');
+  await expect(row(page, 'Trattoria Lucia')).toBeVisible();
+  await expect(row(page, 'Greenleaf Market')).toHaveCount(0);
+});
+
 test('the budget of this month can be changed in its report, and the past stays the same', async ({ member: page }) => {
   await page.goto('/reports/budget');
   const cells = row(page, 'Groceries').getByRole('cell');

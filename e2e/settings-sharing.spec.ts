@@ -1,7 +1,28 @@
-import { expect } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import { finish } from './join.ts';
 import { phone } from './phone.ts';
 import { openSharedAccount, signIn, test } from './sample.ts';
+
+const openAccess = async (owner: Page): Promise<void> => {
+  await owner.goto('/settings/authorized-users');
+  await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
+};
+
+const allow = async (owner: Page, choice: 'Can view' | 'Can view and edit'): Promise<void> => {
+  await openAccess(owner);
+  await owner.getByRole('radio', { name: choice, exact: true }).check();
+  await owner.getByRole('button', { name: 'Save' }).click();
+  await expect(owner.getByRole('dialog')).toHaveCount(0);
+};
+
+/** The owner of the shared account, who lets the guest change it. */
+async function openOwner(browser: Browser, baseURL?: string): Promise<Page> {
+  const owner = await browser.newPage({ baseURL });
+  await owner.goto('/applogin');
+  await signIn(owner, 'sharer');
+  await allow(owner, 'Can view and edit');
+  return owner;
+}
 
 test('an invitation is accepted, and leads to the other account and back', async ({ signedIn: page }) => {
   await page.goto('/settings');
@@ -24,7 +45,7 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page).not.toHaveURL(/settings/);
   await page.goto('/settings/main');
   await expect(page.getByText('sharer@quill.test')).toBeVisible();
-  for (const own of ['login', 'preferences']) {
+  for (const own of ['login', 'preferences', 'invite']) {
     await page.goto(`/settings/${own}`);
     await expect(page).toHaveURL(/account_sharing=true/);
   }
@@ -148,6 +169,32 @@ test('guests who may only look find no control that would be refused', async ({ 
     await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
     await expect(page.locator('main').getByRole('switch', { disabled: false })).toHaveCount(0);
   }
+  await page.goto('/transactions/merchants/Harbor%20Coffee');
+  await expect(page.getByRole('heading', { name: 'Rules' })).toBeVisible();
+  await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
+});
+
+test('guests who may edit aren’t offered what would reach the owner instead of them', async ({
+  page,
+  sample,
+  browser,
+  baseURL,
+}) => {
+  await sample.reset({ variants: ['paid', 'shared'] });
+  await openOwner(browser, baseURL);
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Ana Lindqvist' }).click();
+  await expect(page).not.toHaveURL(/settings/);
+  for (const [address, shown, hidden] of [
+    ['/accounts/b10562-2', 'Upcoming payment', 'Send me a reminder'],
+    ['/credit-report', 'Open Accounts', 'Email'],
+  ] as const) {
+    await page.goto(address);
+    await expect(page.getByRole('heading', { name: shown })).toBeVisible();
+    await expect(page.getByText(hidden, { exact: true })).toHaveCount(0);
+  }
 });
 
 test('people who are invited finish signing up first, and find the invitation at the end', async ({
@@ -181,18 +228,8 @@ test('a guest whose access ends is told so once, and what they have typed is in 
   browser,
   baseURL,
 }) => {
-  const owner = await browser.newPage({ baseURL });
-  const openAccess = async (): Promise<void> => {
-    await owner.goto('/settings/authorized-users');
-    await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
-  };
   await openSharedAccount(page);
-  await owner.goto('/applogin');
-  await signIn(owner, 'sharer');
-  await openAccess();
-  await owner.getByRole('radio', { name: 'Can view and edit', exact: true }).check();
-  await owner.getByRole('button', { name: 'Save' }).click();
-  await expect(owner.getByRole('dialog')).toHaveCount(0);
+  const owner = await openOwner(browser, baseURL);
 
   await page.goto('/transactions');
   await page.getByRole('button', { name: 'Add a transaction' }).click();
@@ -201,7 +238,7 @@ test('a guest whose access ends is told so once, and what they have typed is in 
   await form.getByLabel('Merchant Name').fill('Ferry Kiosk');
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
-  await openAccess();
+  await openAccess(owner);
   await owner.getByRole('button', { name: 'Remove Access' }).click();
   await owner.getByRole('button', { name: 'Got it' }).click();
 
@@ -236,18 +273,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   await expect(page.getByRole('main')).toContainText('budgeted');
   await expect(page.getByRole('button', { name: /Change$/ })).toHaveCount(0);
 
-  const owner = await browser.newPage({ baseURL });
-  await owner.goto('/applogin');
-  await signIn(owner, 'sharer');
-  const allow = async (choice: string) => {
-    await owner.goto('/settings/authorized-users');
-    await owner.getByRole('button', { name: 'edit access of Maya Torres' }).click();
-    await owner.getByRole('radio', { name: choice, exact: true }).check();
-    await owner.getByRole('button', { name: 'Save' }).click();
-    await expect(owner.getByRole('dialog')).toHaveCount(0);
-  };
-  await allow('Can view and edit');
-
+  const owner = await openOwner(browser, baseURL);
   await page.reload();
   await expect(page.getByRole('button', { name: /Change$/ }).first()).toBeVisible();
   await page.goto('/goals/1');
@@ -261,7 +287,7 @@ test('guests are only offered what they may do', async ({ signedIn: page, browse
   // A page that is already open finds out with the next change, and says so once: a second message would be a toast.
   await page.goto('/credit-analysis?jump_to=alerts');
   await expect(page.getByRole('button', { name: "Yes, I'm On It" })).toBeVisible();
-  await allow('Can view');
+  await allow(owner, 'Can view');
   await page.getByRole('button', { name: "Yes, I'm On It" }).click();
   await expect(dialog).toContainText('Missing Permission');
   await expect(page.locator('mat-snack-bar-container')).toBeHidden();

@@ -90,6 +90,29 @@ test('narrows the list by category and period, and turns a suggestion into a fil
   await expect(filters.getByRole('button', { name: 'All Accounts' })).toBeVisible();
 });
 
+test('beside the list, filters stay open for several choices, and a period without dates changes nothing', async ({
+  signedIn: page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto('/transactions');
+  const filters = page.getByRole('group', { name: 'Filters' });
+  await filters.getByRole('button', { name: 'All Dates' }).click();
+  await page.getByRole('radio', { name: 'Custom' }).click();
+  await page.keyboard.press('Escape');
+  await expect(filters.getByRole('button', { name: 'All Dates' })).toBeVisible();
+
+  await filters.getByRole('button', { name: 'All Categories' }).click();
+  await page.getByRole('checkbox', { name: 'Groceries' }).click();
+  await expect(rows(page).filter({ hasNotText: 'Groceries' })).toHaveCount(0);
+  await page.getByRole('checkbox', { name: 'Restaurants' }).click();
+  await expect(rows(page).filter({ hasText: 'Restaurants' })).not.toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/parentCategories=/);
+  await page.reload();
+  await expect(filters.getByRole('button', { name: '2 Categories', exact: true })).toBeVisible();
+  await expect(rows(page).filter({ hasNotText: /Groceries|Restaurants/ })).toHaveCount(0);
+});
+
 test('sums up transactions by merchant, and leads to those of one', async ({ signedIn: page }) => {
   await page.goto('/transactions?dateText=last-month');
   await page.getByRole('button', { name: 'Merchants' }).click();

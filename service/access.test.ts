@@ -41,6 +41,7 @@ const reserved: Record<'owner' | 'joining' | 'premium' | 'fresh', string[]> = {
     'get_unsubscribed_notif',
     'update_subscription_logged',
     'get_settings',
+    'pdf_credit_report_email',
     'activate_public_profile',
     'Settings.SavePublicInfo',
     'GET settings/*',

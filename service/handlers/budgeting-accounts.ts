@@ -35,7 +35,11 @@ function named(record: Account): BudgetAccountRecord | [] {
 
 function budgetAccounts(holder: Holder): BudgetAccountRecord[] {
   const used = new Set(
-    holder.money.transactions.flatMap((transaction) => [transaction.accountId, transaction.accountIdTo]),
+    holder.money.transactions.flatMap(({ accountId, accountIdTo, accountIdFrom }) => [
+      accountId,
+      accountIdTo,
+      accountIdFrom,
+    ]),
   );
   const invested = new Set(holder.money.activities.map((activity) => activity.accountId));
   const byHand = holder.money.transactions.filter(({ userCreated }) => userCreated);

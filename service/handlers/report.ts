@@ -155,5 +155,5 @@ on(
     send('mail', member.email, 'Your credit report is attached.');
     return {};
   },
-  editor,
+  { by: 'owner', plan: 'basic' },
 );

@@ -12,6 +12,7 @@ import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
+import { needsReview } from './review.ts';
 import { follow } from './rules.ts';
 import { paidDebts, samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
@@ -80,6 +81,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
+  // What the settings of today confirm automatically stays confirmed, even if they change later.
+  for (const record of records) record.needsConfirmation = needsReview(money, record);
   return records.map((record) => gone.get(record) ?? record);
 }
 

@@ -3,7 +3,7 @@ import type { AccountMatch } from '../../contract/accounts.ts';
 import type { ReportPeriod } from '../../contract/reports.ts';
 import { budgetMonth, includeCard } from './budget-month.ts';
 import { monthsBefore, setClock } from '../core/clock.ts';
-import { accountsOf, balance } from '../figures/account.ts';
+import { accountId, accountsOf, balance, nameOf } from '../figures/account.ts';
 import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { forLinking, match, unsync } from '../accounts/linking.ts';
@@ -13,6 +13,8 @@ import { nextPayment } from './payments.ts';
 import { reportData } from './reports.ts';
 import { makeRecurring } from './rules.ts';
 import { search } from './search.ts';
+import type { Account } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
@@ -51,6 +53,20 @@ test('on any day and with any amount, the parts add up to the whole', () => {
       search(member(), {}).transactions.every((transaction) => transaction.transactionDatetime.slice(0, 10) <= day),
     ).toBe(true);
   }
+});
+
+test('the list of an account has its transfers with both sides, seen from there', () => {
+  const idOf = (name: string) => accountId(accountsOf(member()).find((account) => nameOf(account) === name) as Account);
+  const [checking, savings] = [idOf('Everyday Checking'), idOf('Rainy Day Savings')];
+  const moved = { id: '', transactionDatetime: '2026-12-20T12:00:00', amount: 150, accountId: checking };
+  member().money.transactions = [
+    transaction('Saved', { ...moved, accountIdTo: savings }),
+    transaction('Withdrawn', { ...moved, accountIdFrom: savings, income: true }),
+  ];
+  const flags = (accounts: string[]) =>
+    search(member(), { accounts }).transactions.map(({ localIncomeFlag }) => localIncomeFlag);
+  expect(flags([savings])).toEqual([true, false]);
+  expect(flags([checking])).toEqual([undefined, undefined]);
 });
 
 test('payments to a card count in the budget from the month in which the member includes them', () => {

@@ -299,6 +299,23 @@ test('a bill is paid once its payment is there, and counts once', () => {
   expect(planned()).toEqual(['2027-02-09']);
 });
 
+test('only the first purchase from a merchant is new, and what was confirmed automatically stays so', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  const waiting = (): string[] =>
+    search(member(), { pendingReview: true })
+      .transactions.map(({ id }) => id)
+      .sort();
+  const before = waiting();
+  money.review = { ...money.review, requireMode: 'NONE' };
+  takeIn(member(), 'bank', [purchase('Hill Books', '2026-12-22', 12)]);
+  money.review = { ...money.review, requireMode: 'ALL', reviewOnly: ['newMerchant'] };
+  takeIn(member(), 'bank', [purchase('Corner Gym', '2026-12-23', 35), purchase('Corner Gym', '2026-12-24', 35)]);
+  expect(waiting()).toEqual(['Corner Gym2026-12-23']);
+  delete money.review.reviewOnly;
+  expect(waiting()).toEqual(['Corner Gym2026-12-23', ...before]);
+});
+
 test('a merchant that is left out of the review is in none of its lists until it is taken back', () => {
   begin('2026-12-24');
   const { money } = member();

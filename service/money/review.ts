@@ -11,8 +11,9 @@ export function needsReview({ review, rules, transactions }: Money, transaction:
   if (mode.includes('RULE_APPLIED') && rules.some((rule) => rule.qfDisplayMerchantName === merchant)) return false;
   if (mode.includes('EXCLUDED_MERCHANTS') && excludedMerchants.includes(merchant)) return false;
   const triggers: Record<ReviewTrigger, () => boolean> = {
+    // The newest transactions come first, so the last one is the merchant's first.
     newMerchant: () =>
-      !transactions.some((other) => other.qfDisplayMerchantName === merchant && other.id !== transaction.id),
+      transactions.findLast(({ qfDisplayMerchantName: name }) => name === merchant)?.id === transaction.id,
     transactionWithAlert: () => transaction.suspicious,
     transcationWithUncategorized: () => transaction.userCategoryId === roles.uncategorized,
   };

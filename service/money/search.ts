@@ -52,7 +52,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
     [
       transaction.userDisplayMerchantName,
       transaction.userSubcategoryName,
-      names.get(transaction.accountIdTo ?? ''),
+      names.get(transaction.accountIdTo ?? transaction.accountIdFrom ?? ''),
       transaction.note,
       asActivity(transaction).ticker,
       asActivity(transaction).description,
@@ -66,9 +66,8 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
   const tests = [
-    any(
-      asked.accounts,
-      (transaction, ids) => ids.includes(transaction.accountId) || ids.includes(transaction.accountIdTo ?? ''),
+    any(asked.accounts, ({ accountId, accountIdTo, accountIdFrom }, ids) =>
+      [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id)),
     ),
     any(
       [...categories, ...parents],
@@ -115,12 +114,13 @@ export function search(holder: Holder, asked: TransactionSearch): { transactions
   if (sort) transactions.sort(sort);
 
   const { accounts = [], offset = 0, limit = transactions.length } = asked;
-  const comes = ({ accountId, accountIdTo = '' }: TransactionRecord) =>
-    accounts.includes(accountIdTo) && !accounts.includes(accountId);
+  const isFromOtherSide = ({ accountId }: TransactionRecord) => accounts.length > 0 && !accounts.includes(accountId);
   const page = transactions.slice(offset, offset + limit);
   return {
     transactions: page.map((transaction) => {
-      const listed = comes(transaction) ? { ...transaction, localIncomeFlag: true } : transaction;
+      const listed = isFromOtherSide(transaction)
+        ? { ...transaction, localIncomeFlag: accounts.includes(transaction.accountIdTo ?? '') }
+        : transaction;
       return withNote(money, listed.merged ? { ...listed, ...notMerged, merged: true } : listed);
     }),
     total: transactions.length,

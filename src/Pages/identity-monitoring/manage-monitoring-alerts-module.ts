@@ -8,7 +8,7 @@ import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, redirectTo, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
-import { mayEdit } from '../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
 import { allowPush } from './alert-rules/allow-push';
@@ -93,10 +93,10 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
 export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected readonly is_native = isNativeApp();
   protected readonly may_edit = mayEdit();
-  protected readonly alert_types = Object.entries(alertKinds).map(([key, { name }]) => ({
-    key: key as AlertKind,
-    title: name,
-  }));
+  protected readonly alert_types = Object.entries(alertKinds)
+    .map(([key, { name }]) => ({ key: key as AlertKind, title: name }))
+    // This alert is only a notification on the owner's phone.
+    .filter(({ key }) => key !== 'NEW_TRANSACTION_ALERT' || isOnOwnAccount());
   protected readonly alert_rules = linkedSignal(() => this.data().rules);
   protected readonly active_toggles = computed(() =>
     Object.fromEntries(Object.entries(this.alert_rules()).map(([key, rules]) => [key, isOn(rules)])),

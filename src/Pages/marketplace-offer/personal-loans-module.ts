@@ -23,10 +23,9 @@ class LoansGuard extends RouteGuard<LoansData> {
       GetPrequalOffers(),
     ]);
     const isUnverified = report.userData.reportStatus === 'UNVERIFIED_EMAIL';
-    if (!isUnverified && search.status === 'NONE') {
-      if (!GetSavedRequest()) redirectTo('marketplace/loan-request');
-      if (await PrequalEligible()) redirectTo('marketplace/loan-consent');
-    }
+    // Without a credit report, the page says that lenders need one.
+    if (!isUnverified && search.status === 'NONE' && (await PrequalEligible()))
+      redirectTo(GetSavedRequest() ? 'marketplace/loan-consent' : 'marketplace/loan-request');
     return {
       firstName: decrypted(firstName),
       email: decrypted(email),
@@ -44,12 +43,14 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
   /** The form works without any of this. */
   async onEnter(): Promise<LoanRequestData> {
     if (!hasSession()) return { offer: null, known: {}, has_offers: false };
-    const [offer, profile, info, search] = await Promise.all([
+    const [eligible, offer, profile, info, search] = await Promise.all([
+      orNothing(PrequalEligible()),
       orNothing(GetOffers()),
       orNothing(ProfileFetch()),
       orNothing(API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).then(accepted)),
       orNothing(GetPrequalOffers()),
     ]);
+    if (eligible === false) redirectTo('marketplace/loans-for-me');
     return {
       offer,
       known: { phoneForPrequal: decrypted(profile?.phoneNumber ?? ''), annualIncome: info?.income || undefined },

@@ -43,7 +43,7 @@ export const menu: MenuRow[] = [
   setting('Private Info', 'private-info', person, isOnOwnAccount),
   setting('Authorized Users', 'authorized-users', people, isOnOwnAccount),
   setting('Add Payout Account', 'payout-account', payout, () => isVelmoraUser() && isOnOwnAccount()),
-  setting('Invite My Friends', 'invite', gift, isLoggedIn),
+  setting('Invite My Friends', 'invite', gift, isOnOwnAccount),
   setting('Offers', 'offers', tag, isLoggedIn),
   setting('Insurance', 'insurance', umbrella, () => isLoggedIn() && addressKind('/cheap-car-insurance') !== 'none'),
   setting('Professionals', 'professionals', briefcase, isLoggedIn),

@@ -1,4 +1,4 @@
-import type { TransactionSearch } from '../../../contract/transactions.ts';
+import type { TransactionRecord, TransactionSearch } from '../../../contract/transactions.ts';
 import { API } from '../../shared/api/api';
 import type { TransactionsService } from '../../shared/money/transactions-service';
 import { accepted } from '../../shared/data/data-module';
@@ -8,6 +8,10 @@ import { csvFile } from '../../shared/util/csv';
 
 const headers = ['Date', 'Name', 'Category', 'Account', 'Amount', 'Labels', 'Note'];
 
+/** A transfer between a chosen account and another one belongs to the chosen one. */
+const listedAccount = ({ localIncomeFlag, accountId, accountIdTo, accountIdFrom }: TransactionRecord) =>
+  typeof localIncomeFlag === 'boolean' ? (localIncomeFlag ? accountIdTo : accountIdFrom) : accountId;
+
 /** Downloads the results of a search as a spreadsheet. Spending is negative. */
 export async function download(data: TransactionSearch, service: TransactionsService): Promise<void> {
   const options = { method: 'POST', events: false, timeout: 60_000 } as const;
@@ -16,8 +20,7 @@ export async function download(data: TransactionSearch, service: TransactionsSer
     transaction.transactionDatetime.slice(0, 10),
     transaction.userDisplayMerchantName,
     transaction.userSubcategoryName,
-    // A transfer that comes into a chosen account belongs to that one.
-    service.GetAccountName((transaction.localIncomeFlag && transaction.accountIdTo) || transaction.accountId),
+    service.GetAccountName(listedAccount(transaction)),
     (comesIn(transaction) ? '' : '-') + transaction.amount.toFixed(2),
     transaction.labels.join(', '),
     transaction.note,

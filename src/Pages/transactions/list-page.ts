@@ -14,7 +14,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { today } from '../../shared/util/dates';
 import { whenQuiet } from '../../shared/util/when-quiet';
-import { addressOfFilter, differs, filterOfAddress, searchOf } from './filter/filter-address';
+import { addressOfFilter, differs, filterOfAddress, type Query, searchOf } from './filter/filter-address';
 import { TransactionFilterComp } from './filter/transaction-filter';
 import { GeneratePaginations, type PagerButton } from './pager';
 import { itemPerPage, TransactionPages } from './transaction-pages';
@@ -45,6 +45,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   protected readonly initialFilterValueStringify = JSON.stringify(this._address.filter);
   protected readonly _filterValue = signal<TransactionFilter>({ ...this.defaultFilter, ...this._address.filter });
   protected readonly currentPage = signal(this._address.page);
+  private readonly _query = signal<Query | null>(null);
   protected readonly downloading = signal(false);
   protected readonly _toast = inject(Toast);
   protected readonly search_open = signal(this._filterValue().searchText !== '');
@@ -69,6 +70,12 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     effect(() => {
       const last = this.pages.last_page();
       if (this.currentPage() > last) untracked(() => this._OpenPage(last));
+    });
+    // An open list of choices has its own entry in the history. Writing over it would close the list.
+    effect(() => {
+      const queryParams = this._query();
+      if (!queryParams || this._bar().choosing()) return;
+      untracked(() => void this._router.navigate([], { relativeTo: this._route, queryParams, replaceUrl: true }));
     });
     this._route.queryParams.pipe(skip(1), takeUntilDestroyed()).subscribe((query) => this._Follow(query));
     this._Load();
@@ -142,11 +149,7 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
   protected _OpenPage(page: number, background = false): void {
     this.currentPage.set(page);
     this._fetches.next(background);
-    void this._router.navigate([], {
-      relativeTo: this._route,
-      queryParams: addressOfFilter(this._filterValue(), page, this.defaultFilter),
-      replaceUrl: true,
-    });
+    this._query.set(addressOfFilter(this._filterValue(), page, this.defaultFilter));
   }
 
   protected _Load(background = false): void {

@@ -18,6 +18,7 @@ import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../../shared/overlay/overlay-content';
+import { isOnOwnAccount } from '../../../shared/session/user-session';
 import { today } from '../../../shared/util/dates';
 import { isNativeApp } from '../../../shared/util/platform';
 import { allowPush } from './allow-push';
@@ -51,6 +52,8 @@ export interface AlertChoice {
 })
 export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
   protected readonly is_native = isNativeApp();
+  /** Notifications go to the owner's phone, which only they can ask for permission. */
+  protected readonly is_own = isOnOwnAccount();
   protected readonly nativePushTip = 'Configure them on your phone or tablet via the Quillfin app.';
   protected readonly accountsPaneItems = [
     'By Type of Account <span class="qf-muted">(recommended)</span>',

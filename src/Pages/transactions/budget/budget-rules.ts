@@ -40,8 +40,8 @@ export const signedText = (amount: number): string => (Math.round(amount) < 0 ? 
 
 /** Reads such a text as whole dollars. Returns null if it isn't an amount. */
 export function readSigned(text: string): number | null {
-  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+)(?:\.\d*)?\s*$/.exec(text) ?? [];
-  const amount = Number(digits.replaceAll(',', ''));
+  const [, plus, digits = ''] = /^\s*(\+?)\s*\$?\s*([\d,]+(?:\.\d*)?)\s*$/.exec(text) ?? [];
+  const amount = Math.round(Number(digits.replaceAll(',', '')));
   return digits && amount <= 999_999_999 ? (plus ? -amount : amount) : null;
 }
 

@@ -11,6 +11,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import type { Priority, TransactionRecord } from '../../../../contract/transactions.ts';
+import { mayEdit } from '../../../shared/session/user-session';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { BudgetChanges } from './budget-changes';
 import { TransactionGroups } from './transaction-groups';
@@ -38,13 +39,13 @@ const priorities = [
         >
           @if (list.transactions.length) {
             <transaction-groups
-              movable
+              [movable]="may_edit"
               [transactions]="list.transactions"
               [grouped]="grouped()"
               (onEdit)="onEdit.emit($event)"
             />
           } @else {
-            <p class="qf-support qf-muted">Nothing yet. Drag a transaction here.</p>
+            <p class="qf-support qf-muted">Nothing yet.{{ may_edit ? ' Drag a transaction here.' : '' }}</p>
           }
         </div>
       </section>
@@ -61,6 +62,7 @@ export class PriorityLists {
   /** The request has finished, whether the priorities were saved or not. */
   readonly settled = output();
 
+  protected readonly may_edit = mayEdit();
   private readonly _changes = inject(BudgetChanges);
   private readonly _lists = viewChildren(CdkDropList);
   /** The transactions as the member has arranged them, before the service has saved it. */

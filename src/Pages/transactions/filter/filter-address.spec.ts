@@ -29,6 +29,19 @@ test('an address with an invalid page opens the first page', () => {
   for (const page of ['', 'two', '-1', '1.5']) expect(filterOfAddress({ page }).page).toBe(1);
 });
 
+test('what can’t be read in an address is left out', () => {
+  const query = {
+    minAmount: 'abc',
+    maxAmount: '20',
+    categories: '7,x',
+    importance: 'LOW,MUST_HAVE',
+    labels: ['a', 'b'],
+    dateText: 'custom',
+    dateFrom: '2026-02-31',
+  };
+  expect(filterOfAddress(query).filter).toEqual({ maxAmount: 20, categories: [7], importance: ['MUST_HAVE'] });
+});
+
 test('the order of a list and numbers as texts don’t change a filter', () => {
   const filter = { ...defaultFilter, labels: ['b', 'a'], categories: [1] };
   expect(differs(filter, { labels: ['a', 'b'], categories: ['1'] as never })).toBe(false);

@@ -1,5 +1,7 @@
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
+import { isDay } from '../../../../contract/days.ts';
 import { defaultFilter } from '../../../shared/money/_utils';
+import { importanceItems } from './choices';
 import { periodOf } from './periods';
 
 type Key = keyof TransactionFilter;
@@ -23,6 +25,13 @@ export const differs = (
 
 const numbers: Key[] = ['categories', 'parentCategories', 'minAmount', 'maxAmount'];
 
+/** Whether the service would accept this value of a filter. */
+function isReadable(key: Key, text: string): boolean {
+  if (numbers.includes(key)) return Number.isFinite(Number(text));
+  if (key === 'dateFrom' || key === 'dateTo') return isDay(text);
+  return key !== 'importance' || importanceItems.some((item) => item.key === text);
+}
+
 // A comma separates the entries, so commas within an entry are encoded.
 const packed = (list: readonly (string | number)[]): string =>
   list.map((entry) => String(entry).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
@@ -45,17 +54,23 @@ export function addressOfFilter(filter: TransactionFilter, page: number, base = 
   return { ...query, page };
 }
 
+/** Leaves out what can't be read. */
 export function filterOfAddress(
-  query: Record<string, string>,
+  query: Record<string, unknown>,
   base: TransactionFilter = defaultFilter,
 ): { filter: Partial<TransactionFilter>; page: number } {
   const filter: Record<string, unknown> = {};
   for (const key of [...keysOf(base), 'ac' as const]) {
     const text = query[key === 'userDisplayMerchantName' ? 'merchant' : key];
-    if (text === undefined) continue;
-    const read = (part: string): string | number => (numbers.includes(key) && part ? Number(part) : part);
-    filter[key] = Array.isArray(base[key]) ? unpacked(text).map(read) : read(text);
+    if (typeof text !== 'string') continue;
+    const is_list = Array.isArray(base[key]);
+    const values = (is_list ? unpacked(text) : [text])
+      .filter((part) => isReadable(key, part))
+      .map((part) => (numbers.includes(key) && part ? Number(part) : part));
+    if (is_list) filter[key] = values;
+    else if (values.length) filter[key] = values[0];
   }
+  if (filter['dateText'] === 'custom' && !filter['dateFrom'] && !filter['dateTo']) delete filter['dateText'];
   const page = Number(query['page'] ?? 1);
   return { filter, page: Number.isInteger(page) && page > 0 ? page : 1 };
 }

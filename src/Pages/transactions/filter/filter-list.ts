@@ -5,6 +5,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
 import { DayInput } from '../../../shared/forms/day-input';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { uniqid } from '../../../shared/util/uniqid';
 import { activityKinds } from '../../../../contract/holdings.ts';
 import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
@@ -61,12 +62,13 @@ export class FilterList {
   protected readonly isCategoryOn = isCategoryOn;
   protected readonly rangeText = rangeText;
   protected readonly search = signal('');
+  protected readonly may_link = isOnOwnAccount();
   private readonly _service = inject(TransactionsService);
 
   protected readonly title = computed(() => filters[this.name()].title);
   protected readonly link = computed(() => {
     const link = managed[this.name()];
-    return link && addressKind(link.id) !== 'none' ? link : null;
+    return link && mayEdit() && addressKind(link.id) !== 'none' ? link : null;
   });
   protected readonly singles = computed(() => {
     const name = this.name();

@@ -57,11 +57,15 @@ export class TransactionFilterComp {
   protected readonly filter = linkedSignal(() => this.usual());
   protected readonly invested = computed(() => isOfInvestments(this.usual()));
   protected readonly filterSearchText = signal('');
+  /** The filter whose list is open. */
+  readonly choosing = signal<FilterName | null>(null);
 
   private readonly _service = inject(TransactionsService);
   private readonly _field = viewChild<ElementRef<HTMLInputElement>>('field');
   private readonly _panel = viewChild.required<ngModalDialog>('panel');
   private _typing?: ReturnType<typeof setTimeout>;
+  /** Comes back if the member chooses "Custom", but no dates. */
+  private _period = defaultFilter.dateText;
 
   private readonly _names = namesOf(this._service);
   /** If the member has turned off reviews, there is nothing to filter by. */
@@ -69,8 +73,9 @@ export class TransactionFilterComp {
     LocalStorage.get('tr_review_sett')?.requireMode === 'NONE' ? ['reviewed'] : [];
   protected readonly filterTags = computed(() => {
     const filter = this.filter();
-    // The filter for amounts is among "all filters". It only appears here when it is active.
-    const shown = (name: FilterName): boolean => name !== 'amount' || !isUsual(filter, name);
+    // The filter for amounts is among "all filters". It only appears here when it is active, or still open.
+    const shown = (name: FilterName): boolean =>
+      name !== 'amount' || !isUsual(filter, name) || this.choosing() === name;
     return filterNames(filter)
       .filter((name) => !this._without.includes(name) && shown(name))
       .map((name) => ({ name, value: tagText(filter, name, this._names) }));
@@ -90,6 +95,7 @@ export class TransactionFilterComp {
     effect(() => {
       const field = this._field()?.nativeElement;
       if (field && !was_open) field.focus();
+      if (field && !this.invested()) void this._service.LoadMerchantAutoSuggestions();
       was_open = Boolean(field);
     });
   }
@@ -125,8 +131,14 @@ export class TransactionFilterComp {
 
   protected _Apply(filter: TransactionFilter): void {
     this.filter.set(filter);
+    if (filter.dateText !== 'custom') this._period = filter.dateText;
     // The member is still choosing the dates.
     if (!isEmptyRange(filter)) this.filterChange.emit(filter);
+  }
+
+  /** Applies a filter whose list has closed. */
+  private _Finish(filter: TransactionFilter): void {
+    this._Apply(isEmptyRange(filter) ? { ...filter, dateText: this._period } : filter);
   }
 
   protected RemoveTag(name: FilterName): void {
@@ -158,9 +170,14 @@ export class TransactionFilterComp {
   protected OnFilterDropdownTapped(dropdown: DropDownComponent, name: FilterName): void {
     if (!dropdown.opened()) return;
     this.filterTouch.emit();
-    if (!isMobile767()) return;
+    if (!isMobile767()) return this.choosing.set(name);
     dropdown.close();
     void this.OpenPanel(name);
+  }
+
+  protected ListClosed(): void {
+    this.choosing.set(null);
+    this._Finish(this.filter());
   }
 
   protected async OpenPanel(name?: FilterName): Promise<void> {
@@ -169,6 +186,6 @@ export class TransactionFilterComp {
     const result = await this._panel().Ask(FilterPanel, { filter: this.filter(), name, without: this._without });
     if (!result) return;
     if ('sync' in result) this.OnSyncAccountTrigger.emit(true);
-    else this._Apply(isEmptyRange(result.filter) ? removeTag(result.filter, 'date') : result.filter);
+    else this._Finish(result.filter);
   }
 }

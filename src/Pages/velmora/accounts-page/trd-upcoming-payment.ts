@@ -11,7 +11,7 @@ import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { Toggle } from '../../../shared/forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
-import { mayEdit } from '../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 import { isNativeApp } from '../../../shared/util/platform';
@@ -55,6 +55,8 @@ export class TrdUpcomingPayment {
   protected readonly marking_as_paid = computed(() => 'subscriptionForcePaid' in this.recurring_data.unsaved());
 
   protected readonly may_edit = mayEdit();
+  /** Reminders go to the owner of the account. */
+  protected readonly is_own = isOnOwnAccount();
   protected readonly is_native = isNativeApp();
   protected readonly alertKeys = ['1', '2', '3', '5', '7'];
   protected readonly alertValues = this.alertKeys.map((days) => `${days} day${days === '1' ? '' : 's'} before`);

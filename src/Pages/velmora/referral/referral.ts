@@ -21,6 +21,8 @@ import { SettingsHead } from '../../../shared/settings/settings-head';
 import { ownAddress, shareAddresses, type ShareKind } from './share-addresses';
 
 class DataGuard extends RouteGuard<ReferralProgram> {
+  override readonly own_account_only = true;
+
   async onEnter(): Promise<ReferralProgram> {
     return accepted(await API.fetchV2({ action: 'affiliateprograms/GetProgramInfo' }));
   }

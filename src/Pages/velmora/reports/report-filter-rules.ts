@@ -21,12 +21,12 @@ export function rangeProblem({ startDate, endDate }: DateRange, today: string): 
   return from > to ? 'The first date has to be before the last.' : '';
 }
 
-/** A copy of the filter that can be changed. A custom period without both dates is invalid and gets replaced. */
-export function startFilter(current: ReportFilter): ReportFilter {
+/** A copy of the filter that can be changed. `usual` replaces a custom period without both dates. */
+export function startFilter(current: ReportFilter, usual = defaultReportFilter.period): ReportFilter {
   const filter = structuredClone(current);
   const { period, startDate, endDate } = filter;
   if (period !== 'CUSTOM_PERIOD' || (startDate && endDate)) return filter;
-  return { ...filter, period: defaultReportFilter.period, startDate: null, endDate: null };
+  return { ...filter, period: usual, startDate: null, endDate: null };
 }
 
 /** Adds or removes a label. "all" removes every label. */

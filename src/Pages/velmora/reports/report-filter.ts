@@ -13,6 +13,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
+import { mayEdit } from '../../../shared/session/user-session';
 import { uniqid } from '../../../shared/util/uniqid';
 import {
   BudgetingModeOptions,
@@ -45,11 +46,13 @@ export class ReportFilterComp {
   private readonly _service = inject(TransactionsService);
   private readonly _dropdowns = viewChildren(DropDownFilter);
   private _filterTimer?: ReturnType<typeof setTimeout>;
+  /** Comes back if the member chooses "Custom period", but no dates. */
+  private _period = defaultReportFilter.period;
 
   protected readonly filter = signal<ReportFilter>(defaultReportFilter);
   protected readonly group = uniqid('report-filter-');
   protected readonly labelItems = computed(() => this._service.GetLabels());
-  protected readonly can_manage = addressKind('/transactions/labels') !== 'none';
+  protected readonly can_manage = mayEdit() && addressKind('/transactions/labels') !== 'none';
   protected readonly singles = computed(() => {
     const shown = this.visible_filter_items();
     return [
@@ -87,6 +90,13 @@ export class ReportFilterComp {
     this._triggerFilterChange(name === 'merchant_name' ? typing : 0);
   }
 
+  protected ListClosed(): void {
+    const filter = startFilter(this.filter(), this._period);
+    if (filter.period === this.filter().period) return;
+    this.filter.set(filter);
+    this._triggerFilterChange();
+  }
+
   protected SetDates(range: DateRange): void {
     this.filter.update((filter) => ({ ...filter, ...range }));
     this._triggerFilterChange();
@@ -114,7 +124,8 @@ export class ReportFilterComp {
   private _triggerFilterChange(wait = 0): void {
     clearTimeout(this._filterTimer);
     const { period, startDate, endDate } = this.filter();
-    if (period === 'CUSTOM_PERIOD' && !(startDate && endDate)) return;
+    if (period !== 'CUSTOM_PERIOD') this._period = period;
+    else if (!startDate || !endDate) return;
     if (wait) this._filterTimer = setTimeout(() => this.runReport.emit(this.filter()), wait);
     else this.runReport.emit(this.filter());
   }

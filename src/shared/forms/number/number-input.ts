@@ -66,7 +66,10 @@ export class NumberInput {
 
   constructor() {
     effect((onCleanup) => {
-      const mask = new Maskito(this._input, maskitoNumber(this._format()));
+      const format = this._format();
+      // Whole numbers take cents, too, and are rounded. Without its point, "520.00" would become 52,000.
+      const maximumFractionDigits = format.maximumFractionDigits || 2;
+      const mask = new Maskito(this._input, maskitoNumber({ ...format, maximumFractionDigits }));
       onCleanup(() => mask.destroy());
     });
     effect(() => {
@@ -104,7 +107,7 @@ export class NumberInput {
 
   private _Read(): number | null {
     const value = maskitoParseNumber(this._input.value, this._format());
-    if (!isNaN(value)) return value;
+    if (!isNaN(value)) return this._options().decimalPlaces ? value : Math.round(value);
     return this._options().emptyNull ? null : 0;
   }
 

@@ -18,6 +18,7 @@ import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { ngModalDialog } from '../../overlay/modal-dialog';
 import { OverlayContent } from '../../overlay/overlay-content';
 import { Toast } from '../../overlay/toast';
+import { isOnOwnAccount } from '../../session/user-session';
 import { today } from '../../util/dates';
 import { isMobile767 } from '../../util/platform';
 import { AccountField, type UnlistedAccount } from '../editing/account-field';
@@ -89,6 +90,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly priorities = priorities;
 
   protected readonly is_basic_user = onFreePlan();
+  protected readonly is_own = isOnOwnAccount();
   private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
 

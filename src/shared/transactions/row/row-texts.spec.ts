@@ -19,6 +19,9 @@ test.each([
   [{ status: 'pending' }, {}, { own: '', other: '' }, 'Greenleaf', 'Pending'],
   [{ accountIdTo: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer to: Savings'],
   [{ accountIdFrom: '2' }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
+  // The list of the savings account shows both from its own side.
+  [{ accountIdTo: '2', localIncomeFlag: true }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
+  [{ accountIdFrom: '2', localIncomeFlag: false }, { transfer: true }, names, 'Greenleaf', 'Transfer to: Savings'],
   // Neither account is known, so the direction of the money decides.
   [{ income: true }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
   [{ accountIdTo: '2' }, { debt: true }, names, 'Savings', 'Groceries'],

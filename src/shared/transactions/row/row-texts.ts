@@ -23,7 +23,7 @@ export const totalText = (total: number): string => (total > 0 ? '+' : '') + for
 export const originOf = ({ imported, userCreated }: Pick<TransactionRecord, 'imported' | 'userCreated'>): string =>
   imported ? 'Imported' : userCreated ? 'Manually Added' : 'Synced';
 
-/** Whether a transfer came from the other account. The row then says "from" instead of "to". */
+/** Whether a transfer came from the other account, seen from its own. The row then says "from" instead of "to". */
 export const isTransferFrom = ({ accountIdFrom, accountIdTo, income }: TransactionRecord): boolean =>
   accountIdFrom || accountIdTo ? Boolean(accountIdFrom) : income;
 
@@ -52,6 +52,7 @@ export const rowName = (item: TransactionRecord, { debt }: Kinds, { other }: Acc
 /** The line below the name. For transfers, the account's name says more than "Transfers". */
 export function rowDetail(item: TransactionRecord, { transfer }: Kinds, { own, other }: AccountNames): string {
   const pending = item.status === 'pending' && (own ? `Pending on your ${own}` : 'Pending');
-  const moved = transfer && other && `Transfer ${isTransferFrom(item) ? 'from' : 'to'}: ${other}`;
+  const came = item.localIncomeFlag ?? isTransferFrom(item);
+  const moved = transfer && other && `Transfer ${came ? 'from' : 'to'}: ${other}`;
   return [item.ignored && 'Ignored', pending || moved || item.userSubcategoryName].filter(Boolean).join(' · ');
 }

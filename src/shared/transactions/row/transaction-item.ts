@@ -143,10 +143,13 @@ export class TransactionItemComp {
 
   private readonly _names = computed((): AccountNames => {
     const item = this.record();
+    const own = this._service.GetAccountName(item.accountId);
+    // The list is about the account that the money went to or came from.
+    if (typeof item.localIncomeFlag === 'boolean') return { own, other: own };
     const [id, name] = isTransferFrom(item)
       ? [item.accountIdFrom, item.accountNameFrom]
       : [item.accountIdTo, item.accountNameTo];
-    return { own: this._service.GetAccountName(item.accountId), other: this._service.GetAccountName(id) || name || '' };
+    return { own, other: this._service.GetAccountName(id) || name || '' };
   });
   private readonly _kinds = computed(() => {
     const item = this.record();

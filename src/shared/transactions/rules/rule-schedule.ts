@@ -9,6 +9,7 @@ import { DropDown } from '../../forms/dropdown/dropdown';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { Toggle } from '../../forms/toggles/toggle';
 import { nativeApp } from '../../../native/native-app';
+import { isOnOwnAccount } from '../../session/user-session';
 import { isNativeApp } from '../../util/platform';
 import { FrequencyFields } from '../recurring/frequency-fields';
 import { alertDays, recurringTypes } from '../recurring/schedule-choices';
@@ -35,6 +36,8 @@ export class RuleScheduleForm {
   protected readonly recurringTypes = recurringTypes;
   protected readonly alertDays = alertDays;
   protected readonly is_native = isNativeApp();
+  /** Reminders go to the owner of the account. */
+  protected readonly is_own = isOnOwnAccount();
   protected readonly nativePushTip = 'Messages on your phone come with the Quillfin app.';
 
   protected readonly show_more = signal(false);

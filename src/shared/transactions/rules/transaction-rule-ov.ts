@@ -173,6 +173,7 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
     const now = (): string => JSON.stringify(this.input());
     const saved = (): string => JSON.stringify(this._start());
     askBeforeLeaving(this._modal, { now, saved, is_saving: this.saving.busy });
+    void this._service.LoadMerchantAutoSuggestions();
   }
 
   protected readonly suggest = (term: string): string[] => suggestMerchants(this._service, term);

@@ -5,6 +5,7 @@ import { DropDown } from '../../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { Toast } from '../../../../shared/overlay/toast';
+import { mayEdit } from '../../../../shared/session/user-session';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
 import { countryOptions } from './countries';
 import { MerchantSave } from './merchant-data';
@@ -60,7 +61,9 @@ export class MerchantInfoForm {
   });
   protected readonly dontRemberMerchant = signal(false);
 
-  protected readonly linked = computed(() => this.details().merchantLinked);
+  protected readonly may_edit = mayEdit();
+  /** The details of a linked merchant are those of its company. */
+  protected readonly fixed = computed(() => !this.may_edit || this.details().merchantLinked);
 
   protected EditField(key: string): void {
     this.editing.update((open) => [...open, key]);

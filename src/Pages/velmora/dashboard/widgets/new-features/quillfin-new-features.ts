@@ -5,6 +5,7 @@ import { accepted } from '../../../../../shared/data/data-module';
 import { NGCarousel } from '../../../../../shared/display/carousel/ng-carousel';
 import { AdPixelViewDirective } from '../../../../../shared/pixels/ad-pixel-view';
 import { PriceLine } from '../../../../../shared/premium/price-line';
+import { isOnOwnAccount } from '../../../../../shared/session/user-session';
 import { premiumOffer } from '../parts/premium-offer';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -60,10 +61,14 @@ export class QuillfinNewFeatures extends WidgetBase<'#QUILLFIN_NEWS'> {
     this.data_error.set(false);
     try {
       const basic = this.global_basic_user();
-      const [offer, { affiliateProgramEligible: refers }] = await Promise.all([
-        basic ? premiumOffer() : null,
-        API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', silent: true }).then(accepted),
-      ]);
+      // Guests can neither buy a plan for the owner, nor earn anything on somebody else's account.
+      const [offer, program] = isOnOwnAccount()
+        ? await Promise.all([
+            basic ? premiumOffer() : null,
+            API.fetchV2({ action: 'affiliateprograms/GetProgramInfo', silent: true }).then(accepted),
+          ])
+        : [];
+      const refers = program?.affiliateProgramEligible ?? false;
       const cards = featureCards({ basic, refers, line: offer?.line ?? null, trial: offer?.trial ?? false });
       // The order is random, so that each feature comes first from time to time.
       this.cards.set(cards.sort(() => Math.random() - 0.5));
