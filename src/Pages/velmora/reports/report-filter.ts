@@ -13,6 +13,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { DropDownFilter } from '../../../shared/forms/dropdown/dropdown-filter';
+import { mayEdit } from '../../../shared/session/user-session';
 import { uniqid } from '../../../shared/util/uniqid';
 import {
   BudgetingModeOptions,
@@ -49,7 +50,7 @@ export class ReportFilterComp {
   protected readonly filter = signal<ReportFilter>(defaultReportFilter);
   protected readonly group = uniqid('report-filter-');
   protected readonly labelItems = computed(() => this._service.GetLabels());
-  protected readonly can_manage = addressKind('/transactions/labels') !== 'none';
+  protected readonly can_manage = mayEdit() && addressKind('/transactions/labels') !== 'none';
   protected readonly singles = computed(() => {
     const shown = this.visible_filter_items();
     return [
