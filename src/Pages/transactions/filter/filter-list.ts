@@ -4,6 +4,7 @@ import { TransactionsService } from '../../../shared/money/transactions-service'
 import { addressKind } from '../../../shared/core/address-kind';
 import { navigateTo } from '../../../shared/core/navigate';
 import { securityTypeText, typeOptionsKey } from '../../../shared/investments/create-holding';
+import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { uniqid } from '../../../shared/util/uniqid';
 import { activityKinds } from '../../../../contract/holdings.ts';
 import { type FilterName, filters, importanceItems, isOfInvestments, otherItems, singleChoices } from './choices';
@@ -54,6 +55,7 @@ export class FilterList {
   /** Emits the filter whose options the member wants to edit. For "accounts", they want to link one. */
   readonly manage = output<FilterName>();
 
+  protected readonly on_own_account = isOnOwnAccount();
   protected readonly dates = dateDropDownOptions;
   protected readonly group = uniqid('filter-');
   protected readonly isCategoryOn = isCategoryOn;
@@ -64,7 +66,7 @@ export class FilterList {
   protected readonly title = computed(() => filters[this.name()].title);
   protected readonly link = computed(() => {
     const link = managed[this.name()];
-    return link && addressKind(link.id) !== 'none' ? link : null;
+    return link && mayEdit() && addressKind(link.id) !== 'none' ? link : null;
   });
   protected readonly singles = computed(() => {
     const name = this.name();

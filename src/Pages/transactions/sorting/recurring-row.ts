@@ -10,6 +10,7 @@ import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { CurrentPage } from '../../../shared/page/current-page';
 import { MoneyFormat } from '../../../shared/pipes/money-format';
+import { mayEdit } from '../../../shared/session/user-session';
 import { DateToText } from '../../../shared/util/dates';
 
 /** A recurring payment. It links to the payments that were already made. */
@@ -24,6 +25,7 @@ export class RecurringRow {
   readonly rule = input.required<RuleRecord>();
 
   protected readonly bell = bell;
+  protected readonly may_edit = mayEdit();
   private readonly _service = inject(TransactionsService);
   private readonly _current = inject(CurrentPage);
   protected readonly category = computed(() => this._service.GetCategoryById(this.rule().userSubcategoryId));

@@ -24,6 +24,7 @@ import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { ReviewStar } from '../../../shared/reviews/review-star';
+import { mayEdit } from '../../../shared/session/user-session';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 import { cleanInput } from '../../../shared/util/validators';
@@ -91,6 +92,7 @@ const limit = 5;
 export class TransactionMerchant extends VelmoraPage<Merchant> {
   protected readonly icons = { less, more, pencil };
   protected readonly limit = limit;
+  protected readonly may_edit = mayEdit();
 
   private readonly _service = inject(TransactionsService);
   private readonly _router = inject(Router);

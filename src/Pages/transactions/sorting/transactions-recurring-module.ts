@@ -13,6 +13,7 @@ import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { mayEdit } from '../../../shared/session/user-session';
 import type { MoreAction } from '../../../shared/transactions/more-actions/entries';
 import { MoreActions } from '../../../shared/transactions/more-actions/more-actions';
 import { toggleItem } from '../../../shared/util/objects';
@@ -54,6 +55,7 @@ const limit = 5;
 })
 export class TransactionRecurring extends VelmoraPage<null> {
   protected readonly limit = limit;
+  protected readonly may_edit = mayEdit();
   protected readonly icons = { less, more };
 
   private readonly _service = inject(TransactionsService);

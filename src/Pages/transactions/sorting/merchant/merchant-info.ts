@@ -6,6 +6,7 @@ import { FieldMessage } from '../../../../shared/forms/field-message';
 import { Toggle } from '../../../../shared/forms/toggles/toggle';
 import { Toast } from '../../../../shared/overlay/toast';
 import { PhoneFormat } from '../../../../shared/pipes/phone-format';
+import { mayEdit } from '../../../../shared/session/user-session';
 import { countryOptions } from './countries';
 import { MerchantSave } from './merchant-data';
 import { type MerchantErrors, type MerchantInput, TextAsLink, Validate } from './merchant-rules';
@@ -60,7 +61,9 @@ export class MerchantInfoForm {
   });
   protected readonly dontRemberMerchant = signal(false);
 
-  protected readonly linked = computed(() => this.details().merchantLinked);
+  protected readonly may_edit = mayEdit();
+  /** Linked merchants have the details of their company, and guests may only look. */
+  protected readonly is_fixed = computed(() => this.details().merchantLinked || !this.may_edit);
 
   protected EditField(key: string): void {
     this.editing.update((open) => [...open, key]);
