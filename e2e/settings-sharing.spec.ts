@@ -142,12 +142,24 @@ test('guests who may only look find no control that would be refused', async ({ 
     '/quillmark/retirement/income',
     '/credit-builder?tab=credit_reporting',
     '/credit-builder',
+    '/transactions/recurring',
   ]) {
     await page.goto(address);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     await expect(page.locator('main').getByRole('button', { name: controls })).toHaveCount(0);
     await expect(page.locator('main').getByRole('switch', { disabled: false })).toHaveCount(0);
   }
+  for (const [address, above] of [
+    ['/budget/settings', '/budget'],
+    ['/transactions/categories', '/transactions'],
+  ] as const) {
+    await page.goto(address);
+    await expect(page).toHaveURL(above);
+  }
+  await page.goto('/reports/budget');
+  const groceries = page.getByRole('row', { name: /^Groceries/ }).getByRole('cell');
+  await expect(groceries.nth(1).getByRole('button')).toBeVisible();
+  await expect(groceries.first().getByRole('button')).toBeHidden();
 });
 
 test('people who are invited finish signing up first, and find the invitation at the end', async ({
