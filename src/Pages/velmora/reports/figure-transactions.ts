@@ -1,7 +1,8 @@
-import { Component, effect, input, signal } from '@angular/core';
+import { afterNextRender, Component, effect, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { orNothing } from '../../../shared/data/or-nothing';
+import { returnFocus } from '../../../shared/page/return-focus';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 
 const step = 50;
@@ -50,6 +51,9 @@ export class FigureTransactions {
   /** Renews the figure after a transaction was changed. */
   readonly renew = input.required<() => Promise<unknown>>();
 
+  private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly failed = signal(false);
   protected readonly step = step;
@@ -80,6 +84,8 @@ export class FigureTransactions {
     await this.renew()();
     const load = this.load();
     const transactions = await orNothing(load());
-    if (transactions && load === this.load()) this.transactions.set(transactions);
+    if (!transactions || load !== this.load()) return;
+    this.transactions.set(transactions);
+    afterNextRender(() => returnFocus(this._host.querySelector('.qf-row')), { injector: this._injector });
   }
 }
