@@ -58,6 +58,8 @@ export interface Subscription {
   hasFailedPayment: boolean;
   lastFailedPaymentDate?: string;
   lastFailedInvoiceId?: string;
+  /** The plan ends after this day unless the declined payment is made. */
+  lastDayToPay?: string;
 }
 
 export interface Charge {

@@ -18,6 +18,8 @@ export interface GoalRecord {
   currentAmount: number | null;
   /** How much of the goal is reached, from 0 to 1. For a monthly amount, how much of this month's amount. */
   share: number;
+  /** For a monthly amount: the dollars that were put aside this month. */
+  savedThisMonth?: number;
   /** For savings: the account that holds the money. Missing if it was deleted, until the member chooses another one. */
   accountId?: string;
   /** What was saved when the account was deleted. */

@@ -92,7 +92,8 @@ test('an account leaves the plan with a reason, and a late account hides the pla
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(section(page, 'Excluded Accounts')).toContainText('This information is not accurate');
   await expect(page.getByRole('button', { name: 'Let’s Do It' })).toBeVisible();
-  await expect(page.getByRole('group', { name: 'Period' })).toBeVisible();
+  const periods = page.getByRole('group', { name: 'Period' });
+  await expect(periods.getByRole('button', { pressed: true })).toHaveText('6M');
 });
 
 test('the plan also works without its history', async ({ signedIn: page, sample }) => {

@@ -55,7 +55,7 @@ test('the first savings goal starts with the existing savings, and is created on
   await expect(dialog(page).getByText('Not today.')).toBeVisible();
   await save(page).dblclick();
   await expect(page.getByText('Congrats on adding a goal!')).toBeVisible();
-  await expect(section(page, 'Goals').getByRole('link')).toHaveText([/Lisbon.*\$76.*Goal: \$150\/mo/]);
+  await expect(section(page, 'Goals').getByRole('link')).toHaveText([/Lisbon.*\$75.*Goal: \$150\/mo.*\$0 this month/]);
   expect(await sent('POST budget/save-savings-goal')).toHaveLength(2);
   await page.getByRole('link', { name: 'virtual transfer' }).click();
   await expect(section(page, 'Goal Activity')).toContainText('Starting Balance');

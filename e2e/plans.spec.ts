@@ -99,6 +99,7 @@ test('a member who upgrades gets credit for unused days, and can go back when th
 test("a declined payment is repeated after the bank's confirmation", async ({ page }) => {
   await enter(page, 'declined', '/settings/billing');
   await expect(own(page)).toContainText('it was declined');
+  await expect(own(page)).toContainText(/Your plan ends if it isn’t paid by Jan \d, 2027/);
   await press(page, 'Pay Now');
   await typeCard(page, '4000 0000 0000 3184');
   await agree(page);

@@ -33,15 +33,28 @@ test('a month costs the same in the report of expenses and in the budget report'
   await expect(budget.nth(4)).toHaveText(spent);
 });
 
-test('a figure is the sum of the transactions behind it', async ({ member: page }) => {
+test('a figure is the sum of the transactions behind it, also after one of them was moved', async ({
+  member: page,
+}) => {
   await page.goto('/reports/income-expenses');
   const figure = row(page, 'Groceries').getByRole('button', { name: '$' }).nth(1);
   const total = toNumber(await figure.innerText());
   await figure.click();
-  const amounts = page.getByRole('dialog').locator('transaction-item .qf-money');
+  const drawer = page.getByRole('dialog');
+  const amounts = drawer.locator('transaction-item .qf-money');
   await expect(amounts.first()).toBeVisible();
-  const sum = (await amounts.allInnerTexts()).reduce((cents, text) => cents + Math.round(toNumber(text) * 100), 0);
-  expect(sum).toBe(Math.round(total * 100));
+  const sum = async () =>
+    (await amounts.allInnerTexts()).reduce((cents, text) => cents + Math.round(toNumber(text) * 100), 0);
+  expect(await sum()).toBe(Math.round(total * 100));
+
+  const count = await amounts.count();
+  await drawer.locator('transaction-item').first().getByRole('button').click();
+  await drawer.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Restaurants', exact: true }).click();
+  await drawer.getByRole('button', { name: 'Save' }).click();
+  await expect(amounts).toHaveCount(count - 1);
+  const left = toNumber(await drawer.locator('.line .qf-money').first().innerText());
+  expect(Math.round(left * 100)).toBe(await sum());
 });
 
 test('a report opens with the last settings, unless those failed', async ({ member: page, sample }) => {

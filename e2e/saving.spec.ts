@@ -32,7 +32,7 @@ test('a payment whose answer was lost is made once, even from a form that was le
   await sample.faults([{ name: schedule, drop: 'after', times: 99 }]);
   await pay(page);
   await expect(page.getByRole('alert')).toHaveText(
-    "We couldn't tell whether your payment of $16.99 was scheduled. This is what we have now.",
+    "We couldn't tell whether your payment of $16.99 was scheduled. Please check before you try again.",
   );
   await expect(payments(page)).toContainText('$16.99 Payment');
   await expect(page.getByRole('textbox', { name: 'Amount' })).toHaveValue('16.99');

@@ -163,6 +163,7 @@ test('guests who may only look find no control that would be refused', async ({ 
     '/quillmark/retirement/income',
     '/credit-builder?tab=credit_reporting',
     '/credit-builder',
+    '/transactions/recurring',
   ]) {
     await page.goto(address);
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
@@ -172,6 +173,17 @@ test('guests who may only look find no control that would be refused', async ({ 
   await page.goto('/transactions/merchants/Harbor%20Coffee');
   await expect(page.getByRole('heading', { name: 'Rules' })).toBeVisible();
   await expect(page.getByRole('button', { name: controls })).toHaveCount(0);
+  for (const [address, above] of [
+    ['/budget/settings', '/budget'],
+    ['/transactions/categories', '/transactions'],
+  ] as const) {
+    await page.goto(address);
+    await expect(page).toHaveURL(above);
+  }
+  await page.goto('/reports/budget');
+  const groceries = page.getByRole('row', { name: /^Groceries/ }).getByRole('cell');
+  await expect(groceries.nth(1).getByRole('button')).toBeVisible();
+  await expect(groceries.first().getByRole('button')).toBeHidden();
 });
 
 test('guests who may edit aren’t offered what would reach the owner instead of them', async ({

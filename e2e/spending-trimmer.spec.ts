@@ -82,6 +82,10 @@ base.describe('periods', () => {
       expect(`${current?.previousStartDate} ${current?.previousEndDate}`).toBe(previous);
     });
 
+  base('a single day isn’t a range', () => {
+    expect(spendingPeriods(member(), '2026-12-01')[0]?.currentDateWithOutCurrentYear).toBe('December 1');
+  });
+
   base('a month is only compared with a time that is known', () => {
     const { money } = member();
     expect(trimmerData(member(), 'December 2026 so far').begins).toBeNull();

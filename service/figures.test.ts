@@ -21,6 +21,7 @@ import {
 } from '../contract/account.ts';
 import { creditCodeOf } from '../contract/approval-odds.ts';
 import type { CallName, Calls, Fields } from '../contract/calls.ts';
+import type { CategoryRecord } from '../contract/categories.ts';
 import type { DashboardRecord, WidgetSettings, WidgetType, WidgetValues } from '../contract/dashboard.ts';
 import { endOfMonth, shiftDays, shiftMonths, startOfMonth } from '../contract/days.ts';
 import type { GoalRecord } from '../contract/goals.ts';
@@ -150,6 +151,29 @@ const savedEarlier = (ask: Ask): Facts =>
     const from = `${monthOf(ago)}-01`;
     return cents(summary(ask, { from, to: endOfMonth(from) }).totalSavings);
   });
+
+/** The budget of this month by category, whatever its type. */
+const budgetedFor = (ask: Ask): Record<string, number> =>
+  by(
+    ask('POST budget/month', { yearMonth: monthOf(0), budgetingMode: 'BY_CATEGORY' }).categories.filter(
+      ({ amount }) => amount,
+    ),
+    (row) => String(row.userCategoryId),
+    (row) => cents(row.amount),
+  ) as Record<string, number>;
+/** What was owed on the days before today, according to the payoff plan. */
+const owedEarlier = (ask: Ask): Facts =>
+  by(
+    Object.entries(ask('get-debt-graph').graph['TOTAL'] ?? {}).filter(([day]) => day < today()),
+    ([day]) => day,
+    ([, owed]) => cents(owed),
+  );
+const mainCategories = (ask: Ask): CategoryRecord[] =>
+  ask('GET budgeting/categories/auto-complete-list').filter(({ isDeleted }) => !isDeleted);
+const categoriesOnCards = (ask: Ask): string[] =>
+  ask('GET widgets/dashboardsettings/:name', {}, { name: dashboardName }).widgets.flatMap(({ sett }) =>
+    (sett.parentCategoryIds ?? []).map(String),
+  );
 
 /** For each fact, the places that show it. A place can leave out what it doesn't show. */
 const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
@@ -346,10 +370,18 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     Report: (ask) => ({ budgeted: cents(report(ask, 'budget', name).totals.expenses.total.budget) }),
     ...(ago ? {} : { Dashboard: (ask: Ask) => ({ budgeted: cents(card(ask, '#MONTH_BUDGET').summary.budgeted) }) }),
   })),
+  'budget by category, this month': {
+    'before a category was deleted': () => before.budget ?? {},
+    Budget: (ask) => (before.budget ? budgetedFor(ask) : {}),
+  },
   ...months('type of budget', (ago, name) => ({
     Budget: (ask) => ({ mode: budget(ask, ago).originalBudgetingMode }),
     Report: (ask) => ({ mode: report(ask, 'budget', name, { budgeting_mode: 'BY_SIMPLE' }).months[0]?.budgeting_mode }),
   })),
+  'owed on days that are over': {
+    'before a balance was set': () => before.owed ?? {},
+    'Payoff plan': owedEarlier,
+  },
   'monthly payment of a debt': {
     Account: (ask) =>
       by(
@@ -497,6 +529,22 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
     'Sign-on': () => ({ transactions: signOn().has_transactions, debt: signOn().has_debt }),
     Transactions: (ask) => ({ transactions: transactions(ask).length > 0 }),
     'Payoff plan': (ask) => ({ debt: ask('get-debt-tool-eligibility').eligible }),
+  },
+  'categories that cards name': {
+    Cards: (ask) =>
+      by(
+        categoriesOnCards(ask),
+        (id) => id,
+        () => 'there',
+      ),
+    Categories: (ask) => {
+      const ids = new Set(mainCategories(ask).map(({ userCategoryId }) => String(userCategoryId)));
+      return by(
+        categoriesOnCards(ask),
+        (id) => id,
+        (id) => (ids.has(id) ? 'there' : 'gone'),
+      );
+    },
   },
   'accounts that something names': {
     'all of them': (ask) =>
@@ -647,6 +695,12 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       { budgetingBalance: pick([10, 2_000]), userManualBalance: true },
       { id: idOf(pick(own(ask))) },
     ),
+  'repay a loan': (ask, pick) =>
+    change(
+      'POST budgeting/accounts/:id/user-data',
+      { budgetingBalance: 0, userManualBalance: true },
+      { id: idOf(pick(reported(ask).filter(({ budgetingId }) => budgetingId))) },
+    ),
   'set the payment of an account': (ask, pick) =>
     change(
       'POST budgeting/rules/subscription-rules/:id',
@@ -697,6 +751,17 @@ const changes: Record<string, (ask: Ask, pick: Pick) => Change | undefined> = {
       userCategoryId: pick([2_000_003_000, 2_000_004_000]),
       amount: pick([0, 400]),
     }),
+  'delete a category': (ask, pick) => {
+    // Calculations depend on the others.
+    const [gone, target] = pick([
+      ['Restaurants', 'Groceries'],
+      ['Groceries', 'Restaurants'],
+      ['Shopping', 'Travel'],
+    ]).map((name) => mainCategories(ask).find(({ userCategoryName }) => userCategoryName === name)?.userCategoryId);
+    return gone && target
+      ? change('POST budgeting/categories/delete/:id', { mappedCategoryId: target }, { id: String(gone) })
+      : undefined;
+  },
   'choose a type of budget': (_, pick) =>
     change('POST budget/set-budgeting-setting', {
       budgetingMode: pick(['BY_SIMPLE', 'BY_CATEGORY', 'BY_BUCKET'] as const),
@@ -829,7 +894,7 @@ let visit = visitOf(undefined);
 /** The net worth by day, as the page said on that day. */
 let past: Facts = {};
 /** What the last step mustn't have changed. */
-let before: { saved?: Facts; lock?: Facts } = {};
+let before: { saved?: Facts; lock?: Facts; budget?: Facts; owed?: Facts } = {};
 
 const call: Ask = (name, data, params = {}) => {
   const called = name.replace(/:(\w+)/g, (_, key: string) => encodeURIComponent(params[key] ?? ''));
@@ -876,6 +941,13 @@ function start(member: string): void {
   call('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
 }
 
+/** The target gets the budget of the deleted category. */
+function budgetAfterDeletion(ask: Ask, { data, params }: Change): Facts {
+  const { [params['id'] ?? '']: moved = 0, ...budgeted } = budgetedFor(ask);
+  const target = String((data as { mappedCategoryId: number }).mappedCategoryId);
+  return { ...budgeted, [target]: (budgeted[target] ?? 0) + moved };
+}
+
 function take({ number, change: wanted, day }: Step): void {
   Object.assign(at, { step: number, made: 100 });
   const owned = (): Set<string> => new Set(worthRows(call).map(({ id, kind }) => id + kind));
@@ -883,6 +955,8 @@ function take({ number, change: wanted, day }: Step): void {
   before = {
     ...(wanted?.name === 'POST budget/delete-savings-goal' && { saved: savedEarlier(call) }),
     ...(wanted?.name === 'POST payments/CreateOrderWithPaymentMethod' && { lock: creditLock(call) }),
+    ...(wanted?.name === 'POST budgeting/categories/delete/:id' && { budget: budgetAfterDeletion(call, wanted) }),
+    ...(wanted?.name === 'POST budgeting/accounts/:id/user-data' && { owed: owedEarlier(call) }),
   };
   if (day) {
     past[today()] = cents(call('net-worth/history').netWorth);

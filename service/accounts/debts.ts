@@ -12,6 +12,7 @@ import { dayFromNow, dayIn, monthFromNow, monthsBefore } from '../core/clock.ts'
 import { centsOf } from '../core/cents.ts';
 import {
   balance,
+  closedLoans,
   firstReported,
   groupOf,
   isForeign,
@@ -212,9 +213,12 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
   };
 }
 
-/** What was owed in each month, in total and for each kind of loan. */
+/**
+ * What was owed in each month, in total and for each kind of loan that is still owed. Loans that were repaid since then
+ * belong to the months before.
+ */
 export function debtGraph(wallet: Wallet): DebtGraph {
-  const records = debtsOf(wallet).flatMap(({ record, role }) => (role === 'excluded' ? [] : record));
+  const records = [...openLoans(wallet), ...closedLoans(wallet)].filter((record) => roleOf(record) !== 'excluded');
   const first = records.flatMap((record) => knownDays(wallet, record).slice(0, 1)).sort()[0];
   if (!first) return {};
   const days = [dayFromNow(0)];
@@ -223,7 +227,9 @@ export function debtGraph(wallet: Wallet): DebtGraph {
     Object.fromEntries(
       days.map((day) => [day, some.reduce((sum, account) => sum + balance(wallet, account, day), 0) / 100]),
     );
-  const groups = Object.entries(Object.groupBy(records, groupOf));
+  const groups = Object.entries(Object.groupBy(records, groupOf)).filter(([, some]) =>
+    some?.some((record) => balance(wallet, record) > 0),
+  );
   return {
     TOTAL: history(records),
     ...Object.fromEntries(groups.map(([group, some]) => [group, history(some ?? [])])),

@@ -61,8 +61,11 @@ on(
     }
     const { targetPayoffAmount, tradelineLogicalIds } = data;
     const debts = accountsOf(member).filter(isDebt);
-    const exist = tradelineLogicalIds.every((id) => debts.some(({ tradeLineLogicalId: own }) => own === id));
-    if (!tradelineLogicalIds.length || !exist) refuse('Choose the debts that you want to pay off.');
+    // Some of the debts of an existing goal may have been repaid.
+    const own = member.money.goals.find((goal) => goal.id === id)?.tradelineLogicalIds ?? [];
+    const may_have = [...own, ...debts.map((debt) => debt.tradeLineLogicalId)];
+    if (!tradelineLogicalIds.length || !tradelineLogicalIds.every((id) => may_have.includes(id)))
+      refuse('Choose the debts that you want to pay off.');
     const goal = { ...common, goalReason: 'pay-debt', goalAmount: targetPayoffAmount };
     return { id: keep(member, id, { ...goal, targetPayoffAmount, tradelineLogicalIds }).id };
   },

@@ -66,6 +66,15 @@ function placeOf({ money }: Member, id: number): Place {
 const countDeleted = (main: CategoryRecord): void =>
   void (main.deletedSubcategoriesCount = main.group.filter(({ isDeleted }) => isDeleted).length);
 
+/** Cards that are limited to a deleted category show its target instead. */
+function replaceOnCards({ dashboards }: Member, gone: number, target?: number): void {
+  for (const { sett } of dashboards.flatMap(({ widgets }) => widgets))
+    if (sett.parentCategoryIds?.includes(gone))
+      sett.parentCategoryIds = [
+        ...new Set(sett.parentCategoryIds.flatMap((id) => (id === gone ? (target ?? []) : id))),
+      ];
+}
+
 on(
   'POST budgeting/categories/update/:id',
   ({ member, params, data: { icon, iconColor, income, mixed } }) => {
@@ -89,13 +98,17 @@ on(
     if (category.isDeleted) refuse('This category no longer exists.');
     if (fixed.includes(main.userCategoryId)) refuse("This category can't be deleted.");
 
-    const ids = all.map(({ userCategoryId }) => userCategoryId);
-    const moved = money.transactions.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId));
-    if ((moved.length && target === undefined) || (target !== undefined && ids.includes(target)))
+    const ids = [...new Set(all.map(({ userCategoryId }) => userCategoryId))];
+    const used = money.transactions.some(
+      ({ userSubcategoryId, isSplit }) => ids.includes(userSubcategoryId) && !isSplit,
+    );
+    if ((used && target === undefined) || (target !== undefined && ids.includes(target)))
       refuse('Choose another category for its transactions.');
     const fields = target === undefined ? undefined : categoryFields(money, target);
 
-    for (const record of money.transactions.flatMap(recordsIn))
+    // Reverting a rule must not bring the deleted category back.
+    const ruled = Object.values(money.ruled ?? {}).flatMap((changes) => Object.values(changes));
+    for (const record of [...money.transactions.flatMap(recordsIn), ...ruled.map(({ before }) => before)])
       if (ids.includes(record.userSubcategoryId ?? NaN))
         Object.assign(record, fields ?? categoryFields(money, roles.uncategorized));
     for (const rule of money.rules.filter(({ userSubcategoryId }) => ids.includes(userSubcategoryId))) {
@@ -109,6 +122,7 @@ on(
     for (const category of [...earlier, ...all.filter(({ isDeleted }) => !isDeleted)])
       category.mappedCategoryId = target;
     for (const category of all) category.isDeleted = true;
+    if (category === main) replaceOnCards(member, main.userCategoryId, fields?.userCategoryId);
     if (target !== undefined) moveAmounts(member, ids, target);
     dropAmounts(
       member,

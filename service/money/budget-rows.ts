@@ -72,7 +72,7 @@ function categoryRow(
   const named = parts.filter((part) => part.category !== id).sort((a, b) => order(a.category, b.category));
   // The part for everything that fits no subcategory comes last.
   const listed = [...named, ...parts.filter((part) => part.category === id)]
-    .filter((part) => part.actual || (by_part && !simple) || isBucket(id))
+    .filter((part) => part.actual || by_part || isBucket(id))
     .map((part) => ({
       ...groupRow(
         id,

@@ -9,10 +9,7 @@ import { dayOf, isSaved, monthUpTo } from '../figures/spending.ts';
 import type { Account, Goal, Holder } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 
-type Progress = Pick<
-  GoalRecord,
-  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet' | 'missing'
->;
+type Progress = Omit<GoalRecord, keyof Goal>;
 
 export const isSavings = ({ goalReason }: Pick<Goal, 'goalReason'>): boolean =>
   !['pay-debt', 'increase-credit'].includes(goalReason);
@@ -86,12 +83,14 @@ function savings(holder: Holder, goal: Goal): Progress {
   const account = accountOf(holder, goal);
   const missing = saved > 0 && account ? Math.max(0, -freeIn(holder, account)) : 0;
   const monthly = goal.goalType === 'INDEFINITE_GOAL';
+  const this_month = savedBy(movedIn(holder, goal, monthUpTo()));
   return {
     transactions,
     ...(upcoming && { upcoming }),
     currentAmount: saved / 100,
     ...(missing && { missing: missing / 100 }),
-    share: shareOf(monthly ? savedBy(movedIn(holder, goal, monthUpTo())) : saved, target),
+    share: shareOf(monthly ? this_month : saved, target),
+    ...(monthly && { savedThisMonth: this_month / 100 }),
     // A goal stays reached when the member spends the savings, because that is what they were for.
     goalMet: !monthly && reached,
     historyFormatted: [...days].map(([date, cents]) => ({ date, value: cents / 100 })),
@@ -107,14 +106,16 @@ function payoff(holder: Holder, goal: Goal): Progress {
   const known = debts.flatMap((account) => knownDays(holder, account));
   const days = [...new Set([goal.startDate, ...known, dayFromNow(0)])].filter((day) => day >= goal.startDate).sort();
   const target = centsOf(goal.targetPayoffAmount ?? goal.goalAmount);
-  // What is paid after the goal was reached no longer belongs to it.
-  const paid = Math.min(target, Math.max(0, owed(goal.startDate) - owed()));
+  const paidBy = (day?: string): number => owed(goal.startDate) - owed(day);
+  // Once the goal is reached, it stays reached: what is paid or bought on credit after that no longer belongs to it.
+  const reached = debts.length > 0 && days.some((day) => paidBy(day) >= target);
+  const paid = reached ? target : Math.max(0, paidBy());
   return {
     transactions: transactionsOf(holder, goal),
     currentAmount: paid / 100,
     currentDebt: owed() / 100,
     share: shareOf(paid, target),
-    goalMet: debts.length > 0 && paid >= target,
+    goalMet: reached,
     historyFormatted: days.map((date) => ({ date, value: owed(date) / 100 })),
   };
 }

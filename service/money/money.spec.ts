@@ -1,9 +1,11 @@
 import { expect, test } from '@playwright/test';
 import type { AccountMatch } from '../../contract/accounts.ts';
 import type { ReportPeriod } from '../../contract/reports.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { budgetMonth, includeCard } from './budget-month.ts';
 import { monthsBefore, setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf } from '../figures/account.ts';
+import { roles } from '../records/money-categories.ts';
 import { expenses, firstDay, income, monthUpTo, spending, spent, totals, usualSpending } from '../figures/spending.ts';
 import { netWorth } from '../figures/worth.ts';
 import { forLinking, match, unsync } from '../accounts/linking.ts';
@@ -15,6 +17,8 @@ import { makeRecurring } from './rules.ts';
 import { search } from './search.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
+import { split } from './transaction-groups.ts';
+import { change } from './transactions.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
@@ -176,4 +180,18 @@ test('a recurring payment stays as the member entered it, whatever its merchantâ
   makeRecurring(member(), made, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   expect(made).toMatchObject({ userSubcategoryId: groceries, subscription: true });
   expect(rule && nextPayment(member(), rule)).toBe('2027-01-20');
+});
+
+test('a transfer that becomes an expense has a priority, also if only a part of it does', () => {
+  const groceries = 2_000_003_000;
+  const transfers = member().money.transactions.filter(
+    ({ userCategoryId, goalId, paired, income: comes_in }) =>
+      userCategoryId === roles.transfer && goalId === undefined && !paired && !comes_in,
+  );
+  const [first, second] = transfers as [TransactionRecord, TransactionRecord];
+  expect(change(member(), first.id, { userSubcategoryId: groceries }).priority).toBe('NICE_TO_HAVE');
+  const part = { userDisplayMerchantName: 'Greenleaf', userSubcategoryId: groceries, amount: 1 };
+  const rest = { ...part, userSubcategoryId: roles.transfer, amount: Math.round(second.amount * 100 - 100) / 100 };
+  const { children } = split(member(), second.id, [part, rest]);
+  expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);
 });

@@ -5,7 +5,7 @@ import { accountId, everyAccount } from '../figures/account.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
-import { categoryFields, insert, transactionOf } from './transactions.ts';
+import { categoryFields, firstPriority, insert, transactionOf } from './transactions.ts';
 
 // Transactions that belong together: a whole and its parts, and the two sides of a transfer.
 
@@ -44,7 +44,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       ...notMerged,
       merged: item.merged,
     };
-    return {
+    const made = {
       ...before,
       ...categoryFields(money, userSubcategoryId),
       userDisplayMerchantName: name.trim(),
@@ -54,6 +54,7 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
       parentId: item.id,
       needsConfirmation: false,
     };
+    return { ...made, ...firstPriority(made) };
   });
   money.transactions = money.transactions.filter((transaction) => !children.includes(transaction));
   Object.assign(item, { isSplit: true, needsConfirmation: false });

@@ -44,6 +44,12 @@ export function categoryFields(
   };
 }
 
+/** A transfer has no priority. If it becomes an expense, it gets the usual one, so that the filters find it. */
+export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
+  transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
+    ? {}
+    : { priority: 'NICE_TO_HAVE' };
+
 /** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
   accountIdTo: undefined,
@@ -181,6 +187,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...(subscription === false && { subscription, subscriptionFrequency: null }),
     ...(reviewed && { userOpened: true, needsConfirmation: false }),
   });
+  if (moved) Object.assign(transaction, firstPriority(transaction));
   if (facts.transactionDatetime) sortByDay(money);
   return transaction;
 }

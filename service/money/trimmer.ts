@@ -12,15 +12,17 @@ import { peersOf } from '../seed/peers.ts';
 
 const shown = 8;
 const months_shown = 6;
+/** The page shows whole dollars, so less than this would be $0. */
+const least = 50;
 export const largest_household = 8;
 
-/** "November", "December 2025", "November 1 – 23". */
+/** "November", "December 2025", "November 1 – 23", "January 1". */
 function nameOf({ from, to }: Period, today: string): string {
   const date = new Date(from);
   const say = (options: Intl.DateTimeFormatOptions): string =>
     date.toLocaleDateString('en-US', { timeZone: 'UTC', ...options });
   const month = say({ month: 'long', ...(from.slice(0, 4) !== today.slice(0, 4) && { year: 'numeric' }) });
-  const days = [from, to].map((day) => Number(day.slice(8))).join(' – ');
+  const days = [...new Set([from, to])].map((day) => Number(day.slice(8))).join(' – ');
   return from === startOfMonth(from) && to === endOfMonth(from) ? month : `${say({ month: 'long' })} ${days}`;
 }
 
@@ -124,11 +126,11 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
     current: spending(holder, current(period)),
     previous: spending(holder, previous(period)),
     increases: categories
-      .filter(({ changeAmount }) => changeAmount > 0)
+      .filter(({ changeAmount }) => changeAmount >= least)
       .sort((a, b) => b.changeAmount - a.changeAmount)
       .slice(0, shown),
     optional: entries(holder, period, 'merchant')
-      .filter(({ amount }) => amount > 0)
+      .filter(({ amount }) => amount >= least)
       .slice(0, shown),
     habits: habits(holder, period),
     householdSize: householdSize(holder),

@@ -1,11 +1,11 @@
 import { type Charge, type Invoice, isExpired, type SavedCard, type Subscription } from '../../contract/checkout.ts';
 import type { CheckoutPlan, PlanPrice } from '../../contract/plans.ts';
-import { daysBetween } from '../../contract/days.ts';
+import { daysBetween, shiftDays } from '../../contract/days.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { showMoney } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { activePlan, endOfPeriod, monthsOf, ownPlan, priceCents } from '../figures/plan.ts';
-import type { Order, Quote, Waiting } from '../records/billing.ts';
+import type { Order, Quote, StoredCharge, Waiting } from '../records/billing.ts';
 import { heldBy } from '../seed/billing.ts';
 import { isSynced } from './plan-features.ts';
 import { findPrice, knownPrice, needsAccount, type SoldPrice, storePrice } from '../figures/plan-prices.ts';
@@ -20,6 +20,9 @@ export function chargeText(nickname: string): string {
 }
 
 export const openInvoice = (member: Member) => member.billing.charges.find(({ open }) => open);
+
+/** A declined payment can still be made for two weeks. Then the plan ends. */
+export const lastDayToPay = ({ day }: Pick<StoredCharge, 'day'>): string => shiftDays(day, 14);
 
 // Changing to a price
 
@@ -287,7 +290,11 @@ export function subscriptionsOf(member: Member): Subscription[] {
       ...(next && monthsOf(next.price) < monthsOf(price) && { pendingPlanChangeExpiresDate: until }),
       ...(credit && { paymentStatusText: `<b>${showMoney(credit)}</b> in credit goes toward your next payments.` }),
       hasFailedPayment: invoice !== undefined,
-      ...(invoice && { lastFailedPaymentDate: showDay(invoice.day), lastFailedInvoiceId: invoice.id }),
+      ...(invoice && {
+        lastFailedPaymentDate: showDay(invoice.day),
+        lastFailedInvoiceId: invoice.id,
+        lastDayToPay: showDay(lastDayToPay(invoice)),
+      }),
     },
   ];
 }

@@ -4,10 +4,7 @@ import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { endOfPeriod, priceOn } from '../figures/plan.ts';
 import type { OwnPlan, StoredCharge } from '../records/billing.ts';
-import { chargeText, openInvoice } from './billing.ts';
-
-/** After a declined payment, the member has this many days to pay before the plan ends. */
-const days_to_pay = 14;
+import { chargeText, lastDayToPay, openInvoice } from './billing.ts';
 
 /**
  * Brings the member's plan up to today, one period after the other: each is paid for when it begins, a change that was
@@ -28,7 +25,7 @@ export function renewPlan(member: Member): void {
 function lastDay(member: Member, { cancelled, since, until }: OwnPlan): string | null {
   const invoice = openInvoice(member);
   if (!invoice) return cancelled ? until : null;
-  return cancelled ? shiftDays(since, -1) : shiftDays(invoice.day, days_to_pay);
+  return cancelled ? shiftDays(since, -1) : lastDayToPay(invoice);
 }
 
 function renew(member: Member, plan: OwnPlan): void {

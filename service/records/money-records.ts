@@ -96,7 +96,15 @@ export interface Money {
 /** Only what can't be calculated is stored. */
 export type Goal = Omit<
   GoalRecord,
-  'transactions' | 'upcoming' | 'historyFormatted' | 'currentAmount' | 'currentDebt' | 'share' | 'goalMet' | 'missing'
+  | 'transactions'
+  | 'upcoming'
+  | 'historyFormatted'
+  | 'currentAmount'
+  | 'currentDebt'
+  | 'share'
+  | 'savedThisMonth'
+  | 'goalMet'
+  | 'missing'
 >;
 
 /** A holding as it is stored. The rest of its record follows from its activities and the market. */

@@ -97,8 +97,9 @@ class Change<Input, Answer> {
       if (!is_here) this._TellElsewhere(this._Unsure(input));
       else {
         const is_new = await this._current.Renew();
-        const more = is_new ? 'This is what we have now.' : failure.message;
-        await this._Tell(this._Unsure(input, more));
+        const in_form = this._Unsure(input, is_new ? undefined : failure.message);
+        // A form still shows what was typed, but the page around it is up to date.
+        await this._Tell(in_form, is_new ? this._Unsure(input, 'This is what we have now.') : in_form);
       }
     } else {
       const reason = this._options.reason?.(failure, input) ?? failure.message;

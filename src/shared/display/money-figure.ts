@@ -29,11 +29,10 @@ export class MoneyFigure {
   readonly with_cents = input(false, { transform: booleanAttribute });
 
   protected readonly look = computed(() => `qf-figure-${this.size()}`);
-  protected readonly sign = computed(() => ((this.cents() ?? 0) < 0 ? '-' : ''));
-  protected readonly parts = computed(() => {
+  private readonly _text = computed(() => {
     const cents = this.cents();
-    if (cents === null) return ['—'];
-    const text = this.with_cents() ? formatMoney(Math.abs(cents)) : formatTotal(Math.abs(cents));
-    return text.split(/(?=\.)/);
+    return cents === null ? '—' : this.with_cents() ? formatMoney(cents) : formatTotal(cents);
   });
+  protected readonly sign = computed(() => (this._text().startsWith('-') ? '-' : ''));
+  protected readonly parts = computed(() => this._text().replace('-', '').split(/(?=\.)/));
 }

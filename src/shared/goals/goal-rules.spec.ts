@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
-import { emptyInput, errorsOf, targetDate } from './goal-rules';
+import { expect, it, vi } from 'vitest';
+import type { GoalRecord } from '../../../contract/goals.ts';
+import { dueText, emptyInput, errorsOf, progressOf, targetDate } from './goal-rules';
 
 it.each([
   ['February', '2028', '2028-02-29'],
@@ -40,4 +41,20 @@ it.each([
 it('an existing goal may keep a past date, and a target above the remaining debt', () => {
   const known = { mode: 'update', today: '2027-06-01', currentDebt: 100 } as const;
   expect(errorsOf('pay-debt', debt, known)).toEqual({});
+});
+
+it.each([
+  [99.6, '$99'],
+  [100, '$100'],
+])('of a goal of $100, $%d is shown as %s', (currentAmount, amount) => {
+  expect(progressOf({ goalReason: 'trip', currentAmount } as GoalRecord).amount).toBe(amount);
+});
+
+it('a date that has passed is only called late if the goal wasn’t reached', () => {
+  vi.setSystemTime(new Date(2027, 3, 25));
+  const due = (goalDate: string, goalMet: boolean) => dueText({ goalDate, goalMet } as GoalRecord);
+  expect(due('2027-04-25', false)).toBe('by Apr 25, 2027');
+  expect(due('2027-04-24', false)).toBe('was due Apr 24, 2027');
+  expect(due('2027-04-24', true)).toBe('by Apr 24, 2027');
+  vi.useRealTimers();
 });

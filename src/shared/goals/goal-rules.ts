@@ -1,7 +1,7 @@
 import { highestScore, lowestScore } from '../../../contract/score.ts';
 import { endOfMonth } from '../../../contract/days.ts';
 import type { GoalRecord } from '../../../contract/goals.ts';
-import { months } from '../util/dates';
+import { DateToText, type DateTextOptions, months, today } from '../util/dates';
 import { cents, formatTotal } from '../util/money';
 
 export type GoalMode = 'create' | 'update';
@@ -116,9 +116,22 @@ export function amountText({ goalReason, goalAmount, goalType }: GoalRecord): st
   return formatTotal(cents(goalAmount)) + (goalType === 'INDEFINITE_GOAL' ? '/mo' : '');
 }
 
+/** Whole dollars, rounded down, so that a goal doesn't seem to be reached too early. */
+const wholeDollars = (dollars: number): string => formatTotal(Math.trunc(dollars) * 100);
+
 /** The progress as a text with its meaning: "$11,100" and "saved". */
 export function progressOf({ goalReason, currentAmount }: GoalRecord): { amount: string; label: string } {
   if (goalReason === 'increase-credit') return { amount: String(currentAmount ?? '—'), label: 'your score' };
-  const amount = formatTotal(cents(currentAmount ?? 0));
-  return { amount, label: isSavings(goalReason) ? 'saved' : 'paid off' };
+  return { amount: wholeDollars(currentAmount ?? 0), label: isSavings(goalReason) ? 'saved' : 'paid off' };
+}
+
+/** For goals with an amount per month: "$50 this month". */
+export const monthText = ({ savedThisMonth }: GoalRecord): string =>
+  savedThisMonth === undefined ? '' : `${wholeDollars(savedThisMonth)} this month`;
+
+/** The goal's date: "by Apr 24, 2028" or, if it has passed before the goal was reached, "was due Apr 24, 2028". */
+export function dueText(goal: GoalRecord, options: DateTextOptions = {}): string {
+  const date = DateToText(goal.goalDate, { shortM: true, ...options });
+  const late = !isDone(goal) && (goal.goalDate ?? '') < today();
+  return date && `${late ? 'was due' : 'by'} ${date}`;
 }

@@ -96,7 +96,9 @@ export class GoalSettings implements OnInit {
   /** The accounts couldn't be loaded, so there are none to choose from. */
   protected readonly accounts_failed = signal(false);
   protected readonly report = signal<BureauReport | null>(null);
-  protected readonly has_debts = computed(() => debtGroups(this.report()).length > 0);
+  protected readonly no_debts = computed(
+    () => this.mode() === 'create' && this.report() !== null && !debtGroups(this.report()).length,
+  );
   /** The chosen debts. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
     const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);

@@ -8,12 +8,13 @@ import {
   type Routes,
 } from '@angular/router';
 import { HttpFailure } from '../api/api';
+import { pageAbove } from '../core/address-kind';
 import { events } from '../core/events';
 import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
-import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser } from '../session/user-session';
+import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser, mayEdit } from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 import { shownOutcome } from './shown-outcome';
@@ -36,6 +37,8 @@ export abstract class RouteGuard<T> {
   readonly access: 'any' | 'member' | 'full' | 'enhanced' = 'member';
   /** If true, members who are using a shared account are sent to its dashboard. */
   readonly own_account_only: boolean = false;
+  /** If true, guests who may only look at a shared account are sent to the page above. */
+  readonly editors_only: boolean = false;
 
   abstract onEnter(address: Address): Promise<T>;
 }
@@ -130,7 +133,7 @@ function keptOutcome(failure: HttpFailure, router: Router): Outcome | undefined 
 }
 
 /** Returns false if the member may not see the page. They are then already being sent elsewhere. */
-function mayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string): boolean {
+function mayEnter({ access, own_account_only, editors_only }: RouteGuard<unknown>, url: string): boolean {
   if (access === 'any') return true;
   if (!hasSession()) {
     events.emit('$api:invalid-session', url);
@@ -139,8 +142,10 @@ function mayEnter({ access, own_account_only }: RouteGuard<unknown>, url: string
   const full = own_account_only ? isFullUser() : hasCreditReport();
   const missing = access === 'full' ? !full : access === 'enhanced' && !isVelmoraUser();
   const foreign = own_account_only && Boolean(getSignOn()?.authUser);
+  const useless = editors_only && !mayEdit();
   const start = hasCreditReport() ? '/dashboard' : '/spending';
   if (foreign) navigateTo(`${start}?account_sharing=true`, { method: 'replace', state: { own_page: url } });
   else if (missing) navigateTo(getSignOn()?.authUser ? '/' : '/join', { method: 'replace' });
-  return !missing && !foreign;
+  else if (useless) navigateTo(pageAbove(url), { method: 'replace' });
+  return !missing && !foreign && !useless;
 }

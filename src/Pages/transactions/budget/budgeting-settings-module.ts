@@ -24,6 +24,7 @@ interface BudgetingSettings {
 
 class BudgetingSettingsPageResolver extends RouteGuard<BudgetingSettings> {
   override readonly access = 'enhanced';
+  override readonly editors_only = true;
 
   async onEnter(): Promise<BudgetingSettings> {
     const [review, month] = await Promise.all([GetTransactionsReviewSettings(), MonthFetch()]);

@@ -41,6 +41,7 @@ interface Errand {
 }
 
 export class CatPageResolver extends RouteGuard<Errand> {
+  override readonly editors_only = true;
   private readonly _service = inject(TransactionsService);
 
   async onEnter({ query }: Address): Promise<Errand> {

@@ -24,6 +24,7 @@ import { ImportReview } from './import/import-review';
 
 class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
   override readonly access = 'enhanced';
+  override readonly editors_only = true;
   private readonly _service = inject(TransactionsService);
 
   async onEnter(): Promise<BudgetAccount[]> {

@@ -17,6 +17,7 @@ interface Labels {
 }
 
 export class LabelPageResolver extends RouteGuard<Labels> {
+  override readonly editors_only = true;
   private readonly _service = inject(TransactionsService);
 
   async onEnter(): Promise<Labels> {

@@ -15,6 +15,7 @@ import { namedRule, RuleOutput } from './rule-output';
 import { TransactionRuleOv } from '../../../shared/transactions/rules/transaction-rule-ov';
 
 export class RulePageResolver extends RouteGuard<null> {
+  override readonly editors_only = true;
   private readonly _service = inject(TransactionsService);
 
   async onEnter(): Promise<null> {

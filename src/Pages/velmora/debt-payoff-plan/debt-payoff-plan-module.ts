@@ -127,8 +127,9 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   /** The selected period: half a year or everything that is known. */
   protected readonly activeTime = linkedSignal<number[], number>({
     source: () => this.timeOptions().map(({ value }) => value),
+    // Without periods to choose from, the value before wasn't a choice.
     computation: (offered, before) =>
-      [before?.value, 6].find((months) => months !== undefined && offered.includes(months)) ?? 0,
+      [before?.source.length ? before.value : 6, 6].find((months) => offered.includes(months)) ?? 0,
   });
   protected readonly points = computed(() => pointsOf(this._cache.graph(), this.activeTab(), this.activeTime()));
   protected readonly totalDebt = computed(() => cents(this.points().at(-1)?.value ?? 0) || this._owed());

@@ -12,7 +12,7 @@ import { TuReportFetch } from '../../../shared/data/report-data';
 import { HistoryChartComp } from '../../../shared/display/history-chart/history-chart';
 import { Icon } from '../../../shared/display/icon';
 import { QuillBar } from '../../../shared/display/quill-bar';
-import { amountText, isDone, isSavings, progressOf } from '../../../shared/goals/goal-rules';
+import { amountText, dueText, isDone, isSavings, monthText, progressOf } from '../../../shared/goals/goal-rules';
 import { GoalTransfers } from '../../../shared/goals/goal-transfers';
 import { HelpfulTools } from '../../../shared/goals/helpful-tools';
 import { openGoal } from '../../../shared/goals/open-goal';
@@ -99,10 +99,8 @@ export class GoalDetailsPage extends VelmoraPage<GoalDetails> {
   protected readonly label = computed(() => leading[this.goal().goalReason as keyof typeof leading] ?? 'Saved so far');
   protected readonly amount = computed(() => progressOf(this.goal()).amount);
   protected readonly target = computed(() => amountText(this.goal()));
-  protected readonly until = computed(() => {
-    const date = DateToText(this.goal().goalDate, { shortM: true });
-    return date && `by ${date}`;
-  });
+  /** What belongs below the progress: this month's savings, or the date. */
+  protected readonly until = computed(() => monthText(this.goal()) || dueText(this.goal()));
   protected readonly account = computed(() => this._service.GetAccountName(this.goal().accountId));
   protected readonly missing = computed(() => {
     const { missing } = this.goal();

@@ -2,9 +2,8 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GoalRecord } from '../../../../contract/goals.ts';
 import { Icon } from '../../../shared/display/icon';
-import { amountText, progressOf } from '../../../shared/goals/goal-rules';
+import { amountText, dueText, monthText, progressOf } from '../../../shared/goals/goal-rules';
 import { goalIcon } from '../../../shared/goals/goal-types';
-import { DateToText } from '../../../shared/util/dates';
 import { cents, formatMoney } from '../../../shared/util/money';
 
 /** A goal in the list, with a link to its page. */
@@ -22,7 +21,7 @@ import { cents, formatMoney } from '../../../shared/util/money';
         <span class="qf-bar" aria-hidden="true"><i [style.width.%]="goal().share * 100"></i></span>
         <span class="line qf-support qf-muted">
           <span>Goal: {{ target() }}</span>
-          <span>{{ progress().label }}</span>
+          <span>{{ label() }}</span>
         </span>
         @if (goal().missing; as missing) {
           <span class="missing qf-support">{{ money(missing) }} missing</span>
@@ -38,8 +37,6 @@ export class GoalRow {
   protected readonly money = (dollars: number): string => formatMoney(cents(dollars));
   protected readonly icon = computed(() => goalIcon(this.goal().goalReason));
   protected readonly progress = computed(() => progressOf(this.goal()));
-  protected readonly target = computed(() => {
-    const date = DateToText(this.goal().goalDate, { shortM: true, noDate: true });
-    return amountText(this.goal()) + (date && ` by ${date}`);
-  });
+  protected readonly label = computed(() => [this.progress().label, monthText(this.goal())].filter(Boolean).join(', '));
+  protected readonly target = computed(() => `${amountText(this.goal())} ${dueText(this.goal(), { noDate: true })}`);
 }

@@ -1,6 +1,8 @@
-import { Component, effect, input, output, signal } from '@angular/core';
+import { afterNextRender, Component, effect, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { HttpFailure } from '../../../shared/api/api';
+import { orNothing } from '../../../shared/data/or-nothing';
+import { returnFocus } from '../../../shared/page/return-focus';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
 
 const step = 50;
@@ -46,8 +48,11 @@ const step = 50;
 export class FigureTransactions {
   /** Loads the transactions. A new function stands for another figure. */
   readonly load = input.required<() => Promise<TransactionRecord[]>>();
-  /** A transaction was changed, so the figure is out of date. */
-  readonly changed = output();
+  /** Renews the figure after a transaction was changed. */
+  readonly renew = input.required<() => Promise<unknown>>();
+
+  private readonly _injector = inject(Injector);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly transactions = signal<TransactionRecord[] | null>(null);
   protected readonly failed = signal(false);
@@ -72,8 +77,15 @@ export class FigureTransactions {
     }
   }
 
-  protected OnEdit({ is_update, is_delete, id }: TransactionRowEvent): void {
-    if (is_update || is_delete) this.changed.emit();
+  /** After a change, the transaction may belong to another figure. */
+  protected async OnEdit({ is_update, is_delete, id }: TransactionRowEvent): Promise<void> {
+    if (!is_update) return;
     if (is_delete) this.transactions.update((all) => all?.filter((transaction) => transaction.id !== id) ?? null);
+    await this.renew()();
+    const load = this.load();
+    const transactions = await orNothing(load());
+    if (!transactions || load !== this.load()) return;
+    this.transactions.set(transactions);
+    afterNextRender(() => returnFocus(this._host.querySelector('.qf-row')), { injector: this._injector });
   }
 }

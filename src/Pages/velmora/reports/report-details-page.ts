@@ -23,7 +23,7 @@ import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { type Address, pageRoutes, redirectTo, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
-import { getSignOn, hasSession } from '../../../shared/session/user-session';
+import { getSignOn, hasSession, mayEdit } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { csvFile } from '../../../shared/util/csv';
 import { DateToText } from '../../../shared/util/dates';
@@ -43,7 +43,7 @@ import {
   SaveReportFilter,
 } from './_reports_utils';
 import { type FilterItem, ReportFilterComp } from './report-filter';
-import { type ReportRow, sheetOf, type TableCell, tableOf, type TransferCell } from './report-table';
+import { type ReportRow, sheetOf, type TableCell, tableOf, textAt, type TransferCell } from './report-table';
 
 interface ReportDetails {
   page_name: string;
@@ -112,6 +112,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
   protected readonly down = down;
   protected readonly download = download;
   protected readonly can_download = !isNativeApp();
+  protected readonly may_edit = mayEdit();
 
   private readonly _filterValue = signal<ReportFilter | null>(null);
   private readonly _answer = signal<{ data: ReportData; filter: ReportFilter } | null>(null);
@@ -206,11 +207,12 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     this.subOpens.update((open) => new Set(toggleItem([...open], id)));
   }
 
-  protected OpenDrawer({ title }: ReportRow, { place, text }: TableCell): void {
+  protected OpenDrawer({ title }: ReportRow, { place }: TableCell): void {
     const filter = this._answer()?.filter;
     if (!place || !filter) return;
     const data = { ...GetReportsPayload(this.data().page_slug, filter), place };
-    void this._OpenReportDrawer(title, place.month, text, async () => {
+    const amount = (): string => textAt(this.table(), place);
+    void this._OpenReportDrawer(title, place.month, amount, async () => {
       const answer = await API.fetchV3({ method: 'POST', action: 'reports/transactions', data, events: false });
       return accepted(answer).transactions;
     });
@@ -232,24 +234,28 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     if (id !== null) await this.FetchReport(true);
   }
 
-  protected OpenTransfers({ transfers, text }: TransferCell, column: number): void {
+  protected OpenTransfers(column: number): void {
+    const cell = (): TransferCell | undefined => this.table()?.transfersRows[column];
     const month = this.table()?.tablePreHeaders[column];
     const date = this._answer()?.data.months.find(({ label }) => label === month)?.date;
-    void this._OpenReportDrawer('Transfers', date, text, () => Promise.resolve(transfers));
+    void this._OpenReportDrawer(
+      'Transfers',
+      date,
+      () => cell()?.text ?? '',
+      () => Promise.resolve(cell()?.transfers ?? []),
+    );
   }
 
   private async _OpenReportDrawer(
     title: string,
     month: string | undefined,
-    amount: string,
+    amount: () => string,
     load: () => Promise<TransactionRecord[]>,
   ): Promise<void> {
     const { ReportTransactionOv } = await import('./report-transaction-ov');
     const subtitle = this._answer()?.data.months.find(({ date }) => date === month)?.label ?? this.period();
-    let is_changed = false;
-    const changed = (): void => void (is_changed = true);
-    await this._dialog().Ask(ReportTransactionOv, { title, subtitle, amount, load, changed });
-    if (is_changed) await this.FetchReport(true);
+    const renew = (): Promise<unknown> => this.FetchReport(true);
+    await this._dialog().Ask(ReportTransactionOv, { title, subtitle, amount, load, renew });
   }
 
   protected async OpenReportPageList(): Promise<void> {

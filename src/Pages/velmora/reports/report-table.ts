@@ -9,7 +9,7 @@ import type {
 } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import type { ChartPoint } from '../../../shared/display/chart/plot';
-import { addDollars } from '../../../shared/util/money';
+import { addDollars, formatTotal } from '../../../shared/util/money';
 import { type AmountText, getAmountText } from './amount-text';
 import { GetBudgetModeName, type ReportFilter } from './_reports_utils';
 
@@ -38,6 +38,8 @@ export interface ReportTable {
   span: number;
   tablePreHeaders: string[];
   tableHeaders: string[];
+  /** A single month has no average beside it. */
+  has_average: boolean;
   tableRows: ReportRow[];
   summaryRows: ReportRow[];
   netIncomeRows: ReportRow[];
@@ -134,6 +136,7 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
       : display === 'TOTAL_ONLY'
         ? ['Total Budget', 'Total Actual', 'Total Remaining']
         : names.flatMap(() => ['Budget', 'Actual', 'Remaining']),
+    has_average: slug === 'average-expenses' && columns.includes(null),
     tableRows: [...rows(data.income, 'income'), ...rows(data.expenses, 'expenses')],
     summaryRows: [
       ...(with_income ? [sumRow('Total Income', totals.income, 'income')] : []),
@@ -167,6 +170,14 @@ export function tableOf(slug: ReportSlug, data: ReportData, display: ReportFilte
           ]
         : [expenses],
   };
+}
+
+/** The amount of a cell. Once it has no transactions anymore, it can't be found, and is 0. */
+export function textAt(table: ReportTable | null, { id, sub_id, month }: ReportPlace): string {
+  const rows = [...(table?.tableRows ?? []), ...(table?.netIncomeRows ?? [])];
+  const cells = rows.flatMap((row) => [row, ...row.subs]).flatMap(({ row }) => row);
+  const cell = cells.find(({ place }) => place && place.id === id && place.sub_id === sub_id && place.month === month);
+  return cell?.text ?? formatTotal(0);
 }
 
 /** The rows for a spreadsheet. */

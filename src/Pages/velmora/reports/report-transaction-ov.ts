@@ -7,10 +7,11 @@ interface CellData {
   title: string;
   /** The month, or the whole period. */
   subtitle: string;
-  amount: string;
+  /** The figure as the report has it now. */
+  amount: () => string;
   load: () => Promise<TransactionRecord[]>;
-  /** Called when a transaction was changed, because the report is then out of date. */
-  changed: () => void;
+  /** Renews the report after a transaction was changed. */
+  renew: () => Promise<unknown>;
 }
 
 /** A figure of a report, with the transactions behind it. */
@@ -22,9 +23,9 @@ interface CellData {
       <h2>{{ data().title }}</h2>
       <p class="line qf-muted">
         <span>{{ data().subtitle }}</span>
-        <span class="qf-money">{{ data().amount }}</span>
+        <span class="qf-money">{{ data().amount() }}</span>
       </p>
-      <figure-transactions [load]="data().load" (changed)="data().changed()" />
+      <figure-transactions [load]="data().load" [renew]="data().renew" />
     </div>
   `,
   styles: `

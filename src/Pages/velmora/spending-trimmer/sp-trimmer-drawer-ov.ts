@@ -1,4 +1,4 @@
-import { Component, computed, linkedSignal } from '@angular/core';
+import { Component, computed, linkedSignal, untracked } from '@angular/core';
 import type { SpendingEntry, SpendingPeriod } from '../../../../contract/spending-trimmer.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
 import { API } from '../../../shared/api/api';
@@ -9,10 +9,11 @@ import { formatTotal } from '../../../shared/util/money';
 import { FigureTransactions } from '../reports/figure-transactions';
 
 interface DrawerData {
-  item: SpendingEntry;
+  /** The entry as the page has it now. It always has the same id. */
+  item: () => SpendingEntry;
   period: SpendingPeriod;
-  /** Called when a transaction was changed, because the page is then out of date. */
-  changed: () => void;
+  /** Renews the page after a transaction was changed. */
+  renew: () => Promise<unknown>;
 }
 
 /** The spending on one category or merchant in the last months, with the transactions of each month. */
@@ -25,9 +26,10 @@ interface DrawerData {
 export class SpTrimmerDrawerOv extends OverlayContent<DrawerData> {
   protected readonly current_end_date = computed(() => DateToText(this.data().period.currentEndDate));
   protected readonly second_subtitle = computed(() => {
-    const { item, period } = this.data();
+    const { period } = this.data();
+    const item = this.data().item();
     const change = Math.abs(item.changeAmount);
-    if (!change) return `As much as in ${period.previousDateWithOutCurrentYear}`;
+    if (!Math.round(change / 100)) return `As much as in ${period.previousDateWithOutCurrentYear}`;
     return `${formatTotal(change)} ${item.changeAmount > 0 ? 'more' : 'less'} than in ${period.previousDateWithOutCurrentYear}`;
   });
   /**
@@ -35,11 +37,11 @@ export class SpTrimmerDrawerOv extends OverlayContent<DrawerData> {
    * that.
    */
   protected readonly has_single_negative_spend = computed(() => {
-    const { months } = this.data().item;
+    const { months } = this.data().item();
     return months.some(({ amount }) => amount < 0) && months.some(({ amount }) => amount >= 0);
   });
   protected readonly spendings = computed(() => {
-    const { months } = this.data().item;
+    const { months } = this.data().item();
     const most = Math.max(...months.map(({ amount }) => Math.abs(amount)), 1);
     return months.map(({ date, amount }) => ({
       value: date,
@@ -49,10 +51,11 @@ export class SpTrimmerDrawerOv extends OverlayContent<DrawerData> {
       progress: (Math.abs(amount) / most) * 100,
     }));
   });
-  protected readonly selected = linkedSignal(() => this.data().item.months.at(-1)?.date ?? '');
+  protected readonly selected = linkedSignal(() => this.data().period.currentStartDate);
   protected readonly load = computed(() => {
     const { item, period } = this.data();
-    const data = { displayDate: period.displayDate, kind: item.kind, id: item.id, month: this.selected() };
+    const { kind, id } = untracked(item);
+    const data = { displayDate: period.displayDate, kind, id, month: this.selected() };
     return async (): Promise<TransactionRecord[]> =>
       accepted(await API.fetchV3({ method: 'POST', action: 'spending-trimmer/transactions', data, events: false }))
         .transactions;

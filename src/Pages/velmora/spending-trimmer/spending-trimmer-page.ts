@@ -82,6 +82,8 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
 
   protected readonly down = down;
   protected readonly formatTotal = formatTotal;
+  /** Whole dollars, in cents. */
+  protected readonly rounded = (cents: number): number => Math.round(cents / 100) * 100;
   protected readonly formatDay = formatDay;
   protected readonly today = today;
   /** The data for a period that the member has chosen on this page. */
@@ -129,10 +131,11 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
     );
   }
 
-  protected async GetData(displayDate = this._wanted): Promise<void> {
+  /** With `silent`, the old figures stay visible until the new ones arrive. */
+  protected async GetData(displayDate = this._wanted, silent = false): Promise<void> {
     this._wanted = displayDate;
     this.had_fail.set(false);
-    this.fetchingdata.set(true);
+    this.fetchingdata.set(!silent);
     try {
       const data = await fetchData(displayDate);
       this._chosen.set(data);
@@ -148,10 +151,16 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
 
   protected async OpenDrawer(item: SpendingEntry): Promise<void> {
     const { SpTrimmerDrawerOv } = await import('./sp-trimmer-drawer-ov');
-    let is_changed = false;
-    const changed = (): void => void (is_changed = true);
-    await this._dialog().Ask(SpTrimmerDrawerOv, { item, period: this.selected_period(), changed });
-    if (is_changed) await this.GetData(this.selected_period().displayDate);
+    const period = this.selected_period();
+    const entry = (): SpendingEntry | undefined => {
+      const { increases, optional } = this.trimmer();
+      return [...increases, ...optional].find(({ id, kind }) => id === item.id && kind === item.kind);
+    };
+    const renew = async (): Promise<void> => {
+      await this.GetData(period.displayDate, true);
+      if (!entry()) await this._dialog().Close();
+    };
+    await this._dialog().Ask(SpTrimmerDrawerOv, { item: () => entry() ?? item, period, renew });
   }
 
   protected async OpenHouseholdSizeOverlay(): Promise<void> {

@@ -49,10 +49,13 @@ export interface AccountNames {
 export const rowName = (item: TransactionRecord, { debt }: Kinds, { other }: AccountNames): string =>
   (debt && other) || item.userDisplayMerchantName;
 
-/** The line below the name. For transfers, the account's name says more than "Transfers". */
+/** The line below the name. For transfers, the name of the account or goal says more than "Transfers". */
 export function rowDetail(item: TransactionRecord, { transfer }: Kinds, { own, other }: AccountNames): string {
   const pending = item.status === 'pending' && (own ? `Pending on your ${own}` : 'Pending');
   const came = item.localIncomeFlag ?? isTransferFrom(item);
+  const reserved = item.virtualTransfer && item.goalName && `${item.isAddToGoal ? 'To' : 'From'} ${item.goalName}`;
   const moved = transfer && other && `Transfer ${came ? 'from' : 'to'}: ${other}`;
-  return [item.ignored && 'Ignored', pending || moved || item.userSubcategoryName].filter(Boolean).join(' · ');
+  return [item.ignored && 'Ignored', pending || reserved || moved || item.userSubcategoryName]
+    .filter(Boolean)
+    .join(' · ');
 }

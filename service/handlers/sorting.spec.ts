@@ -1,0 +1,95 @@
+import { expect, test } from '@playwright/test';
+import type { WidgetSettings } from '../../contract/dashboard.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+const [groceries, restaurants, coffee] = [2_000_003_000, 2_000_004_000, 2_000_004_001];
+
+function begin() {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const categories = ask('GET budgeting/categories/auto-complete-list').flatMap((main) => [main, ...main.group]);
+  const idOf = (name: string) =>
+    categories.find(({ userCategoryName }) => userCategoryName === name)?.userCategoryId ?? 0;
+  const remove = (id: number, mappedCategoryId?: number) =>
+    ask('POST budgeting/categories/delete/:id', { mappedCategoryId }, { id: String(id) });
+  return { ask, idOf, remove };
+}
+
+test('the budget of a deleted category moves with its transactions, and the total stays', () => {
+  const { ask, remove } = begin();
+  const budget = () => {
+    const { categories, budget_summary } = ask('POST budget/month', { yearMonth: '2026-12' });
+    const amounts = categories.map(({ userCategoryId, amount }) => [userCategoryId, amount]);
+    return { total: budget_summary.budgeted, ...Object.fromEntries(amounts) } as Record<string, number>;
+  };
+  const before = budget();
+  remove(restaurants, groceries);
+  expect(budget()).toMatchObject({
+    total: before['total'],
+    [groceries]: (before[groceries] ?? 0) + (before[restaurants] ?? 0),
+  });
+});
+
+test('cards about a deleted category are about its target from then on', () => {
+  const { ask, remove } = begin();
+  const dashboardName = 'user_Mine';
+  const card = (parentCategoryIds: number[]) => ({
+    type: '#SPENDING_LATEST' as const,
+    sett: { name: '', width: 'NORMAL', parentCategoryIds } satisfies WidgetSettings,
+  });
+  const widgets = [card([restaurants]), card([groceries, restaurants])];
+  ask('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
+  const chosen = () =>
+    ask('GET widgets/dashboardsettings/:name', {}, { name: dashboardName }).widgets.map(
+      ({ sett }) => sett.parentCategoryIds,
+    );
+  remove(coffee, groceries);
+  expect(chosen()).toEqual([[restaurants], [groceries, restaurants]]);
+  remove(restaurants, groceries);
+  expect(chosen()).toEqual([[groceries], [groceries]]);
+});
+
+test('a category can be deleted without a target if only the whole of a split purchase is left in it', () => {
+  const { ask, idOf, remove } = begin();
+  const doctor = idOf('Doctor');
+  const { transactions } = ask('POST budgetingsearch/filter', { categories: [doctor] });
+  expect(remove(doctor)).toMatchObject({ error: true });
+  for (const { id, amount, userDisplayMerchantName } of transactions) {
+    const part = { userDisplayMerchantName, userSubcategoryId: idOf('Pharmacy') };
+    const parts = [
+      { ...part, amount: 1 },
+      { ...part, amount: Math.round((amount - 1) * 100) / 100 },
+    ];
+    ask('POST budgeting/transactions/:id/split', { requestId: id, parts }, { id });
+  }
+  expect(remove(doctor)).toEqual({});
+});
+
+test('a deleted rule doesn’t bring back a category that was deleted since', () => {
+  const { ask, idOf, remove } = begin();
+  const doctor = idOf('Doctor');
+  const [{ id = '', qfDisplayMerchantName = '' } = {}] = ask('POST budgetingsearch/filter', {
+    categories: [doctor],
+  }).transactions;
+  const visit = () => ask('GET budgeting/transactions/:id', {}, { id });
+  const rule = ask('POST budgeting/rules', {
+    requestId: '',
+    qfDisplayMerchantName,
+    userDisplayMerchantName: qfDisplayMerchantName,
+    userSubcategoryId: idOf('Pharmacy'),
+    labels: [],
+    ignored: false,
+    subscription: false,
+    applyToAllUnmodified: true,
+    applyToAllModified: true,
+    transactionIds: [],
+  });
+  expect(visit().userSubcategoryId).toBe(idOf('Pharmacy'));
+  remove(doctor, groceries);
+  ask('DELETE budgeting/rules/:id', {}, { id: String(rule.id) });
+  expect(visit()).toMatchObject({ userSubcategoryId: groceries, userCategoryId: groceries });
+});

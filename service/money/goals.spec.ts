@@ -1,0 +1,63 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { accountId, closeLoan, openLoans } from '../figures/account.ts';
+import { askAs, memberNamed } from '../handlers/ask-as.ts';
+import { reset } from '../sample/reset.ts';
+import '../handlers/index.ts';
+
+const at = (day: string): void => setClock(`${day}T12:00:00`);
+
+function begin() {
+  at('2026-12-24');
+  reset();
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  const [card, car] = ['Harbor Rewards Card', 'Northway Auto Finance'].map((name) => {
+    const loan = openLoans(member).find(({ accountName }) => accountName === name);
+    if (!loan) throw new Error(name);
+    ask('POST budgeting/accounts/:id/unsync', {}, { id: accountId(loan) });
+    return loan;
+  }) as [Loan, Loan];
+  const owe = (loan: Loan, budgetingBalance: number) =>
+    ask(
+      'POST budgeting/accounts/:id/user-data',
+      { budgetingBalance, userManualBalance: true },
+      { id: accountId(loan) },
+    );
+  const save = (name: string, loans: Loan[], targetPayoffAmount: number, id?: number) =>
+    ask('POST user/AddGoal', {
+      ...(id === undefined ? { requestId: name } : { id }),
+      type: 'PAYOFF_DEBT',
+      name,
+      targetPayoffAmount,
+      tradelineLogicalIds: loans.map(({ tradeLineLogicalId }) => tradeLineLogicalId),
+      targetDate: '2028-12-31',
+    });
+  const goal = (id: number) => ask('GET budgeting/goals').find((goal) => goal.id === id);
+  return { member, card, car, owe, save, goal };
+}
+type Loan = ReturnType<typeof openLoans>[number];
+
+test('a goal for several debts can still be changed after one of them was repaid', () => {
+  const { member, card, car, save, goal } = begin();
+  const { id } = save('Debt-free', [card, car], 12_000);
+  closeLoan(member, car);
+  expect(save('Nearly free', [card, car], 12_000, id)).toEqual({ id });
+  expect(goal(id)?.name).toBe('Nearly free');
+  expect(save('Another', [card, car], 12_000)).toMatchObject({ error: true });
+});
+
+test('a goal for a card’s debt stays reached when the card is used again', () => {
+  const { card, owe, save, goal } = begin();
+  owe(card, 500);
+  const { id } = save('Card', [card], 500);
+  const met = (day: string, owed: number) => {
+    at(day);
+    owe(card, owed);
+    const { goalMet, currentAmount } = goal(id) ?? {};
+    return [goalMet, currentAmount];
+  };
+  expect(met('2026-12-26', 100)).toEqual([false, 400]);
+  expect(met('2026-12-27', 0)).toEqual([true, 500]);
+  expect(met('2026-12-28', 90)).toEqual([true, 500]);
+});
