@@ -47,7 +47,7 @@ export function valuesOf<T extends WidgetType>(
   sett: WidgetSettings,
   dashboard?: DashboardRecord,
 ): WidgetValues[T] {
-  return makers[type](new Scope(member, sett, dashboard));
+  return makers[type](new Scope(member, type, sett, dashboard));
 }
 
 /** The transactions that a card is about, according to its settings and its dashboard. */
@@ -60,11 +60,11 @@ class Scope {
   private readonly _accounts: string[];
   private readonly _labels: string[];
 
-  constructor(member: Member, sett: WidgetSettings, dashboard?: DashboardRecord) {
+  constructor(member: Member, type: WidgetType, sett: WidgetSettings, dashboard?: DashboardRecord) {
     this.member = member;
     this.sett = sett;
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
-    this.first = firstDay(member);
+    this.first = type === '#NET_WORTH_OVER_TIME' ? worthSince(member) : firstDay(member);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;
