@@ -140,8 +140,11 @@ function series(scope: Scope, sumOf: (period: Period) => number, running: boolea
   };
   return {
     labels,
+    asdays: !by_month,
     values: valuesIn(scope.now),
+    total: dollars(sumOf(scope.now)),
     previous: scope.before && valuesIn(wholeMonthBefore(scope)),
+    previousTotal: scope.before && dollars(sumOf(scope.before)),
     availableSince: scope.first > scope.now.from ? scope.first : null,
   };
 }
@@ -313,8 +316,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     const earned = months.map((month) => dollars(scope.earned(month)));
     const used = months.map((month) => total(scope.spent(month)));
     const values = earned.map((sum, i) => Math.round((sum - (used[i] ?? 0)) * 100) / 100);
-    const availableSince = scope.first > (labels[0] ?? '') ? scope.first : null;
-    return { labels, values, income: earned, expenses: used, previous: null, availableSince };
+    return { labels, values, income: earned, expenses: used };
   },
   '#SPENDING_LATEST': (scope) => ({
     total: total(scope.spent(scope.now)),
