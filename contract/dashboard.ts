@@ -281,6 +281,7 @@ export interface BalanceRow {
   dateReportedShort: string;
   tradeLineLogicalId?: string;
   link: SyncState;
+  canSync: boolean;
   tooltipText?: string;
 }
 

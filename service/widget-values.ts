@@ -9,7 +9,7 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
-import { syncState } from '../contract/account.ts';
+import { canSync, syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
@@ -185,6 +185,7 @@ function balanceRow(member: Member, record: Account): BalanceRow {
     dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
     link,
+    canSync: canSync(record),
     ...(link === 'bank-issue' && {
       tooltipText: record.tradeLineUserData.financialAccountUserData?.finicityDetails?.tooltipText,
     }),
