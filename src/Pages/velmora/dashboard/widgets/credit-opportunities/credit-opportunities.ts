@@ -171,7 +171,8 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     const forced = offers.filter(({ id }) => id === this.forceCardId());
     return [...forced, ...offers.filter((offer) => !forced.includes(offer))];
   });
-  protected readonly loans = computed(() => this.values()?.loans ?? false);
+  /** Whether the member can ask lenders for offers. */
+  protected readonly loans = computed(() => mayEdit() && !!this.values()?.loans);
   protected readonly insurance = computed(() => this.values()?.insurance ?? { type: 'car' as const, offers: [] });
   protected readonly loan_offers = computed(() => this.values()?.loan_offers ?? []);
   protected readonly heading = ({ loanAmount: amount, termLength: months }: LoanOffer): string =>
