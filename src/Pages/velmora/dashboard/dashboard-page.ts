@@ -66,8 +66,11 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
   });
 
-  /** The accounts and labels that all cards are limited to. */
+  /** The accounts and labels that the cards are limited to. The budget always includes everything. */
   protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
+  protected readonly has_budget = computed(() =>
+    this.widgets().some(({ insight: { type } }) => type === '#MONTH_BUDGET' || type === '#LEFT_TO_SPEND'),
+  );
   /** Says how many cards are hidden because the plan no longer includes them. */
   protected readonly kept = computed(() => {
     const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
