@@ -22,7 +22,7 @@ import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
-import { withNotes } from './money/notes.ts';
+import { search } from './money/search.ts';
 import { expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
@@ -37,6 +37,7 @@ import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
 import type { Account } from './records/money-records.ts';
+import { involves } from './records/money-transaction.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -57,8 +58,8 @@ class Scope {
   readonly now: Period;
   readonly before: Period | null;
   readonly first: string;
-  private readonly _accounts: string[];
-  private readonly _labels: string[];
+  readonly accounts: string[];
+  readonly labels: string[];
 
   constructor(member: Member, type: WidgetType, sett: WidgetSettings, dashboard?: DashboardRecord) {
     this.member = member;
@@ -72,13 +73,13 @@ class Scope {
     // The earlier period is only compared if it is fully known. Otherwise, every change would look large.
     this.before = before && before.from >= this.first ? before : null;
     const accounts = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
-    this._accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
-    this._labels = dashboard?.customizationOptions?.labels ?? [];
+    this.accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
+    this.labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>
-    (!this._accounts.length || this._accounts.includes(transaction.accountId)) &&
-    (!this._labels.length || transaction.labels.some((label) => this._labels.includes(label)));
+    (!this.accounts.length || involves(transaction, this.accounts)) &&
+    (!this.labels.length || transaction.labels.some((label) => this.labels.includes(label)));
 
   spent(period: Period): TransactionRecord[] {
     const categories = this.sett.parentCategoryIds ?? [];
@@ -111,7 +112,8 @@ const all = (sums: Map<string, number>): number => dollars(sum(sums.values(), Nu
 function share(scope: Scope, keys: (transaction: TransactionRecord) => string[]): ShareValues {
   const now = totals(scope.spent(scope.now), keys);
   const earlier = scope.before && totals(scope.spent(scope.before), keys);
-  const rows = [...now].filter(([, cents]) => cents > 0);
+  // Refunds can exceed the spending. Such rows count in the total, too.
+  const rows = [...now].filter(([, cents]) => cents !== 0);
   return {
     total: all(now),
     previousTotal: earlier && all(earlier),
@@ -231,11 +233,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     alerts: savingsAlerts(member),
     creditReportCards: reportedCards(member),
   }),
-  '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
-    transactions: withNotes(
-      member.money,
-      member.money.transactions.filter((transaction) => !transaction.isSplit && sees(transaction)).slice(0, 10),
-    ),
+  '#RECENT_TRANSACTIONS': ({ member, accounts, labels }) => ({
+    transactions: search(member, { accounts, labels, limit: 10 }).transactions,
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.hiddenAccountIds?.includes(accountId(record))),
