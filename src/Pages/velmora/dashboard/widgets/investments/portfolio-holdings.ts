@@ -50,7 +50,7 @@ const most = 7;
         @if (cash(); as amount) {
           <div class="qf-row">
             <span class="qf-tile" aria-hidden="true">$</span>
-            <span class="qf-row-main">Cash</span>
+            <span class="qf-row-main"><span class="qf-name">Cash</span></span>
             <span class="qf-row-end qf-money">{{ money(amount) }}</span>
           </div>
         }
