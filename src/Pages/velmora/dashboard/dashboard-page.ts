@@ -60,8 +60,8 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly syncingProgressTransactionsContent: string | null = 'activities';
 
   private readonly _menu = viewChild.required<ElementRef<HTMLElement>>('menu');
-  private readonly _is_here = stillHere();
   private readonly _chooser = viewChild<ElementRef<HTMLElement>>('chooser');
+  private readonly _is_here = stillHere();
 
   protected readonly title: () => string = computed(() => {
     const name = shownDashboardName(this.dashboard());
