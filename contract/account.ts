@@ -58,6 +58,13 @@ export function syncState({
   return link?.synced ? 'synced' : 'none';
 }
 
+/** Banks don't know about collections, and the credit builder account is our own. */
+export const canSync = ({
+  Key,
+  isCreditBuilderReportAccount,
+}: Pick<TradelineRecord, 'Key' | 'isCreditBuilderReportAccount'>): boolean =>
+  Key !== 'collections' && !isCreditBuilderReportAccount;
+
 /** Why members exclude a debt from their payoff plan. */
 export const reasons: readonly [in_full: string, somebody_else: string, ...others: string[]] = [
   'I pay my bill in full every month',

@@ -281,6 +281,7 @@ export interface BalanceRow {
   dateReportedShort: string;
   tradeLineLogicalId?: string;
   link: SyncState;
+  canSync: boolean;
   tooltipText?: string;
 }
 
@@ -306,18 +307,22 @@ export interface ShareValues {
 }
 
 export interface SeriesValues {
-  /** Days or months. */
   labels: string[];
+  /** The labels are days rather than months. */
+  asdays: boolean;
   values: number[];
-  /** The values of the previous period, day by day. */
+  total: number;
+  /** The values of the previous period, day by day or month by month. */
   previous: number[] | null;
+  /** Up to the same day of the month, whatever the number of days is. */
+  previousTotal: number | null;
   /** The first day for which there are values. */
   availableSince: string | null;
   /** The names of the categories to which the card is limited. */
   categories?: string;
 }
 
-export interface IncomeAfterValues extends SeriesValues {
+export interface IncomeAfterValues extends Pick<SeriesValues, 'labels' | 'values'> {
   income: number[];
   expenses: number[];
 }

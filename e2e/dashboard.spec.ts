@@ -1,5 +1,5 @@
 import AxeBuilder from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { signIn, test } from './sample.ts';
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true });
@@ -53,6 +53,27 @@ test('a total is the sum of what its card lists', async ({ signedIn: page }) => 
   const nice = card(page, 'Must have, nice to have').getByRole('listitem').filter({ hasText: 'Nice to have' });
   const total = /\$[\d,]+/.exec(await nice.innerText())?.[0] ?? '';
   await expect(card(page, 'Largest nice-to-have expenses').locator('.total .qf-money')).toHaveText(total);
+});
+
+test('a total leads to the transactions that it counts', async ({ signedIn: page }) => {
+  const dollars = async (place: Locator) => Number((await place.innerText()).replace(/\D/g, ''));
+  await page.goto('/spending');
+  await menu(page, 'Dashboard Settings');
+  await page.getByRole('checkbox', { name: 'Harbor Rewards Card' }).check();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('count only Harbor Rewards Card')).toBeVisible();
+  // A purchase with two labels counts twice there.
+  const names = (await order(page)).filter((name) => name !== 'Spending by label');
+  expect(names).toHaveLength(6);
+  for (const name of names) {
+    await page.goto('/spending');
+    const total = card(page, String(name)).locator('figure-link');
+    const spent = await dollars(total);
+    await total.click();
+    const expenses = page.locator('transaction-totals div').filter({ hasText: 'Expenses' }).locator('dd').first();
+    // The list cuts off the cents, and the cards round them.
+    expect([0, 1], String(name)).toContain(spent - (await dollars(expenses)));
+  }
 });
 
 /** The position of each card. The order alone doesn't tell which column a card is in. */

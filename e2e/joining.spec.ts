@@ -231,6 +231,16 @@ for (const [ssn, words] of [
     await expect(page.getByText(words)).toBeVisible();
   });
 
+test('without a credit history, everything that needs no report is open', async ({ page }) => {
+  await enterSsn(page, '987654329');
+  await finish(page);
+  await page.getByRole('button', { name: 'Back to Quillfin' }).click();
+  for (const name of ['Spending', 'Budget', 'Goals']) {
+    if (name !== 'Spending') await page.goto(`/${name.toLowerCase()}`);
+    await expect(heading(page, name)).toBeVisible();
+  }
+});
+
 test('after five wrong answers to the bureau, there are five new ones a week later', async ({ page, sample }) => {
   const answerWrong = async (times: number): Promise<void> => {
     for (let i = 0; i < times; i++) {

@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test';
+import { introduce } from './join.ts';
 import { signIn, test } from './sample.ts';
 
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -41,6 +42,28 @@ test('on the free plan, members see what linking costs, and return to it after t
   const request = page.waitForRequest(/\/upgrade\?ref=/);
   await press(page, 'Upgrade Now');
   expect(new URL((await request).url()).searchParams.get('ref')).toMatch(/\/accounts$/);
+});
+
+test('a loan that was linked before the first credit report counts once', async ({ page, sample }) => {
+  test.slow();
+  await sample.reset({ variants: ['paid'] });
+  await page.goto('/');
+  await signIn(page, 'light');
+  await page.goto('/gallery?room=accounts');
+  await page.getByRole('button', { name: 'Link a bank' }).click();
+  await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+  await press(page, 'Ok');
+  await page.goto('/credit-analysis');
+  await page.getByRole('link', { name: 'Get My Report' }).click();
+  await introduce(page, '(212) 555-0170');
+  await expect(dialog(page)).toContainText('Is Personal Loan 4471 one of these?');
+  await dialog(page).getByText('Summit Personal Loan').click();
+  await press(page, 'Continue');
+  await press(page, 'Ok');
+  await expect(dialog(page)).toBeHidden();
+  await page.goto('/net-worth');
+  await expect(page.getByRole('main')).toContainText('Summit Personal Loan');
+  await expect(page.getByRole('main')).not.toContainText('Personal Loan 4471');
 });
 
 test.describe('with a paid plan', () => {

@@ -62,16 +62,16 @@ const accounts = (ask: Ask): TradelineRecord[] => [
 ];
 const closedLoans = (ask: Ask): TradelineRecord[] =>
   Object.values(ask('get-report').accounts.tradelines.closed).flatMap((group) => group);
-/** Every card that is in the table, some of them for several periods. */
-const cards: [WidgetType, WidgetSettings['timeFrameOption']?][] = [
+/** Every card that is in the table, some of them with settings of their own. */
+const cards: [WidgetType, Partial<WidgetSettings>?][] = [
   ['#ACCOUNT_BALANCES'],
   ['#CURRENT_NET_WORTH'],
   ['#CURRENT_DEBT'],
-  ['#NET_WORTH_OVER_TIME'],
+  ['#NET_WORTH_OVER_TIME', { timeFrameOption: 'ALL_TIME' }],
   ['#INCOME_AFTER_EXPENSES'],
   ['#SPENDING_BREAKDOWN'],
-  ['#SPENDING_TIME'],
-  ['#SPENDING_LATEST', 'LAST_3_MONTHS'],
+  ['#SPENDING_TIME', { parentCategoryIds: [2_000_003_000, 2_000_004_000] }],
+  ['#SPENDING_LATEST', { timeFrameOption: 'LAST_3_MONTHS' }],
   ['#MONTH_BUDGET'],
   ['#CREDIT_SCORE'],
   ['#CREDIT_ALERTS'],
@@ -263,6 +263,10 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
         ([day]) => day,
         ([, worth]) => cents(worth),
       ),
+  },
+  'first month of the net worth': {
+    'Net worth': (ask) => ({ month: Object.keys(ask('net-worth/history').netWorthHistoricalValues)[0]?.slice(0, 7) }),
+    'Dashboard, chart': (ask) => ({ month: card(ask, '#NET_WORTH_OVER_TIME').labels[0]?.slice(0, 7) }),
   },
   ...months('spent, earned and saved', (ago, name) => ({
     Budget: (ask) => {
@@ -934,10 +938,7 @@ function start(member: string): void {
   before = {};
   // Without autopay, payments are missed until a walk makes them.
   if (ownAccount(call)) call('POST creditaccount/UpdateAutopaySettings', { autopayOptIn: false });
-  const widgets = cards.map(([type, timeFrameOption]) => ({
-    type,
-    ...(timeFrameOption && { sett: { name: '', width: 'NORMAL' as const, timeFrameOption } }),
-  }));
+  const widgets = cards.map(([type, sett]) => ({ type, ...(sett && { sett }) }));
   call('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
 }
 

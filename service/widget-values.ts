@@ -9,7 +9,7 @@ import type {
   WidgetType,
   WidgetValues,
 } from '../contract/dashboard.ts';
-import { syncState } from '../contract/account.ts';
+import { canSync, syncState } from '../contract/account.ts';
 import type { TimelineEventRecord, TradelineRecord } from '../contract/report.ts';
 import type { TransactionRecord } from '../contract/transactions.ts';
 import { achievements } from './credit/achievements.ts';
@@ -22,7 +22,7 @@ import { endOfMonth, shiftMonths } from '../contract/days.ts';
 import { type Period, periodBefore, periodOf, steps } from '../contract/periods.ts';
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
-import { withNotes } from './money/notes.ts';
+import { search } from './money/search.ts';
 import { expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
@@ -37,6 +37,7 @@ import { scoreRecord } from './credit/score-record.ts';
 import type { Member } from './state.ts';
 import { unreadEvents } from './credit/timeline-events.ts';
 import type { Account } from './records/money-records.ts';
+import { involves } from './records/money-transaction.ts';
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -47,7 +48,7 @@ export function valuesOf<T extends WidgetType>(
   sett: WidgetSettings,
   dashboard?: DashboardRecord,
 ): WidgetValues[T] {
-  return makers[type](new Scope(member, sett, dashboard));
+  return makers[type](new Scope(member, type, sett, dashboard));
 }
 
 /** The transactions that a card is about, according to its settings and its dashboard. */
@@ -57,14 +58,14 @@ class Scope {
   readonly now: Period;
   readonly before: Period | null;
   readonly first: string;
-  private readonly _accounts: string[];
-  private readonly _labels: string[];
+  readonly accounts: string[];
+  readonly labels: string[];
 
-  constructor(member: Member, sett: WidgetSettings, dashboard?: DashboardRecord) {
+  constructor(member: Member, type: WidgetType, sett: WidgetSettings, dashboard?: DashboardRecord) {
     this.member = member;
     this.sett = sett;
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
-    this.first = firstDay(member);
+    this.first = type === '#NET_WORTH_OVER_TIME' ? worthSince(member) : firstDay(member);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;
@@ -72,13 +73,13 @@ class Scope {
     // The earlier period is only compared if it is fully known. Otherwise, every change would look large.
     this.before = before && before.from >= this.first ? before : null;
     const accounts = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
-    this._accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
-    this._labels = dashboard?.customizationOptions?.labels ?? [];
+    this.accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
+    this.labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>
-    (!this._accounts.length || this._accounts.includes(transaction.accountId)) &&
-    (!this._labels.length || transaction.labels.some((label) => this._labels.includes(label)));
+    (!this.accounts.length || involves(transaction, this.accounts)) &&
+    (!this.labels.length || transaction.labels.some((label) => this.labels.includes(label)));
 
   spent(period: Period): TransactionRecord[] {
     const categories = this.sett.parentCategoryIds ?? [];
@@ -111,7 +112,8 @@ const all = (sums: Map<string, number>): number => dollars(sum(sums.values(), Nu
 function share(scope: Scope, keys: (transaction: TransactionRecord) => string[]): ShareValues {
   const now = totals(scope.spent(scope.now), keys);
   const earlier = scope.before && totals(scope.spent(scope.before), keys);
-  const rows = [...now].filter(([, cents]) => cents > 0);
+  // Refunds can exceed the spending. Such rows count in the total, too.
+  const rows = [...now].filter(([, cents]) => cents !== 0);
   return {
     total: all(now),
     previousTotal: earlier && all(earlier),
@@ -140,8 +142,11 @@ function series(scope: Scope, sumOf: (period: Period) => number, running: boolea
   };
   return {
     labels,
+    asdays: !by_month,
     values: valuesIn(scope.now),
+    total: dollars(sumOf(scope.now)),
     previous: scope.before && valuesIn(wholeMonthBefore(scope)),
+    previousTotal: scope.before && dollars(sumOf(scope.before)),
     availableSince: scope.first > scope.now.from ? scope.first : null,
   };
 }
@@ -182,6 +187,7 @@ function balanceRow(member: Member, record: Account): BalanceRow {
     dateReportedShort: showDay(balanceDay(member, record)).replace(/, \d+$/, ''),
     tradeLineLogicalId: record.tradeLineLogicalId,
     link,
+    canSync: canSync(record),
     ...(link === 'bank-issue' && {
       tooltipText: record.tradeLineUserData.financialAccountUserData?.finicityDetails?.tooltipText,
     }),
@@ -227,11 +233,8 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     alerts: savingsAlerts(member),
     creditReportCards: reportedCards(member),
   }),
-  '#RECENT_TRANSACTIONS': ({ member, sees }) => ({
-    transactions: withNotes(
-      member.money,
-      member.money.transactions.filter((transaction) => !transaction.isSplit && sees(transaction)).slice(0, 10),
-    ),
+  '#RECENT_TRANSACTIONS': ({ member, accounts, labels }) => ({
+    transactions: search(member, { accounts, labels, limit: 10 }).transactions,
   }),
   '#ACCOUNT_BALANCES': ({ member, sett }) =>
     balances(member, (record) => !sett.hiddenAccountIds?.includes(accountId(record))),
@@ -313,8 +316,7 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
     const earned = months.map((month) => dollars(scope.earned(month)));
     const used = months.map((month) => total(scope.spent(month)));
     const values = earned.map((sum, i) => Math.round((sum - (used[i] ?? 0)) * 100) / 100);
-    const availableSince = scope.first > (labels[0] ?? '') ? scope.first : null;
-    return { labels, values, income: earned, expenses: used, previous: null, availableSince };
+    return { labels, values, income: earned, expenses: used };
   },
   '#SPENDING_LATEST': (scope) => ({
     total: total(scope.spent(scope.now)),

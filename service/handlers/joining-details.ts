@@ -83,8 +83,13 @@ on(
     if (checking !== null) self.quillmark.checkingAccount = checking;
     if (financial_need) self.quillmark.financialNeed = financial_need;
     if (retire) planRetirement(self, retire);
+    // Whatever the bureau says, they can now use what works without a credit report.
+    self.signon.enhanced = true;
     const answer = bureauAnswer(self);
-    if (answer === 'no_vantage_score') refuse(answer);
+    if (answer === 'no_vantage_score') {
+      self.registrationStatus = '';
+      refuse(answer);
+    }
     if (isWaitReason(answer)) letJoinLater(self, answer);
     else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
     else complete(self, { has_thin_file: answer === 'thin file' });

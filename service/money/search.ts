@@ -12,7 +12,7 @@ import { withNote } from './notes.ts';
 import { needsReview } from './review.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { notMerged } from '../records/money-transaction.ts';
+import { involves, notMerged } from '../records/money-transaction.ts';
 
 type Test = (transaction: TransactionRecord) => boolean;
 
@@ -66,9 +66,7 @@ function tests(holder: Holder, asked: TransactionSearch): Test[] {
   const categories = asked.categories ?? [];
   const parents = asked.parentCategories ?? [];
   const tests = [
-    any(asked.accounts, ({ accountId, accountIdTo, accountIdFrom }, ids) =>
-      [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id)),
-    ),
+    any(asked.accounts, involves),
     any(
       [...categories, ...parents],
       (transaction) =>

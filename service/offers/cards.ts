@@ -1,5 +1,6 @@
 import { type CardNeed, type CardRecord, creditLevels } from '../../contract/cards.ts';
 import type { CardGroup } from '../../contract/marketplace.ts';
+import { creditCodes, usualCredit } from '../../contract/products.ts';
 import type { Link } from '../../contract/profiles.ts';
 import { ratingSummary } from '../public/reviews.ts';
 import { asksForLogin, type CardSeed, cardSeeds, lenderOdds } from '../seed/cards.ts';
@@ -129,12 +130,20 @@ export function cardRecord(seed: CardSeed): CardRecord {
 export const cardById = (id: string): CardSeed | undefined => cardSeeds.find((seed) => seed.id === id);
 export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((id) => cardById(id) ?? []);
 
-const points = (member: Member): number => scoreOf(member).score ?? 0;
-const lowest = ({ minimum }: CardSeed): number => creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
+const lowest = ({ minimum }: Pick<CardSeed, 'minimum'>): number =>
+  creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
 
-/** The same card for one member, with what the lender said if it has looked at their report. */
+/** The member's score, or 0 if their credit report is too short for one. Without a report, we assume the usual credit. */
+const points = (member: Member): number =>
+  member.signon.full ? (scoreOf(member).score ?? 0) : lowest({ minimum: creditCodes[usualCredit] });
+
+/** What the lender said about this member, if it has looked at their report. */
+const lenderSays = (member: Member, seed: CardSeed): string | undefined =>
+  member.signon.full && points(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+
+/** The same card for one member, with the lender's answer. */
 export function cardFor(member: Member, seed: CardSeed): CardRecord {
-  const lender_says = points(member) >= lowest(seed) ? lenderOdds[seed.id] : undefined;
+  const lender_says = lenderSays(member, seed);
   const offer = {
     ApprovalOdds: lender_says,
     approvalOddsRating: lender_says,
@@ -211,7 +220,7 @@ export const openTo = (member: Member): CardSeed[] =>
 /** Cards grouped by what the member can use. Each card is in the first group that it fits. */
 export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: CardGroup[] } {
   const open = openTo(member).sort((a, b) => b.editors - a.editors);
-  const chosen = open.filter(({ id }) => id in lenderOdds);
+  const chosen = open.filter((seed) => lenderSays(member, seed));
   const shown = new Set(chosen);
   const groups = needs
     .filter(({ when }) => when?.(member) ?? true)

@@ -41,8 +41,8 @@ export const uspsOf = (member: Member): UspsMonitoring => ({
   addresses: reportedAddresses(member).map(spelled),
 });
 
-/** These features need a credit report. */
-const aboutReport: Feature[] = ['credit-lock', 'score-updates', 'usps-address-monitoring'];
+/** These features need a credit report. Without one, members always begin with their spending. */
+const withReport: Feature[] = ['credit-lock', 'score-updates', 'usps-address-monitoring', 'landing-page'];
 
 /** The status of features that may need something from the member. The others are active as soon as they are paid for. */
 const standings: Partial<Record<Feature, (member: Member) => Standing>> = {
@@ -51,13 +51,14 @@ const standings: Partial<Record<Feature, (member: Member) => Standing>> = {
     const standing = withAccounts(member);
     return standing === 'ACTIVE' && !hasActiveRule(member) ? 'DISABLED' : standing;
   },
+  'dark-web-monitoring': ({ monitored }) => (monitored.length ? 'ACTIVE' : 'DISABLED'),
   'usps-address-monitoring': (member) => (hasMailAddress(member) ? 'ACTIVE' : 'DISABLED'),
   'credit-builder': ({ creditBuilder }) => (creditBuilder.consented ? 'ACTIVE' : 'DISABLED'),
 };
 
 function standingOf(member: Member, feature: Feature): Standing {
   if (!hasFeature(member, feature)) return 'INACTIVE';
-  if (!member.signon.full && aboutReport.includes(feature)) return 'DISABLED';
+  if (!member.signon.full && withReport.includes(feature)) return 'DISABLED';
   return standings[feature]?.(member) ?? 'ACTIVE';
 }
 
@@ -83,7 +84,7 @@ export function activation(member: Member, bought: PlanCode): PlanActivation {
   if (!activated || hasMailAddress(member)) return { activated, linked, fields: {} };
   if (!member.signon.full) {
     const why = 'This needs your credit report. You’ll get it for free once you have answered a few questions.';
-    return { activated, linked, fields: Object.assign({}, ...aboutReport.map((feature) => failed(feature, why))) };
+    return { activated, linked, fields: Object.assign({}, ...withReport.map((feature) => failed(feature, why))) };
   }
   const why = 'Mail can’t be delivered to the address that we would monitor. Please choose another one.';
   return { activated, linked, usps: uspsOf(member), fields: failed('usps-address-monitoring', why, true) };

@@ -5,6 +5,10 @@ export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatet
 
 export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
 
+/** Whether money has left one of these accounts, or has come into it. */
+export const involves = ({ accountId, accountIdTo, accountIdFrom }: TransactionRecord, ids: string[]): boolean =>
+  [accountId, accountIdTo, accountIdFrom].some((id) => id && ids.includes(id));
+
 /** A rule has created it in advance. No money has moved yet. */
 export const isPlanned = ({ id }: TransactionRecord): boolean => id.startsWith('upcoming-');
 

@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 import type { Action } from '../../../contract/calls.ts';
 import { navigateTo } from '../../shared/core/navigate';
+import { isVelmoraUser } from '../../shared/session/user-session';
 import { isWeb } from '../../shared/util/platform';
 import { JoinPage } from './join-page';
 
@@ -12,7 +13,8 @@ export abstract class IncorrectPageBase<Data = unknown> extends JoinPage<Action,
   protected readonly isWeb = isWeb();
   protected heading = 'Oops, Account Locked';
 
+  /** In the app, only members have pages of their own to go back to. */
   GoHome(): void {
-    navigateTo(this.isWeb ? '/' : '/homepage');
+    navigateTo(this.isWeb || isVelmoraUser() ? '/' : '/homepage');
   }
 }

@@ -5,6 +5,15 @@ export const objectSerialize = (record: object): string =>
     .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
     .join('&');
 
+/** A list as a single value of an address. A comma separates the entries, so commas within an entry are encoded. */
+export const packed = (list: readonly (string | number)[]): string =>
+  list.map((entry) => String(entry).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
+export const unpacked = (text: string): string[] =>
+  text
+    .split(',')
+    .filter(Boolean)
+    .map((entry) => entry.replaceAll('%2C', ',').replaceAll('%25', '%'));
+
 /** Decodes a text from an address. One with a stray "%" isn't encoded, and stays as it is. */
 export function decoded(text: string): string {
   try {

@@ -17,7 +17,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { PlanOffer } from '../../../shared/premium/plan-offer';
-import { getSignOn, getThemePref, setThemePref } from '../../../shared/session/user-session';
+import { getSignOn, getThemePref, isFullUser, setThemePref } from '../../../shared/session/user-session';
 import { notSaved } from '../../../shared/settings/not-saved';
 import { isNativeApp } from '../../../shared/util/platform';
 import { PickerField } from '../picker-field';
@@ -78,6 +78,8 @@ export class SettingsPreferences extends VelmoraPage<PreferencesData> {
   ] as const;
   protected readonly current = inject(CurrentPage);
   protected readonly is_premium = computed(() => ownPlanKey(getSignOn()) !== 'basic');
+  /** Without a credit report, members always begin with their spending. */
+  protected readonly with_landing = isFullUser();
   protected readonly with_bottom_bar = signal(isNativeApp() || this._isMobile());
   protected readonly nickname = computed(() => ({
     nickname: this.data().plans.QUILLFIN_PREMIUM?.price.nickname ?? null,

@@ -1,6 +1,7 @@
 import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
 import { isDay } from '../../../../contract/days.ts';
 import { defaultFilter } from '../../../shared/money/_utils';
+import { packed, unpacked } from '../../../shared/util/query-text';
 import { importanceItems } from './choices';
 import { periodOf } from './periods';
 
@@ -31,15 +32,6 @@ function isReadable(key: Key, text: string): boolean {
   if (key === 'dateFrom' || key === 'dateTo') return isDay(text);
   return key !== 'importance' || importanceItems.some((item) => item.key === text);
 }
-
-// A comma separates the entries, so commas within an entry are encoded.
-const packed = (list: readonly (string | number)[]): string =>
-  list.map((entry) => String(entry).replaceAll('%', '%25').replaceAll(',', '%2C')).join();
-const unpacked = (text: string): string[] =>
-  text
-    .split(',')
-    .filter(Boolean)
-    .map((entry) => entry.replaceAll('%2C', ',').replaceAll('%25', '%'));
 
 /** The query for a filter, so that links can open a filtered list. Default values are left out. */
 export function addressOfFilter(filter: TransactionFilter, page: number, base = defaultFilter): Query {

@@ -1,12 +1,12 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { syncState } from '../../../../contract/account.ts';
+import { canSync, syncState } from '../../../../contract/account.ts';
 import type { TradelineRecord } from '../../../../contract/report.ts';
 import { Icon } from '../../../shared/display/icon';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { formatMoney } from '../../../shared/util/money';
-import { balanceOf, canSync, iconOf, idOf, nameOf, paymentStatus } from './account-facts';
+import { balanceOf, iconOf, idOf, nameOf, paymentStatus } from './account-facts';
 
 export interface LinkRequest {
   account: TradelineRecord;

@@ -27,7 +27,3 @@ export function paymentStatus({ payStatus, collectionCreditType }: TradelineReco
   const text = collectionCreditType ? 'In Collections' : on_time ? 'On-Time' : payStatus;
   return { text, late: payStatus.includes('Late') };
 }
-
-/** Banks don't know about collections, and the credit builder account is our own. */
-export const canSync = ({ Key, isCreditBuilderReportAccount }: TradelineRecord): boolean =>
-  Key !== 'collections' && !isCreditBuilderReportAccount;

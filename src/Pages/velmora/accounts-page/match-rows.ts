@@ -1,6 +1,7 @@
+import { canSync } from '../../../../contract/account.ts';
 import type { AccountForLinking, AccountMatch } from '../../../../contract/accounts.ts';
 import type { BureauReport, TradelineRecord } from '../../../../contract/report.ts';
-import { bankName, canSync, idOf, nameOf } from './account-facts';
+import { bankName, idOf, nameOf } from './account-facts';
 import { groupName, unmatchedDebts } from './account-groups';
 
 export interface TradelineMatchData {

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
-import { syncState } from '../../../../contract/account.ts';
+import { canSync, syncState } from '../../../../contract/account.ts';
 import { link, openLinking } from '../../../shared/accounts/open-linking';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API } from '../../../shared/api/api';
@@ -24,7 +24,7 @@ import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
-import { balanceOf, canSync, idOf, linkedFrom, nameOf } from './account-facts';
+import { balanceOf, idOf, linkedFrom, nameOf } from './account-facts';
 import { BalanceEditOv } from './balance-edit-ov';
 import { SavingBlock } from './saving-block';
 import { TrdBalanceChart } from './trd-balance-chart';

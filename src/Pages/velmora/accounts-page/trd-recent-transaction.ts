@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { syncState } from '../../../../contract/account.ts';
+import { canSync, syncState } from '../../../../contract/account.ts';
 import { openLinking } from '../../../shared/accounts/open-linking';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
@@ -10,7 +10,7 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
-import { canSync, idOf, linkedFrom, nameOf } from './account-facts';
+import { idOf, linkedFrom, nameOf } from './account-facts';
 import type { TradelinePageData } from './tradeline-page';
 
 const show_more_limit = 5;

@@ -1,5 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, type ElementRef, signal, type Type, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, type Type, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import check from '@phosphor-icons/core/regular/check.svg';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -7,6 +8,9 @@ import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
+import { link } from '../../../shared/accounts/open-linking';
+import { API } from '../../../shared/api/api';
+import { accepted } from '../../../shared/data/data-module';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
@@ -14,6 +18,8 @@ import { Plume } from '../../../shared/display/plume';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { pageRoutes } from '../../../shared/page/route-guard';
+import { stillHere } from '../../../shared/page/still-here';
+import { hasCreditReport } from '../../../shared/session/user-session';
 import { shownDashboardName } from '../../../shared/util/dashboard-name';
 import { whenQuiet } from '../../../shared/util/when-quiet';
 import { DashboardVelmoraBase } from './dashboard-base';
@@ -55,6 +61,7 @@ export class DashboardVelmora extends DashboardVelmoraBase {
 
   private readonly _menu = viewChild.required<ElementRef<HTMLElement>>('menu');
   private readonly _chooser = viewChild<ElementRef<HTMLElement>>('chooser');
+  private readonly _is_here = stillHere();
 
   protected readonly title: () => string = computed(() => {
     const name = shownDashboardName(this.dashboard());
@@ -66,8 +73,13 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     return names.length > 1 ? names.map((name) => ({ name, title: shownDashboardName(name) })) : [];
   });
 
-  /** The accounts and labels that all cards are limited to. */
+  /** Without a credit report, members only have the page about their spending. */
+  protected readonly can_add_dashboards = computed(() => this.can_change_widgets() && hasCreditReport());
+  /** The accounts and labels that the cards are limited to. The budget always includes everything. */
   protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
+  protected readonly has_budget = computed(() =>
+    this.widgets().some(({ insight: { type } }) => type === '#MONTH_BUDGET' || type === '#LEFT_TO_SPEND'),
+  );
   /** Says how many cards are hidden because the plan no longer includes them. */
   protected readonly kept = computed(() => {
     const count = (this.options.dashboard()?.widgets.length ?? 0) - this.widgets().length;
@@ -91,10 +103,26 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   constructor() {
     super();
     followAchievementsLink(() => this.overlay());
+    if (inject(ActivatedRoute).snapshot.queryParams['first']) whenQuiet(() => this._MatchDebts());
     if (onFreePlan())
       whenQuiet(async () =>
         this.upgrade_lift.set((await import('../../../shared/premium/upgrade-lift/upgrade-lift')).UpgradeLift),
       );
+  }
+
+  /** Debts that were linked before the first credit report are in the report, too, and must not count twice. */
+  private async _MatchDebts(): Promise<void> {
+    const ask = API.fetchV3({
+      method: 'GET',
+      action: 'budgeting/accounts/tradelines-for-linking',
+      data: {},
+      silent: true,
+    });
+    // If this fails, the list of accounts still offers to match them.
+    const debts = await ask.then(accepted).catch(() => []);
+    const has_choice = debts.some(({ tradelines, moreTradelines }) => tradelines.length + moreTradelines.length > 0);
+    if (!has_choice || !(await this._is_here())) return;
+    if (await link(this.overlay(), { showlinking: true })) await this.RefreshCards();
   }
 
   protected CloseHelperOverlay(): void {

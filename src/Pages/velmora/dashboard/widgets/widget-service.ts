@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import type {
   ComparisonKey,
@@ -36,6 +36,13 @@ export class WidgetService {
   readonly updates = new Subject<WidgetUpdate>();
   readonly widgetName = signal('');
   readonly widgetSettings = signal<WidgetSettings>({ name: '', width: 'NORMAL' });
+
+  /** The accounts and labels that the card is limited to. An account of its own replaces those of the dashboard. */
+  readonly limits = computed(() => {
+    const { accounts = [], labels = [] } = this._page.dashboard()?.customizationOptions ?? {};
+    const own = this.GetWidgetAccountRadio();
+    return { accounts: own === 'all' ? accounts : [own], labels };
+  });
 
   widgetId = '';
   widgetType: WidgetType = '#CREDIT_SCORE';

@@ -21,6 +21,7 @@ export class AccountBalances extends WidgetBase<'#ACCOUNT_BALANCES' | '#INVESTME
   private readonly _linking = inject(AccountLinking);
 
   protected readonly accounts = computed(() => this.values()?.accounts ?? []);
+  protected readonly are_hidden = computed(() => !!this.widgetService.widgetSettings().hiddenAccountIds?.length);
   protected readonly few = 5;
   protected readonly all = signal(false);
   protected readonly shown = computed(() => (this.all() ? this.accounts() : this.accounts().slice(0, this.few)));

@@ -14,6 +14,7 @@ import { onFreePlan } from '../../../../../shared/plans/plan-names';
 import {
   addUserDashboard,
   deleteUserDashboard,
+  isFullUser,
   isOnOwnAccount,
   updateUserDashboard,
 } from '../../../../../shared/session/user-session';
@@ -193,11 +194,11 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   }
 
   /**
-   * Guests can't choose where the owner begins, and the free plan doesn't include the choice. The option is only shown
-   * once this is loaded.
+   * Guests can't choose where the owner begins. The free plan doesn't include the choice, and light members always begin
+   * with their spending. The option is only shown once this is loaded.
    */
   private async _LoadLanding(): Promise<void> {
-    if (!isOnOwnAccount() || onFreePlan()) return;
+    if (!isOnOwnAccount() || !isFullUser() || onFreePlan()) return;
     const answer = await API.fetchV2({ action: 'settings/GetPrivateInfo', events: false }).catch(() => null);
     if (!answer || answer.error) return;
     this._landing_before = answer.selectedLandingPage;

@@ -14,6 +14,7 @@ import {
 import { addHolding, openRow, stockAddress } from '../../../../../shared/investments/open-holding';
 import { ngModalDialog } from '../../../../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../../../../shared/session/user-session';
+import { formatMoney } from '../../../../../shared/util/money';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { SyncOffer } from '../parts/sync-offer';
@@ -31,7 +32,7 @@ const most = 7;
           <qf-icon [src]="plus" />
         </button>
       }
-      @if (rows().length) {
+      @if (rows().length || cash()) {
         <div class="sum">
           <qf-figure [cents]="summary().total_value" />
           @if (summary().day_change; as change) {
@@ -45,6 +46,13 @@ const most = 7;
             (open)="OpenHolding(row, row.is_live)"
             (fix)="OpenHolding(row)"
           />
+        }
+        @if (cash(); as amount) {
+          <div class="qf-row">
+            <span class="qf-tile" aria-hidden="true">$</span>
+            <span class="qf-row-main"><span class="qf-name">Cash</span></span>
+            <span class="qf-row-end qf-money">{{ money(amount) }}</span>
+          </div>
         }
         <button class="qf-link" type="button" (click)="_Open('portfolio')">View Details</button>
       } @else {
@@ -64,7 +72,8 @@ const most = 7;
       gap: 0 12px;
     }
     /* The rows have the padding of the card themselves. */
-    holding-entry {
+    holding-entry,
+    .qf-row {
       width: auto;
       margin: 0 -20px;
     }
@@ -84,6 +93,8 @@ export class PortfolioHoldings extends WidgetBase<'#INVESTMENT_HOLDINGS'> {
     aggregateHoldings(this._records(), (id) => this._service.GetAccountName(id) || '--'),
   );
   protected readonly summary = computed(() => summarize(this._records(), this._all()));
+  protected readonly money = formatMoney;
+  protected readonly cash = computed(() => this.summary().cash);
   protected readonly rows = computed(() => sortHoldings(this._all(), 'value', 'up').slice(0, most));
 
   constructor() {

@@ -47,7 +47,8 @@ import { titleOf } from './spending-over-time';
 export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
   protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
   protected readonly points = computed(() => {
-    const { labels = [], values = [] } = this.values() ?? {};
+    const { labels = [], values = [], income = [], expenses = [] } = this.values() ?? {};
+    if (![...income, ...expenses].some(Boolean)) return [];
     return labels.map((date, i) => ({ date, value: values[i] ?? 0 }));
   });
   protected readonly latest = computed(() => cents(this.points().at(-1)?.value ?? 0));

@@ -2,10 +2,11 @@ import { Component, computed, signal } from '@angular/core';
 import type { ShareValues, WidgetType } from '../../../../../../contract/dashboard.ts';
 import { Delta } from '../../../../../shared/display/delta';
 import { ToolTipComponent } from '../../../../../shared/display/tool-tip';
-import { cents, formatTotal } from '../../../../../shared/util/money';
+import { cents } from '../../../../../shared/util/money';
 import { counted } from '../../../../../shared/util/numbers';
 import { periodName } from '../options/periods';
-import { FigureLink, transactionsOf } from '../parts/figure-link';
+import { FigureLink, type Selection, transactionsOf } from '../parts/figure-link';
+import { isGain, spentText } from '../parts/spent-total';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 
@@ -35,8 +36,9 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   protected readonly with_change = computed(() => withChange.includes(this.data().type));
   private readonly _values = computed((): ShareValues | null => this.values());
   protected readonly total = computed(() => cents(this._values()?.total ?? 0));
-  protected readonly total_text = computed(() => formatTotal(this.total()));
-  protected readonly transactions = computed(() => transactionsOf(this.widgetService));
+  protected readonly isGain = isGain;
+  protected readonly text = spentText;
+  protected readonly transactions = computed(() => transactionsOf(this.widgetService, this._Selected()));
   protected readonly change = computed(() => {
     const before = this._values()?.previousTotal ?? null;
     return before === null ? null : this.total() - cents(before);
@@ -48,8 +50,8 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
       id,
       name,
       times: times ? counted(times, 'time') : '',
-      amount: formatTotal(cents(amount)),
-      percent: (amount / largest) * 100,
+      amount: cents(amount),
+      percent: amount > 0 ? (amount / largest) * 100 : 0,
       change: previous === null ? 0 : cents(amount) - cents(previous),
     }));
   });
@@ -57,6 +59,11 @@ export class SpendingBreakdown extends WidgetBase<ShareType> {
   protected readonly few = few;
   protected readonly show_all = signal(false);
   protected readonly shown = computed(() => this.rows().slice(0, this.show_all() ? undefined : few));
+
+  /** What this kind of card counts, apart from its settings. */
+  protected _Selected(): Selection {
+    return {};
+  }
 
   protected ToggleAll(): void {
     this.show_all.update((all) => !all);
@@ -81,6 +88,10 @@ export class SpendingPriority extends SpendingBreakdown {}
 export class SpendingLabel extends SpendingBreakdown {
   protected override readonly note =
     'If you had multiple labels assigned to a transaction, then the total amount shown may be more than your actual total spend.';
+
+  protected override _Selected(): Selection {
+    return { labels: this.rows().map(({ name }) => name) };
+  }
 }
 
 @Component({
@@ -105,4 +116,8 @@ export class SpendingMerchant extends SpendingBreakdown {}
   templateUrl: 'share-widgets.html',
   styleUrl: 'share-widgets.scss',
 })
-export class LargestNiceToHaveExpenses extends SpendingBreakdown {}
+export class LargestNiceToHaveExpenses extends SpendingBreakdown {
+  protected override _Selected(): Selection {
+    return { importance: ['NICE_TO_HAVE'] };
+  }
+}

@@ -1,10 +1,10 @@
 import { Component, computed, signal } from '@angular/core';
-import { endOfMonth } from '../../../../../../contract/days.ts';
+import { endOfMonth, shiftDays } from '../../../../../../contract/days.ts';
 import type { SeriesValues } from '../../../../../../contract/dashboard.ts';
 import { Chart } from '../../../../../shared/display/chart/chart';
 import { Delta } from '../../../../../shared/display/delta';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
-import { formatDay, formatMonth } from '../../../../../shared/util/dates';
+import { DateToText, formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { periodName } from '../options/periods';
 import { WidgetOptionShortTime } from '../options/short-time';
@@ -14,6 +14,16 @@ import { WidgetBase } from '../widget-base';
 
 /** The title of a card. If the card is limited to some categories, they are added. */
 export const titleOf = (name: string, categories = ''): string => (categories ? `${name} - ${categories}` : name);
+
+const nothing: SeriesValues = {
+  labels: [],
+  asdays: true,
+  values: [],
+  total: 0,
+  previous: null,
+  previousTotal: null,
+  availableSince: null,
+};
 
 type SeriesType = '#SPENDING_TIME' | '#INCOME_OVER_TIME' | '#NET_WORTH_OVER_TIME';
 
@@ -36,11 +46,7 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   protected readonly money = (dollars: number): string => formatTotal(cents(dollars));
 
   protected readonly hide_goal = signal(false);
-  private readonly _running = computed(() => this.widgetService.GetGraphDisplayOption() === 'CUMMULATIVE');
-  private readonly _series = computed((): SeriesValues => {
-    const nothing = { labels: [], values: [], previous: null, availableSince: null };
-    return this.values() ?? nothing;
-  });
+  private readonly _series = computed((): SeriesValues => this.values() ?? nothing);
 
   protected readonly title = computed(() => titleOf(this.name(), this._series().categories));
   protected readonly timeframe = computed(() => {
@@ -53,11 +59,11 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
   );
   protected readonly earlier = computed(() => {
     const { previous, labels } = this._series();
-    const first = labels[0];
-    if (!previous || !first) return null;
-    const step = labels[1] ? Date.parse(labels[1]) - Date.parse(first) : 86_400_000;
+    const last = labels.at(-1);
+    if (!previous || !last) return null;
+    // The current month isn't over, and the previous period can also have a few more days.
     const points = previous.map((value, i) => ({
-      date: new Date(Date.parse(first) + i * step).toISOString().slice(0, 10),
+      date: labels[i] ?? shiftDays(last, i + 1 - labels.length),
       value,
     }));
     return { name: 'Previous period', points };
@@ -71,27 +77,25 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     const value = this.widgetService.GetWidgetGoal();
     return value && !this.hide_goal() ? { name: 'Goal', value } : null;
   });
-  protected readonly total = computed(() => this._TotalAt(this._series().values, this._series().values.length));
-  /** The change from the previous period, up to the same day. */
+  protected readonly total = computed(() => cents(this._series().total));
   protected readonly change = computed(() => {
-    const { previous, values } = this._series();
-    return previous && this.total() - this._TotalAt(previous, values.length);
+    const { previousTotal } = this._series();
+    return previousTotal === null ? null : this.total() - cents(previousTotal);
   });
   protected readonly since = computed(() =>
     this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? 'vs. last month' : 'vs. previous period',
   );
   protected readonly known_since = computed(() => {
-    const { availableSince, labels } = this._series();
-    return availableSince && labels[0] && labels[0] < availableSince ? formatDay(availableSince, '') : '';
+    const { availableSince, asdays } = this._series();
+    if (!availableSince) return '';
+    return DateToText(
+      availableSince,
+      asdays ? { shortM: true, twoDigitsDate: true, noYear: true } : { shortM: true, noDate: true },
+    );
   });
 
   protected toggleGoal(): void {
     this.hide_goal.update((hidden) => !hidden);
-  }
-
-  private _TotalAt(values: readonly number[], count: number): number {
-    const upTo = values.slice(0, count);
-    return cents(this._running() ? (upTo.at(-1) ?? 0) : upTo.reduce((sum, value) => sum + value, 0));
   }
 }
 

@@ -1,12 +1,17 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
+import { formatTotal } from '../../../../../shared/util/money';
+
+/** Spending in whole dollars. If refunds exceed it, it is a gain, such as "+$12". */
+export const spentText = (cents: number): string => formatTotal(cents).replace('-', '+');
+export const isGain = (cents: number): boolean => spentText(cents).startsWith('+');
 
 /** The total spending. If refunds exceed it, it is shown as a gain. */
 @Component({
   selector: 'spent-total',
   imports: [MoneyFigure],
   template: `
-    @if (cents() < 0) {
+    @if (is_gain()) {
       <span class="qf-figure-lg">+</span>
     }
     <qf-figure [cents]="abs(cents())" />
@@ -17,9 +22,10 @@ import { MoneyFigure } from '../../../../../shared/display/money-figure';
       align-items: baseline;
     }
   `,
-  host: { '[class.qf-good]': 'cents() < 0' },
+  host: { '[class.qf-good]': 'is_gain()' },
 })
 export class SpentTotal {
   readonly cents = input.required<number>();
+  protected readonly is_gain = computed(() => isGain(this.cents()));
   protected readonly abs = Math.abs;
 }

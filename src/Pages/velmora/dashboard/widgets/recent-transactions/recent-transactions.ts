@@ -1,9 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import plus from '@phosphor-icons/core/regular/plus.svg';
 import { TransactionsService } from '../../../../../shared/money/transactions-service';
 import { Icon } from '../../../../../shared/display/icon';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../../../shared/transactions/row/transaction-item';
 import { mayEdit } from '../../../../../shared/session/user-session';
+import { selectedBy } from '../parts/figure-link';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
 import { WidgetOptionsService } from '../widget-options-service';
@@ -13,7 +15,7 @@ const few = 5;
 /** The member's latest transactions. They can be edited here, and new ones can be added. */
 @Component({
   selector: 'recent-transactions',
-  imports: [Icon, TransactionItemComp, WidgetCard],
+  imports: [Icon, RouterLink, TransactionItemComp, WidgetCard],
   template: `
     <widget-card [widget]="this">
       @if (may_edit()) {
@@ -39,7 +41,7 @@ const few = 5;
               {{ all() ? 'Show less' : 'Show more' }}
             </button>
           }
-          <button class="qf-link" type="button" (click)="_Open('transactions')">Show all</button>
+          <a class="qf-link" routerLink="/transactions" [queryParams]="listed()">Show all</a>
         </div>
       } @else {
         <p class="qf-muted">{{ none() }}</p>
@@ -65,6 +67,7 @@ export class RecentTransactions extends WidgetBase<'#RECENT_TRANSACTIONS'> {
   protected readonly few = few;
   protected readonly all = signal(false);
   protected readonly transactions = computed(() => this.values()?.transactions ?? []);
+  protected readonly listed = computed(() => selectedBy(this.widgetService));
   /** The dashboard can be limited to some labels. */
   protected readonly none = computed(() => {
     const labels = this.options.dashboard()?.customizationOptions?.labels ?? [];
