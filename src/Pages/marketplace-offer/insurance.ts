@@ -10,6 +10,7 @@ import { queryOf } from '../../shared/insurance/quote-rules';
 import type { QuoteQuery } from '../../shared/insurance/quotes';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
+import { mayEdit } from '../../shared/session/user-session';
 import { uniqid } from '../../shared/util/uniqid';
 import { Marketplace } from './marketplace';
 
@@ -63,7 +64,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     const { type } = filters;
     if ((type !== 'home' && type !== 'renter') || type === this.home()) return;
     this.home.set(type);
-    void this._ChangeOwnHome(type);
+    if (mayEdit()) void this._ChangeOwnHome(type);
   }
 
   private WidgetViewAd(): void {

@@ -14,7 +14,7 @@ import { groupHeading } from '../../../../../shared/listing/loan-texts';
 import { LoanOfferItem } from '../../../../../shared/listing/loan-offer';
 import { Toast } from '../../../../../shared/overlay/toast';
 import { sendPixel } from '../../../../../shared/pixels/pixel';
-import { mayEdit } from '../../../../../shared/session/user-session';
+import { isOnOwnAccount, mayEdit } from '../../../../../shared/session/user-session';
 import { uniqid } from '../../../../../shared/util/uniqid';
 import { AdDisclosure } from '../parts/ad-disclosure';
 import { WidgetCard } from '../parts/widget-card';
@@ -171,7 +171,7 @@ export class CreditOpportunitiesWidget extends WidgetBase<'#CREDIT_OPPORTUNITIES
     const forced = offers.filter(({ id }) => id === this.forceCardId());
     return [...forced, ...offers.filter((offer) => !forced.includes(offer))];
   });
-  protected readonly loans = computed(() => this.values()?.loans ?? false);
+  protected readonly loans = computed(() => isOnOwnAccount() && (this.values()?.loans ?? false));
   protected readonly insurance = computed(() => this.values()?.insurance ?? { type: 'car' as const, offers: [] });
   protected readonly loan_offers = computed(() => this.values()?.loan_offers ?? []);
   protected readonly heading = ({ loanAmount: amount, termLength: months }: LoanOffer): string =>
