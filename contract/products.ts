@@ -1,5 +1,5 @@
 import type { ExpertAnswer, ExpertEntry } from './experts.ts';
-import type { CrossLinkData, Eligibility } from './institutions.ts';
+import type { CrossLinkData } from './institutions.ts';
 
 /** The pages that list products. Each of them shows different figures. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
@@ -169,8 +169,6 @@ export interface ProductListRequest extends ProductFilters {
   page: ProductPageKind;
   /** Only what this institution offers. */
   inst?: string;
-  /** For "ecu": the facts that decide which credit unions the member can join. */
-  eligible?: Eligibility;
   /** A sort code of the page. */
   srt?: string;
   /** Page of the list, from 1. */

@@ -12,7 +12,7 @@ import {
 } from '../../contract/products.ts';
 import { levelPayment } from '../figures/payoff.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
 /** The loan that somebody asks for, and facts about them. */
@@ -138,11 +138,7 @@ const orders: Record<string, (loan: LoanRecord) => number> = {
 
 export const isLoanPage = (page: string): page is LoanPageKind => Object.hasOwn(usualLoans, page);
 
-export function loanList(
-  page: LoanPageKind,
-  request: ProductListRequest,
-  options: ListOptions = {},
-): ProductList<LoanRecord> {
+export function loanList(page: LoanPageKind, request: ListRequest, options: ListOptions = {}): ProductList<LoanRecord> {
   const requested = requestedIn(request, page);
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {

@@ -1,6 +1,6 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from '../seed/products.ts';
 
 /** The balances that the pages assume until somebody enters one. */
@@ -86,7 +86,7 @@ const orders: Record<string, (offer: Offer, balance: number) => number> = {
   afee: ({ atmFee }) => atmFee ?? 0,
 };
 
-export function productList(request: ProductListRequest): ProductList<ProductRecord> {
+export function productList(request: ListRequest): ProductList<ProductRecord> {
   const is_checking = request.page === 'checking';
   const balance = Number(request.da ?? usual_balance[is_checking ? 'checking' : 'savings']) || 0;
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);

@@ -115,14 +115,14 @@ const elsewhere = (base: string): LabeledLink[] =>
 
 // The list
 
-export function searchInstitutions(query: DirectoryQuery): DirectoryList {
+export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility): DirectoryList {
   const { directory, loc, srt, name = '' } = query;
   const city = loc ? cityOf(loc) : undefined;
   const words = name.trim().toLowerCase();
   const results = institutions.filter(
     (institution) =>
       institution.directory === directory &&
-      fitsSpeciality(institution, query) &&
+      fitsSpeciality(institution, query, eligible) &&
       fitsType(institution, query) &&
       (query.onl !== 'y' || !institution.offline) &&
       (query.hr !== 3 || institution.specialities.includes('car-insurance')) &&
@@ -171,7 +171,7 @@ function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string 
 }
 
 /** If several specialities are chosen, one of them is enough. */
-function fitsSpeciality(institution: Institution, { sp, eligible }: DirectoryQuery): boolean {
+function fitsSpeciality(institution: Institution, { sp }: DirectoryQuery, eligible?: Eligibility): boolean {
   const keys = listOf(sp);
   return (
     !keys.length ||

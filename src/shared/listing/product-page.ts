@@ -15,7 +15,6 @@ import { Router } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { events } from '../core/events';
-import { LocalStorage } from '../core/stored';
 import { ScrollerService } from '../directives/scroller-service';
 import { Icon } from '../display/icon';
 import { Tag } from '../forms/toggles/tag';
@@ -238,7 +237,7 @@ export class ProductPage {
     // The old list stays visible meanwhile.
     if (this.list()) events.emit('$page:vlm:transition', true);
     try {
-      const list = await ProductListFetch({ ...request, eligible: LocalStorage.get('ng-src-banks-eligible') });
+      const list = await ProductListFetch(request);
       if (turn === this._turn) this.list.set(list);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
