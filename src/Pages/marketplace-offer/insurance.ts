@@ -10,7 +10,7 @@ import { queryOf } from '../../shared/insurance/quote-rules';
 import type { QuoteQuery } from '../../shared/insurance/quotes';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
-import { mayEdit } from '../../shared/session/user-session';
+import { getSignOn, mayEdit } from '../../shared/session/user-session';
 import { uniqid } from '../../shared/util/uniqid';
 import { Marketplace } from './marketplace';
 
@@ -55,6 +55,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
   override ngOnInit(): void {
     super.ngOnInit();
     this.WidgetViewAd();
+    if (!this.home() && getSignOn()?.notice === 'car-insurance') this._EndNotice();
   }
 
   protected FiltersChanged(filters: QuoteQuery): void {
@@ -75,6 +76,13 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
       adview_pid: 5_000_000,
       adview_offer_type: this.home() ? 'Home_Insurance_Widget' : 'Car_Insurance_Widget',
     });
+  }
+
+  /** The notice above every page led here. If this fails, it is still there the next time. */
+  private _EndNotice(): void {
+    API.fetch({ data: { action: 'see-insurance-score' }, events: false, silent: true, ...ownId() }).catch(
+      () => undefined,
+    );
   }
 
   /**
