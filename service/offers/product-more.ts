@@ -52,15 +52,16 @@ export function listMore(
     const others = Array.from({ length: Math.max(0, totalPages - 1) }, (_, i) => list({ ...request, p: i + 2 }).people);
     return [people, ...others].flat();
   };
+  const offers = all(subject);
   const is_personal = page === 'personal-loans';
   const is_account = page === 'savings' || page === 'checking';
   return {
-    featured: providers(all(subject).filter(({ sponsored }) => sponsored === 'Y')),
+    featured: providers(offers.filter(({ sponsored }) => sponsored === 'Y')),
     nearby: is_personal && loc ? providers(all({ ...subject, loc })).sort((a, b) => miles(a) - miles(b)) : [],
     questions: questions[is_account ? 'accounts' : 'loans'],
     experts: is_personal ? directoryExperts.banks : [],
     ...(is_personal && {
-      popular: popular(all(subject)),
+      popular: popular(offers),
       crosslinks: {
         links: byCity.map((place) => ({ href: `/personal-loans?loc=${encodeURIComponent(place)}`, label: place })),
       },

@@ -55,7 +55,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
   override ngOnInit(): void {
     super.ngOnInit();
     this.WidgetViewAd();
-    if (!this.home() && getSignOn()?.notice === 'car-insurance') this._EndNotice();
+    if (!this.home() && getSignOn()?.notice === 'car-insurance') void this._EndNotice();
   }
 
   protected FiltersChanged(filters: QuoteQuery): void {
@@ -78,11 +78,10 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     });
   }
 
-  /** The notice above every page led here. If this fails, it is still there the next time. */
-  private _EndNotice(): void {
-    API.fetch({ data: { action: 'see-insurance-score' }, events: false, silent: true, ...ownId() }).catch(
-      () => undefined,
-    );
+  /** The notice above every page asks members to come here. After a failure, it just asks again. */
+  private async _EndNotice(): Promise<void> {
+    const data = { action: 'see-insurance-score' } as const;
+    await API.fetch({ data, events: false, silent: true, ...ownId() }).catch(() => undefined);
   }
 
   /**
