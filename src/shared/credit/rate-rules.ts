@@ -48,7 +48,7 @@ export function rateText(
   const rate = apr === null ? '' : `${apr}%${estimated ? ' (estimate)' : ''}`;
   if (!lasts) return rate;
   const until = `${intro}% till ${monthOf(end)}`;
-  return typeof user_data.interestRate === 'number' ? `${until}, then ${rate}` : until;
+  return rate && typeof user_data.interestRate === 'number' ? `${until}, then ${rate}` : until;
 }
 
 /** Moves the typed rate to the field that now applies: intro rate or regular rate. */

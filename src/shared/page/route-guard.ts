@@ -13,7 +13,14 @@ import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
-import { getSignOn, hasCreditReport, hasSession, isFullUser, isOnOwnAccount, isVelmoraUser } from '../session/user-session';
+import {
+  getSignOn,
+  hasCreditReport,
+  hasSession,
+  isFullUser,
+  isOnOwnAccount,
+  isVelmoraUser,
+} from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 import { shownOutcome } from './shown-outcome';
