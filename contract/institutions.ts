@@ -123,8 +123,6 @@ export interface DirectoryQuery {
   name?: string;
   srt?: string;
   page?: number;
-  /** Facts about the member, for credit unions that accept only some people. */
-  eligible?: Eligibility;
   referer?: string;
 }
 

@@ -115,7 +115,10 @@ export interface OffersCalls {
   /** The member doesn't need this insurance, so it isn't offered on the dashboard anymore. */
   'POST offers/no-insurance': { data: { type: InsuranceType }; answer: object };
   'get-offers': { answer: OffersRecord };
-  /** Saves what the member enters about the car, and returns the lender's rate for it. */
+  /**
+   * Saves what the member enters about the car, and returns the id of the lender's rate for it; empty if the lender has
+   * no offer for this car.
+   */
   'get-rate-id': { data: Vehicle & { rateId: string; tradeLineLogicalId: string }; answer: { rateId: string } };
   /** Whether lenders can be asked about this member. They also need the member's consent. */
   'get-prequal-eligibility': { answer: { eligible: boolean } };

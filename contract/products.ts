@@ -1,5 +1,5 @@
 import type { ExpertAnswer, ExpertEntry } from './experts.ts';
-import type { CrossLinkData, Eligibility } from './institutions.ts';
+import type { CrossLinkData } from './institutions.ts';
 
 /** The pages that list products. Each of them shows different figures. */
 export type ProductPageKind = 'savings' | 'checking' | 'mrtg-rates' | 'heloc' | 'car-loans' | 'personal-loans';
@@ -18,16 +18,14 @@ export const creditCodes = {
 export type CreditCode = keyof typeof creditCodes;
 
 /**
- * The loan amount and down payment that lists assume until somebody enters others. `usualCredit` is the same for
- * credit.
+ * The loan amounts that lists assume until somebody enters others. `usualDown` and `usualCredit` are the same for the
+ * down payment and for credit.
  */
-export const usualLoans = {
-  'mrtg-rates': { amt: 300_000, dp: 75_000 },
-  heloc: { amt: 50_000, dp: 0 },
-  'car-loans': { amt: 25_000, dp: 2_500 },
-  'personal-loans': { amt: 10_000, dp: 0 },
-} as const;
+export const usualLoans = { 'mrtg-rates': 300_000, heloc: 50_000, 'car-loans': 25_000, 'personal-loans': 10_000 };
 export type LoanPageKind = keyof typeof usualLoans;
+/** For a house, it depends on the loan amount. */
+export const usualDown = (page: LoanPageKind, amount: number): number =>
+  page === 'mrtg-rates' ? Math.round(amount / 4) : page === 'car-loans' ? 2_500 : 0;
 export const usualCredit: CreditCode = 'gd';
 
 /** The fields that all offers have. Amounts are dollars, rates percent. */
@@ -171,8 +169,6 @@ export interface ProductListRequest extends ProductFilters {
   page: ProductPageKind;
   /** Only what this institution offers. */
   inst?: string;
-  /** For "ecu": the facts that decide which credit unions the member can join. */
-  eligible?: Eligibility;
   /** A sort code of the page. */
   srt?: string;
   /** Page of the list, from 1. */

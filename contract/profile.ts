@@ -52,4 +52,6 @@ export interface ProfileCalls {
   };
   /** The member confirms that their expenses are still the same. */
   'confirm-income-time': { answer: object };
+  /** The member has looked at the quotes for their car, and with them at their insurance score. */
+  'see-insurance-score': { answer: object };
 }

@@ -179,5 +179,7 @@ export interface ProfilesCalls extends QuestionCalls {
     data: { id: string; message: string; name?: string; email?: string };
     answer: object;
   };
-  'Profile.CheckEligibility': { data: Eligibility & { id: string }; answer: { eligible: boolean } };
+  /** What the member or visitor has said about themselves. All profiles and lists of credit unions use it. */
+  'Profile.GetEligibility': { answer: Partial<Eligibility> };
+  'Profile.SaveEligibility': { data: Eligibility; answer: object };
 }

@@ -38,7 +38,7 @@ export const reading = [
   'POST spending-trimmer/transactions',
   'POST widgets/values',
   'Posts.GetBestCardDataWidget',
-  'Profile.CheckEligibility',
+  'Profile.GetEligibility',
   'Reviews.CheckExisting',
   'Reviews.GetForPage',
   'Reviews.GetMoreComments',

@@ -32,6 +32,11 @@ const known: [CalculatorName, Record<string, number>, Record<string, unknown>][]
     { balance: 200_000, rate: 7, years: 30, new_rate: 6, new_term: 30, costs: 4000 },
     { saved: '$131.50', after: 'You recover the costs after 2 years and 7 months.' },
   ],
+  [
+    'refinance',
+    { balance: 40_000, rate: 7.25, years: 3, new_rate: 6, new_term: 25, costs: 5000 },
+    { tip_text: 'Over the whole term, you pay $37,689 more.' },
+  ],
   ['property-tax', { price: 200_000, state_tax: 1.5 }, { yearly: '$3,000', here: 3000, average: 2200 }],
   [
     'home-affordability',

@@ -89,6 +89,13 @@ test('a list can show only the credit unions that somebody can join', async ({ p
   await expect(names(page)).toHaveText([/Lakeside Credit Union/, /Clearwater Credit Union/]);
 
   await open(page);
+  await sheet(page).getByRole('button', { name: 'Edit eligibility' }).click();
+  await facts.getByRole('checkbox', { name: 'I work in education' }).uncheck();
+  await facts.getByRole('button', { name: 'Save' }).click();
+  await close(page);
+  await expect(names(page)).toHaveText([/Lakeside Credit Union/]);
+
+  await open(page);
   await sheet(page).getByRole('button', { name: 'Show all credit unions' }).click();
   await close(page);
   await expect(names(page)).toHaveCount(4);

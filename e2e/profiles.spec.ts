@@ -209,8 +209,14 @@ test('a credit union says whether the visitor can join, and which branch is near
   await eligibility.getByRole('button', { name: 'Edit My Information' }).click();
   await answer('New York');
   await expect(eligibility).toContainText('It appears that you are eligible to join this credit union.');
-  await page.reload();
+  await page.goto('/profile/5305i');
+  await expect(eligibility).toContainText("you can't join");
+  await eligibility.getByRole('button', { name: 'Edit My Information' }).click();
+  await expect(dialog(page).getByRole('combobox')).toContainText('New York');
+  await dialog(page).getByRole('checkbox', { name: 'I work in education' }).check();
+  await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(eligibility).toContainText('It appears that you are eligible');
+  await page.goto('/profile/5302i');
 
   await page.getByLabel('Which one is near you?').fill('12180');
   await page.getByRole('button', { name: 'Find' }).click();

@@ -45,8 +45,8 @@ test('an invitation is accepted, and leads to the other account and back', async
   await expect(page).not.toHaveURL(/settings/);
   await page.goto('/settings/main');
   await expect(page.getByText('sharer@quill.test')).toBeVisible();
-  for (const own of ['login', 'preferences', 'invite']) {
-    await page.goto(`/settings/${own}`);
+  for (const own of ['/settings/login', '/settings/preferences', '/settings/invite', '/marketplace/loan-request']) {
+    await page.goto(own);
     await expect(page).toHaveURL(/account_sharing=true/);
   }
 

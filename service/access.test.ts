@@ -49,6 +49,7 @@ const reserved: Record<'owner' | 'joining' | 'premium' | 'fresh', string[]> = {
     'settings/GetPrivateInfo',
     'settings/Update*',
     'report/GetCustomerCreditReportAddresses',
+    'start-prequal-search',
   ],
   joining: ['join-*', 'get-join-details', 'get-auth-questions'],
   premium: ['POST attachments/receipts', 'POST budgeting/accounts/link', 'POST QuillfinAccess/AddShare'],

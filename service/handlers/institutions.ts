@@ -1,4 +1,5 @@
 import { directoryPage, nearbyBranches, placesLike, searchInstitutions } from '../public/directories.ts';
+import { eligibilityOf } from '../public/eligibility.ts';
 import { HttpError } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
@@ -13,6 +14,6 @@ on(
   },
   visitor,
 );
-on('search-institutions', ({ data }) => searchInstitutions(data), visitor);
+on('search-institutions', ({ data, ...caller }) => searchInstitutions(data, eligibilityOf(caller)), visitor);
 on('Search.GetNearby', ({ data: { ids, loc } }) => nearbyBranches(ids, loc), visitor);
 on('GET /ac/', ({ data: { term } }) => placesLike(term), visitor);

@@ -40,7 +40,7 @@ on(
       carEstimatedValue: vehicleValue,
     });
     const offer = carLoanOffers(member, loan).find(({ offerId }) => rateId.startsWith(`${offerId}-`));
-    return { rateId: offer?.rateId ?? refuse('This offer is no longer available.') };
+    return { rateId: offer?.rateId ?? '' };
   },
   editor,
 );
@@ -67,7 +67,7 @@ on(
     member.loanSearch = { request, answered: 0 };
     return {};
   },
-  editor,
+  { by: 'owner', plan: 'basic' },
 );
 
 on('get-prequal-offers', ({ member }) => nextAnswer(member), viewer);

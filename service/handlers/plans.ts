@@ -18,7 +18,9 @@ on(
       price: priceFor(member, price),
       ...(price2 && { price2: priceFor(member, price2) }),
     });
-    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(data.planId, data.groupId);
+    // Promoted prices are only for people who don't pay for a plan yet.
+    const promotion = member && activePlan(member) ? undefined : data.planId;
+    const { QUILLFIN_PREMIUM, QUILLFIN_PREMIUM_PLUS } = plansFor(promotion, data.groupId);
     return { data: { QUILLFIN_PREMIUM: offer(QUILLFIN_PREMIUM), QUILLFIN_PREMIUM_PLUS: offer(QUILLFIN_PREMIUM_PLUS) } };
   },
   visitor,

@@ -1,14 +1,15 @@
-import type { ProductListRequest } from '../../contract/products.ts';
 import { isLoanPage, loanList, loansById } from '../offers/loan-offers.ts';
 import { listMore } from '../offers/product-more.ts';
+import type { ListRequest } from '../offers/product-list.ts';
 import { productList, productsById } from '../offers/products.ts';
+import { eligibilityOf } from '../public/eligibility.ts';
 import { on } from '../calls/registry.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
-const listed = (data: ProductListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
+const listed = (data: ListRequest) => (isLoanPage(data.page) ? loanList(data.page, data) : productList(data));
 
-on('products/list', ({ data }) => listed(data), visitor);
+on('products/list', ({ data, ...caller }) => listed({ ...data, eligible: eligibilityOf(caller) }), visitor);
 
 on('products/more', ({ data }) => listMore(data, listed), visitor);
 

@@ -67,6 +67,15 @@ on(
 );
 
 on(
+  'see-insurance-score',
+  ({ self }) => {
+    answered(self, 'car-insurance');
+    return {};
+  },
+  { by: 'self', plan: 'basic' },
+);
+
+on(
   'confirm-income-time',
   ({ member }) => {
     answered(member, 'expenses');

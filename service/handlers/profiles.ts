@@ -1,10 +1,11 @@
 import type { ProfileQuery } from '../../contract/profiles.ts';
 import { countMessage, send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
+import { eligibilityOf, saveEligibility } from '../public/eligibility.ts';
 import { publicName, publishable } from '../public/posts.ts';
-import { findProfile, isEligible, type Reader } from '../public/profiles.ts';
+import { findProfile, type Reader } from '../public/profiles.ts';
 import { on } from '../calls/registry.ts';
-import { type Member, state, type Visit } from '../state.ts';
+import type { Member, Visit } from '../state.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
 
@@ -13,7 +14,7 @@ interface Caller {
   self?: Member;
 }
 
-const readerOf = ({ visit, self }: Caller): Reader => ({ member: self, who: self?.privateId ?? visit.id });
+const readerOf = (caller: Caller): Reader => ({ member: caller.self, eligibility: eligibilityOf(caller) });
 
 /** Finds a profile by its id. In addresses, an "i" follows the id. */
 const profile = (id: string, caller: Caller, query?: ProfileQuery) =>
@@ -38,12 +39,14 @@ on(
   visitor,
 );
 
+on('Profile.GetEligibility', (caller) => eligibilityOf(caller) ?? {}, visitor);
+
 on(
-  'Profile.CheckEligibility',
-  ({ data: { id, state: home, military, teacher }, ...caller }) => {
-    if (!home) refuse('Please choose your state.');
-    state.community.eligibility[readerOf(caller).who] = { state: home, military, teacher };
-    return { eligible: isEligible(id, readerOf(caller)) ?? false };
+  'Profile.SaveEligibility',
+  ({ data: { state, military, teacher }, ...caller }) => {
+    if (!state) refuse('Please choose your state.');
+    saveEligibility(caller, { state, military, teacher });
+    return {};
   },
   visitor,
 );

@@ -202,13 +202,18 @@ export const bestPagesOf = (institution: Institution): { URI: string; NAME: stri
     .filter(({ sections }) => sections.some(({ from }) => picksOf(from)[0]?.ISSUER === institution.name))
     .map((page) => ({ URI: addressOf(page), NAME: page.title }));
 
+/** Secured cards and those for students count, too: some people can’t get any others yet. */
+const isPersonal = (card: CardSeed): boolean => card.kind !== 'PREPAID' && !fits(card, 'business');
+/** Cards that only some people can get come last. */
+const usualFirst = (a: CardSeed, b: CardSeed): number => Number(isSpecial(a)) - Number(isSpecial(b)) || byRating(a, b);
+
 /** What people may want from a card, under the names that the questions use. */
 const wishes: Record<string, (card: CardSeed) => boolean> = {
-  Rewards: (card) => !isSpecial(card) && Boolean(card.earns),
+  Rewards: (card) => isPersonal(card) && Boolean(card.earns),
   'Balance Transfers': (card) => !isSpecial(card) && card.transfers !== undefined,
   'New Purchases': (card) => !isSpecial(card) && card.purchases !== undefined,
   Business: (card) => fits(card, 'business'),
-  'No Annual Fee': (card) => !isSpecial(card) && card.fee === 0,
+  'No Annual Fee': (card) => isPersonal(card) && card.fee === 0,
   Student: (card) => fits(card, 'student') && card.kind !== 'PREPAID',
   secured: ({ kind }) => kind === 'SECURED',
   unsecured: (card) => card.kind === 'CREDIT' && fits(card, 'building-credit'),
@@ -218,6 +223,6 @@ export const bestCardGroups = (): BestCardGroups =>
   Object.fromEntries(
     Object.entries(wishes).map(([wish, answers]) => [
       wish,
-      { cards: ranked(cards.filter(answers).sort(byRating).map(ofCard)) },
+      { cards: ranked(cards.filter(answers).sort(usualFirst).map(ofCard)) },
     ]),
   );

@@ -7,11 +7,12 @@ import {
   type ProductList,
   type ProductListRequest,
   usualCredit,
+  usualDown,
   usualLoans,
 } from '../../contract/products.ts';
 import { levelPayment } from '../figures/payoff.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
 import { type LoanSeed, loans } from '../seed/loan-offers.ts';
 
 /** The loan that somebody asks for, and facts about them. */
@@ -27,10 +28,10 @@ const isCredit = (code: string | undefined): code is CreditCode =>
   code !== undefined && Object.hasOwn(creditCodes, code);
 
 function requestedIn({ amt, dp, crd }: ProductListRequest, page: LoanPageKind): RequestedLoan {
-  const usual = usualLoans[page];
+  const amount = Math.max(0, Number(amt ?? usualLoans[page]) || 0);
   return {
-    amt: Math.max(0, Number(amt ?? usual.amt) || 0),
-    dp: Math.max(0, Number(dp ?? usual.dp) || 0),
+    amt: amount,
+    dp: Math.max(0, Number(dp ?? usualDown(page, amount)) || 0),
     crd: isCredit(crd) ? crd : usualCredit,
   };
 }
@@ -51,13 +52,20 @@ export function aprOf(received: number, payment: number, months: number): number
   return Math.round(high * 100) / 100;
 }
 
-/** If the requested loan is smaller than the lender's smallest, the figures are for the smallest. */
-const amountFor = ({ amounts: [least] }: LoanSeed, { amt }: RequestedLoan): number => Math.max(least, amt);
+/** The loan that this lender gives and that is the nearest to the requested one. */
+function nearestLoan({ amounts, credit, min_down }: LoanSeed, requested: RequestedLoan): RequestedLoan {
+  const [least, most] = amounts;
+  const amt = Math.min(most, Math.max(least, requested.amt));
+  const distance = (code: CreditCode): number => Math.abs(steps[code] - steps[requested.crd]);
+  const [crd = requested.crd] = credit.toSorted((a, b) => distance(a) - distance(b));
+  const percent = min_down ?? 0;
+  return { ...requested, amt, crd, dp: Math.max(requested.dp, Math.ceil((amt * percent) / (100 - percent))) };
+}
 
-function recordOf(seed: LoanSeed, requested: RequestedLoan): LoanRecord {
+function recordOf(seed: LoanSeed, wanted: RequestedLoan): LoanRecord {
   const { offer, fees_added, interest_only } = seed;
-  const loan_amt = amountFor(seed, requested);
-  const cents = Math.round(loan_amt * 100);
+  const requested = nearestLoan(seed, wanted);
+  const cents = Math.round(requested.amt * 100);
   const usual = seed.rate + seed.step * steps[requested.crd];
   const rate = Math.round((usual + (requested.surcharge ?? 0)) * 100) / 100;
   const percent = (offer.points ?? 0) + (offer.orig_fee ?? 0);
@@ -68,7 +76,7 @@ function recordOf(seed: LoanSeed, requested: RequestedLoan): LoanRecord {
   return {
     ...offer,
     ...ratingsOf(seed.inst_id),
-    loan_amt,
+    loan_amt: requested.amt,
     down_payment: seed.min_down === null ? null : requested.dp,
     rate,
     // By law, the APR of a line of credit doesn't include fees.
@@ -89,26 +97,30 @@ function rulesFor(
   requested: RequestedLoan,
   { as_wanted }: ListOptions,
 ): Rule<LoanSeed>[] {
-  const { li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
+  const { inst, li, lt, ld, at, fee, term, income, pur, cj, onl } = request;
   const { amt, dp, crd } = requested;
   const use = li ?? (page === 'mrtg-rates' || page === 'car-loans' ? 'p' : undefined);
   const kinds = listOf(lt ?? at);
   const months = listOf(ld ?? term)?.map(Number);
   const without = listOf(fee) ?? [];
   const partners = listOf(cj) ?? [];
-  return [
-    (loan) => loan.page === page,
-    (loan) => loan.use === use,
+  const conditions: Rule<LoanSeed>[] = [
     (loan) => loan.credit.includes(crd),
     ({ amounts: [least, most] }) => amt <= most && (amt >= least || (page === 'personal-loans' && !as_wanted)),
     ({ min_down }) => min_down === null || dp * 100 >= min_down * (amt + dp),
+    ({ min_income }) => !income || Number(income) >= min_income,
+  ];
+  return [
+    (loan) => loan.page === page,
+    (loan) => loan.use === use,
+    // A request for one institution shows all its loans, with the figures of the nearest one that it gives.
+    ...(inst ? [] : conditions),
     ({ kind }) => !kinds || kinds.includes(kind),
     ({ offer }) => !months || months.includes(offer.term),
     ({ offer: { app_fee, cls_fee, e_cls_fee } }) =>
       !(without.includes('app') && app_fee) &&
       !(without.includes('cls') && cls_fee) &&
       !(without.includes('ecls') && e_cls_fee),
-    ({ min_income }) => !income || Number(income) >= min_income,
     ({ not_for }) => !pur || !not_for.includes(pur),
     (loan) => partners.every((partner) => loan.partners.includes(partner)),
     ({ pre_approval }) => onl !== 'y' || pre_approval,
@@ -126,11 +138,7 @@ const orders: Record<string, (loan: LoanRecord) => number> = {
 
 export const isLoanPage = (page: string): page is LoanPageKind => Object.hasOwn(usualLoans, page);
 
-export function loanList(
-  page: LoanPageKind,
-  request: ProductListRequest,
-  options: ListOptions = {},
-): ProductList<LoanRecord> {
+export function loanList(page: LoanPageKind, request: ListRequest, options: ListOptions = {}): ProductList<LoanRecord> {
   const requested = requestedIn(request, page);
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {

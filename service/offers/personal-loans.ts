@@ -67,7 +67,7 @@ const groupsOf = (offers: LoanOffer[], amount: number): LoanOfferGroup[] =>
 
 /** The best offers for a usual loan, for members who haven't asked lenders yet. */
 export function partnerLoans(member: Member): LoanOfferGroup[] {
-  const { amt } = usualLoans['personal-loans'];
+  const amt = usualLoans['personal-loans'];
   const [group] = groupsOf(loanOffers(member, 'personal-loans', { amt: String(amt) }), amt);
   return group ? [{ ...group, offers: group.offers.slice(0, 2) }] : [];
 }

@@ -1,8 +1,14 @@
+import type { Eligibility } from '../../contract/institutions.ts';
 import type { OfferRecord, ProductList, ProductListRequest } from '../../contract/products.ts';
 import { cityOf, mayJoin, nearbyBranches } from '../public/directories.ts';
 import { findInstitution } from '../public/institutions.ts';
 
 const per_page = 10;
+
+export interface ListRequest extends ProductListRequest {
+  /** For credit unions that accept only some people. */
+  eligible?: Eligibility;
+}
 
 /** A product as all lists handle it. */
 export interface Listed {
@@ -28,7 +34,7 @@ export const listOf = (text: string | undefined): string[] | null => (text ? tex
 
 /** What all lists have in common: filters by institution and place, sorting, and pages. */
 export function listFrom<Product extends Listed, Offer extends OfferRecord>(
-  { inst, pr, branch, loc, eligible, p }: ProductListRequest,
+  { inst, pr, branch, loc, eligible, p }: ListRequest,
   { products, rules, order, recordOf }: Shelf<Product, Offer>,
 ): ProductList<Offer> {
   const kinds = listOf(pr);

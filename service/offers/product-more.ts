@@ -37,21 +37,31 @@ function popular(offers: ProductList['people']): ProductList['people'] {
 
 const byCity = cities.slice(0, 5).map(placeName);
 
-/** What is shown below a list. It depends only on the subject and the place, not on the other filters. */
+/**
+ * What is shown below a list. It depends only on the subject, the place and the requested loan, not on the other
+ * filters.
+ */
 export function listMore(
-  { page, at, dca, crd, loc }: ProductListRequest,
+  { page, at, dca, crd, amt, income, loc }: ProductListRequest,
   list: (request: ProductListRequest) => ProductList,
 ): ProductListMore {
-  const subject = { page, at, dca, crd };
+  const subject = { page, at, dca, crd, amt, income };
+  /** The products on all pages of a list. */
+  const all = (request: ProductListRequest): ProductList['people'] => {
+    const { people, totalPages } = list(request);
+    const others = Array.from({ length: Math.max(0, totalPages - 1) }, (_, i) => list({ ...request, p: i + 2 }).people);
+    return [people, ...others].flat();
+  };
+  const offers = all(subject);
   const is_personal = page === 'personal-loans';
   const is_account = page === 'savings' || page === 'checking';
   return {
-    featured: providers(list(subject).people.filter(({ sponsored }) => sponsored === 'Y')),
-    nearby: is_personal && loc ? providers(list({ ...subject, loc }).people).sort((a, b) => miles(a) - miles(b)) : [],
+    featured: providers(offers.filter(({ sponsored }) => sponsored === 'Y')),
+    nearby: is_personal && loc ? providers(all({ ...subject, loc })).sort((a, b) => miles(a) - miles(b)) : [],
     questions: questions[is_account ? 'accounts' : 'loans'],
     experts: is_personal ? directoryExperts.banks : [],
     ...(is_personal && {
-      popular: popular(list(subject).people),
+      popular: popular(offers),
       crosslinks: {
         links: byCity.map((place) => ({ href: `/personal-loans?loc=${encodeURIComponent(place)}`, label: place })),
       },

@@ -1,6 +1,6 @@
 import type { ProductList, ProductListRequest, ProductRecord } from '../../contract/products.ts';
 import { ratingsOf } from '../public/institutions.ts';
-import { listFrom, listOf, type Rule } from './product-list.ts';
+import { listFrom, listOf, type ListRequest, type Rule } from './product-list.ts';
 import { open_end, type ProductSeed, products } from '../seed/products.ts';
 
 /** The balances that the pages assume until somebody enters one. */
@@ -28,7 +28,11 @@ function earningsFor(offer: Offer, balance: number, months: number): number | nu
   return interest - Math.round(feeFor(offer, balance) * 100) * months;
 }
 
-function recordOf({ offer, inst_id }: ProductSeed, balance: number): ProductRecord {
+/** Accounts that need a higher balance show their figures for that one. */
+const balanceFor = ({ min_to_open }: Offer, wanted: number): number => Math.max(min_to_open, wanted);
+
+function recordOf({ offer, inst_id }: ProductSeed, wanted: number): ProductRecord {
+  const balance = balanceFor(offer, wanted);
   const cents = earningsFor(offer, balance, offer.term ?? 12);
   return {
     ...offer,
@@ -48,7 +52,7 @@ const feeKind = ({ monthly_fee, min_balance_to_avoid_monthly_fee: free_from }: O
   return free_from === null ? 'y' : 'w';
 };
 
-function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): Rule<ProductSeed>[] {
+function savingsRules({ inst, at, mfee, term }: ProductListRequest, balance: number): Rule<ProductSeed>[] {
   const kinds = (listOf(at) ?? ['sv', 'mm']).map((code) => types[code]);
   const [shortest = 0, longest = Infinity] = (listOf(term) ?? []).map(Number);
   const fees = listOf(mfee);
@@ -56,11 +60,11 @@ function savingsRules({ at, mfee, term }: ProductListRequest, balance: number): 
     ({ offer }) => kinds.includes(offer.pdtType),
     ({ offer }) => !fees || fees.includes(feeKind(offer)),
     ({ offer }) => offer.term === null || (offer.term >= shortest && offer.term <= longest),
-    ({ offer }) => offer.min_to_open <= balance,
+    ({ offer }) => Boolean(inst) || offer.min_to_open <= balance,
   ];
 }
 
-function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): Rule<ProductSeed>[] {
+function checkingRules({ inst, dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): Rule<ProductSeed>[] {
   const cards = listOf(dc);
   const abroad = listOf(ft);
   return [
@@ -70,7 +74,7 @@ function checkingRules({ dca, dc, ft, ftr, rw, ndc, ut }: ProductListRequest): R
     ({ features }) => (listOf(ftr) ?? []).every((feature) => features.includes(Number(feature))),
     ({ rewards }) => rw !== 'y' || rewards === true,
     ({ card }) => ndc !== 'y' || Boolean(card),
-    ({ students }) => ut === 's' || !students,
+    ({ students }) => Boolean(inst) || ut === 's' || !students,
   ];
 }
 
@@ -82,14 +86,14 @@ const orders: Record<string, (offer: Offer, balance: number) => number> = {
   afee: ({ atmFee }) => atmFee ?? 0,
 };
 
-export function productList(request: ProductListRequest): ProductList<ProductRecord> {
+export function productList(request: ListRequest): ProductList<ProductRecord> {
   const is_checking = request.page === 'checking';
   const balance = Number(request.da ?? usual_balance[is_checking ? 'checking' : 'savings']) || 0;
   const order = orders[request.srt ?? 'ftr'] ?? (() => 0);
   return listFrom(request, {
     products,
     rules: is_checking ? checkingRules(request) : savingsRules(request, balance),
-    order: ({ offer }) => order(offer, balance),
+    order: ({ offer }) => order(offer, balanceFor(offer, balance)),
     recordOf: (product) => recordOf(product, balance),
   });
 }

@@ -1,6 +1,7 @@
 import { createHmac, randomBytes, randomInt, randomUUID } from 'node:crypto';
 import type { SessionInfo } from '../../contract/session.ts';
 import { HttpError, refuse } from '../core/errors.ts';
+import { keepEligibility } from '../public/eligibility.ts';
 import { signOnOf } from './sign-on.ts';
 import { shareWith } from './members.ts';
 import { noteSignIn } from './sign-ins.ts';
@@ -41,6 +42,7 @@ export const memberById = (privateId: string | undefined): Member | undefined =>
   state.members.find((member) => member.privateId === privateId);
 
 export function signIn(visit: Visit, member: Member, stays: boolean): void {
+  keepEligibility(visit, member);
   const length = stays ? null : usual.length;
   const id = String(randomInt(1e9, 1e10));
   renewVisit(visit, {

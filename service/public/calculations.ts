@@ -5,6 +5,7 @@ import { refuse } from '../core/errors.ts';
 import { counted } from '../core/texts.ts';
 import { byYear, growth, interestOf, type Payment, repay } from './loans.ts';
 import { levelPayment } from '../figures/payoff.ts';
+import { newTerms } from '../seed/home-loan-terms.ts';
 import { propertyTaxes } from '../seed/property-taxes.ts';
 
 type Outputs = CalculatorResults['outputs'];
@@ -113,10 +114,13 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const now = loanOutputs({ cents, rate: v.rate, months: v.years * 12 });
   const then = loanOutputs({ cents, rate: v.new_rate, months: v.new_term * 12 });
   const saved = now.payment - then.payment;
-  const interest = (rate: number, payment: number, years: number): number =>
-    interestOf(repay(cents, rate, payment, years * 12) ?? []);
-  const total_now = interest(v.rate, now.payment, v.years);
-  const total_then = interest(v.new_rate, then.payment, v.new_term) + costs;
+  const interest = (rate: number, years: number): number => {
+    const payment = Math.round(levelPayment(cents, rate, years * 12));
+    return interestOf(repay(cents, rate, payment, years * 12) ?? []);
+  };
+  const total_now = interest(v.rate, v.years);
+  const total_then = interest(v.new_rate, v.new_term) + costs;
+  const has_better = newTerms.some((years) => years < v.new_term && interest(v.new_rate, years) + costs < total_now);
   const better = total_then < total_now;
   const same = total_then === total_now;
   // The difference between the two rounded totals above, so that the member can check it.
@@ -139,7 +143,7 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
     less_now: total_now < total_then,
     less_then: better,
     tip_headline: better ? 'It pays off in the long run' : 'Look at the whole time',
-    tip_text: better || same ? total : `${total} A shorter term would change that.`,
+    tip_text: !better && !same && has_better ? `${total} A shorter term would change that.` : total,
   };
 }
 

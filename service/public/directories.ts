@@ -30,7 +30,12 @@ export const pages: Record<string, { directory: DirectoryName; name: string; kin
   'real-estate-agents': { directory: 'real-estate', name: 'Real Estate Agents' },
 };
 
-const slug = (text: string): string => text.toLowerCase().replaceAll(',', '').replaceAll(' ', '-');
+const slug = (text: string): string =>
+  text
+    .toLowerCase()
+    .split(/[,\s]+/)
+    .filter(Boolean)
+    .join('-');
 /** Turns "boise-id" into "Boise, ID". */
 const titled = (part: string): string =>
   part
@@ -40,7 +45,7 @@ const titled = (part: string): string =>
 const listOf = (text = ''): string[] => text.split(',').filter((part) => part && part !== 'n');
 /** Finds a city by a postal code, or by its name. The state only matters for names that several cities have. */
 export function cityOf(text: string): City | undefined {
-  const typed = slug(text.trim());
+  const typed = slug(text);
   if (/^\d{5}$/.test(typed)) return cities.find(({ zip }) => typed.startsWith(zip));
   return cities.find((city) => slug(placeName(city)) === typed) ?? cities.find(({ name }) => slug(name) === typed);
 }
@@ -115,14 +120,14 @@ const elsewhere = (base: string): LabeledLink[] =>
 
 // The list
 
-export function searchInstitutions(query: DirectoryQuery): DirectoryList {
+export function searchInstitutions(query: DirectoryQuery, eligible?: Eligibility): DirectoryList {
   const { directory, loc, srt, name = '' } = query;
   const city = loc ? cityOf(loc) : undefined;
   const words = name.trim().toLowerCase();
   const results = institutions.filter(
     (institution) =>
       institution.directory === directory &&
-      fitsSpeciality(institution, query) &&
+      fitsSpeciality(institution, query, eligible) &&
       fitsType(institution, query) &&
       (query.onl !== 'y' || !institution.offline) &&
       (query.hr !== 3 || institution.specialities.includes('car-insurance')) &&
@@ -171,7 +176,7 @@ function nounOf({ directory, sp }: DirectoryQuery): { one: string; many: string 
 }
 
 /** If several specialities are chosen, one of them is enough. */
-function fitsSpeciality(institution: Institution, { sp, eligible }: DirectoryQuery): boolean {
+function fitsSpeciality(institution: Institution, { sp }: DirectoryQuery, eligible?: Eligibility): boolean {
   const keys = listOf(sp);
   return (
     !keys.length ||

@@ -114,7 +114,7 @@ export function articleOf(slug: string, reader?: Member): EduArticle | null {
     ...(review && {
       is_card_review: true,
       card: card && cardRecord(card),
-      crd_rev_ed_rat: review.rating,
+      crd_rev_ed_rat: card?.editors,
       crd_rev_pros: review.pros,
       crd_rev_cons: review.cons,
     }),

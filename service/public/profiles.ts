@@ -1,3 +1,4 @@
+import type { Eligibility } from '../../contract/institutions.ts';
 import type {
   AnyProfile,
   AuthorProfile,
@@ -23,10 +24,10 @@ import { type Company, companies } from '../seed/merchants.ts';
 import { authors, careers, departments, noCareer, publicMembers } from '../seed/profiles.ts';
 import { type Member, state } from '../state.ts';
 
-/** The person who reads the profile: a member, or a browser. */
+/** The person who reads the profile, and what they have said about themselves. */
 export interface Reader {
   member?: Member;
-  who: string;
+  eligibility?: Eligibility;
   query?: ProfileQuery;
 }
 
@@ -95,20 +96,13 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
   };
 }
 
-/** Whether the reader can join the credit union; null until they have answered the questions about themselves. */
-export function isEligible(id: string, { who }: Reader): boolean | null {
-  const answers = state.community.eligibility[who];
-  const union = findInstitution(Number(id));
-  return answers && union ? mayJoin(union, answers) : null;
-}
-
 const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
   ...reviewed(institution, reader),
   type: institution.profile === 'bank' ? 'bank' : 'financial',
   pdt_type: institution.pdt_type as CompanyProfile['pdt_type'],
   departments,
   best_pages: bestPagesOf(institution),
-  eligible: institution.kind === 'cu' ? isEligible(String(institution.id), reader) : undefined,
+  ...(institution.kind === 'cu' && { eligible: reader.eligibility ? mayJoin(institution, reader.eligibility) : null }),
 });
 
 function professionalProfile(institution: Institution, reader: Reader): ProfessionalProfile {

@@ -112,12 +112,17 @@ const lists: Record<string, string> = {
   'personal-loans': 'Personal Loans',
   'car-loans': 'Car Loans',
   'home-equity-loans': 'Home Equity Loans',
+  'cheap-car-insurance': 'Car Insurance',
+  'ci/results?type=home': 'Home Insurance',
+  'ci/results?type=renter': 'Renters Insurance',
 };
 /** What people also call these products. */
 const otherNames: Partial<Record<string, string>> = {
   'Car Loans': 'auto',
   'CD Rates': 'certificates of deposit',
   'Home Equity Loans': 'HELOC',
+  'Car Insurance': 'auto',
+  'Home Insurance': 'homeowners',
 };
 const comparisons: Link[] = [
   ...Object.entries(lists).map(([address, name]) => ({ name, href: `/${address}` })),
@@ -157,9 +162,13 @@ const offers: Entry<OfferResult>[] = [
     kind: pdtType,
     ...found(name, inst_name, pdtType, ...description),
   })),
-  ...loans.map(({ offer: { name, inst_name, inst_slug, pdtType, description }, page }) => ({
+  ...loans.map(({ offer: { name, inst_name, inst_slug, pdtType, description }, page, use = 'p' }) => ({
     // A loan has no page of its own, because its price depends on who asks.
-    shown: { link: `/${loanAddresses[page]}/${inst_slug}`, name, info: `${pdtType} · ${inst_name}` },
+    shown: {
+      link: `/${loanAddresses[page]}/${inst_slug}${use === 'p' ? '' : `?pt=${use}`}`,
+      name,
+      info: `${pdtType} · ${inst_name}`,
+    },
     kind: pdtType,
     ...found(name, inst_name, pdtType, pdtType === 'Home Equity Line of Credit' ? 'HELOC' : '', ...description),
   })),

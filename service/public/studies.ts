@@ -179,7 +179,6 @@ export const reviews: SeedArticle[] = [
     day: '2026-12-11',
     review: {
       card: '302',
-      rating: 4.4,
       pros: ['No annual fee', 'The same cash back everywhere', 'No interest on transfers in the first year'],
       cons: ['Others give more on groceries', 'A high rate once the first year is over'],
     },
@@ -208,7 +207,6 @@ export const reviews: SeedArticle[] = [
     day: '2026-11-25',
     review: {
       card: '303',
-      rating: 3.9,
       pros: ['Two miles for each dollar', 'A low rate on transfers for a year'],
       cons: ['An annual fee, from the first year', 'Miles are worth little outside of travel'],
     },

@@ -8,6 +8,7 @@ import type {
 } from '../../contract/calculators.ts';
 import type { CalculatorName } from '../public/calculations.ts';
 import { monthFromNow } from '../core/clock.ts';
+import { newTerms } from './home-loan-terms.ts';
 import { propertyTaxes } from './property-taxes.ts';
 
 const updated = '2026-11-30';
@@ -149,7 +150,7 @@ const seeds = (): Record<CalculatorName, Seed> => ({
     inputs: [
       pair(dollars('balance', 'You still owe', 250_000, 10_000_000, 1_000), number('years', 'Years left', 25, 40)),
       pair(percent('rate', 'Rate now', 7.25), percent('new_rate', 'New rate', 6)),
-      choice('new_term', 'New term in years', 25, [30, 25, 20, 15, 10]),
+      choice('new_term', 'New term in years', 25, newTerms),
       box(dollars('costs', 'Closing costs', 5_000, 100_000)),
     ],
     outputs: [

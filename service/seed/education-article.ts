@@ -16,6 +16,6 @@ export interface SeedArticle {
   tables?: EduTable[];
   maps?: EduMap[];
   experts?: ExpertEntry[];
-  review?: { card: string; rating: number; pros: string[]; cons: string[] };
+  review?: { card: string; pros: string[]; cons: string[] };
   disclosure?: EduArticle['proddisclosure'];
 }

@@ -14,6 +14,7 @@ export const olderAddresses: RedirectRow[] = [
   { path: 'settings/holiday-budget', redirectTo: 'holiday-budget' },
   { path: 'settings/holidays-savings', redirectTo: 'holiday-budget' },
   { path: 'feedback', redirectTo: 'settings/feedback' },
+  { path: 'settings/legal', redirectTo: 'settings/legal/terms' },
   { path: 'terms', redirectTo: 'settings/legal/terms' },
   { path: 'terms/privacy', redirectTo: 'settings/legal/privacy' },
   { path: 'terms/privacy/ccpa', redirectTo: 'settings/legal/ccpa' },

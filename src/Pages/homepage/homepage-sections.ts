@@ -16,7 +16,7 @@ import { baseUrl } from '../../shared/core/addresses';
 import { events } from '../../shared/core/events';
 import { addressOf, navigateTo } from '../../shared/core/navigate';
 import { clearAllBodyScrollLocks, ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { hasSession, isFullUser, isLoggedIn } from '../../shared/session/user-session';
+import { hasSession, isFullUser, isLoggedIn, mayEdit } from '../../shared/session/user-session';
 import { NgSearchBoxComponent } from '../search-page/ng-search-box';
 import { QfFeaturesChooseSection, QfFeaturesReviewsSection } from './homepage-features';
 import { type BoxSection, intros, pageLayout, swapped, type TileRecord } from './homepage-layout';
@@ -45,6 +45,7 @@ export class HomepageSections {
   protected readonly box_sections = signal<readonly BoxSection[]>([]);
   protected readonly logged_in = computed(hasSession);
   protected readonly full_user = computed(isFullUser);
+  protected readonly may_add = computed(() => this.logged_in() && this.full_user() && mayEdit());
   /** Without a session or an access token, we don't know whose transaction to add. */
   protected readonly no_token = computed(() => !isLoggedIn());
   protected readonly fetchingdata = signal(false);

@@ -18,6 +18,7 @@ import type { FilterValues } from '../../shared/listing/filters';
 import { ListingPager } from '../../shared/listing/listing-pager';
 import { SiteDisclosureBox } from '../../shared/listing/site-disclosure-box';
 import { QnAComp } from '../../shared/reviews/questions/qna-comp';
+import { isSame } from '../../shared/util/diff';
 import { DirectoryMap } from './directory-map';
 import { type DirectoryFilters, FilterOv } from './filter-ov';
 import { dropdownItems } from './filters';
@@ -106,7 +107,10 @@ export class DirectoryLayout {
       },
       { closeByDocument: true },
     );
-    if (filters() !== page.filters()) page._changeFragment(filters());
+    if (filters() === page.filters()) return;
+    // What decides which credit unions somebody can join isn't part of the address.
+    if (isSame(filters(), page.filters())) await page.getRpcData();
+    else page._changeFragment(filters());
   }
 
   protected async SortToggle(): Promise<void> {

@@ -1,6 +1,6 @@
 import { Component, computed, signal, type WritableSignal } from '@angular/core';
 import clear from '@phosphor-icons/core/regular/x.svg';
-import type { Eligibility, FilterEntry } from '../../../contract/institutions.ts';
+import type { FilterEntry } from '../../../contract/institutions.ts';
 import { LocalStorage } from '../../shared/core/stored';
 import { Icon } from '../../shared/display/icon';
 import { Checkbox } from '../../shared/forms/toggles/checkbox';
@@ -83,12 +83,8 @@ export class FilterOv extends OverlayContent<DirectoryFilters, true> {
 
   /** Asks where the member lives and works: these facts decide which credit unions they can join. */
   protected async EditEligible(host: ngModalDialog): Promise<void> {
-    const facts = await host.Ask<Partial<Eligibility>, Eligibility>(
-      EligibleOv,
-      LocalStorage.get('ng-src-banks-eligible') ?? {},
-    );
-    if (!facts) return;
-    LocalStorage.set('ng-src-banks-eligible', facts);
+    if (!(await host.Ask(EligibleOv, {}))) return;
+    LocalStorage.set('ng-src-banks-eligible', true);
     this._Set({ sp: [own_unions] });
   }
 

@@ -1,6 +1,6 @@
 import { carMileages, carValues, type LoanOffer, type OffersRecord } from '../../../contract/offers.ts';
 import type { BureauReport, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
-import { DateToText } from '../../shared/util/dates';
+import { rateText } from '../../shared/credit/rate-rules';
 import { roundTo } from '../../shared/util/numbers';
 import { balanceOf, nameOf, paymentOf } from '../../shared/money/account';
 
@@ -18,11 +18,10 @@ export interface CarLoan {
   headname: string;
   icon: string;
   payment: number | null;
+  /** The rate that the member entered. */
   apr: number | null;
-  /** The rate is our estimate. */
-  is_estimated: boolean;
-  /** Describes the intro rate while it lasts. */
-  tintror: string;
+  /** That rate or our estimate, and the intro rate while it lasts; empty if nothing is known. */
+  rate: string;
   balance: number;
   /** The known details of the car, as labels. */
   vehicle: string[];
@@ -35,17 +34,11 @@ const headname = (name: string): string => `My ${name}${/car loan$/i.test(name) 
 /** The rate that the member entered. Rates above 50% must be mistakes, so our estimate is used instead. */
 export function rateOf({ interestRate, estimatedInterestRate }: TradelineUserData): {
   apr: number | null;
-  is_estimated: boolean;
+  estimated: boolean;
 } {
-  if (typeof interestRate === 'number' && interestRate <= 50) return { apr: interestRate, is_estimated: false };
+  if (typeof interestRate === 'number' && interestRate <= 50) return { apr: interestRate, estimated: false };
   const apr = typeof estimatedInterestRate === 'number' ? roundTo(estimatedInterestRate, 2) : null;
-  return { apr, is_estimated: apr !== null };
-}
-
-function introText(facts: TradelineUserData): string {
-  const end = DateToText(facts.promotionalPeriodEndDate, { shortM: true, noDate: true }, true);
-  if (!facts.promotionalRate || !end) return '';
-  return `${facts.promotionalInterestRate ?? 0}% until ${end}, ${facts.interestRate ?? 0}% after that`;
+  return { apr, estimated: apr !== null };
 }
 
 export const vehicleOf = ({ carYear, carMileage, carEstimatedValue }: TradelineUserData): string[] =>
@@ -71,13 +64,14 @@ function grouped(offers: readonly LoanOffer[], before: number): OfferGroup[] {
 
 function carLoan(record: TradelineRecord, offers: readonly LoanOffer[], before: number): CarLoan {
   const facts = record.tradeLineUserData;
+  const { apr, estimated } = rateOf(facts);
   return {
     id: record.tradeLineLogicalId,
     headname: headname(nameOf(record)),
     icon: record.creditorSubInfoIcon ?? '',
     payment: paymentOf(record) / 100 || null,
-    ...rateOf(facts),
-    tintror: introText(facts),
+    apr: estimated ? null : apr,
+    rate: rateText(facts, { apr, estimated }),
     balance: balanceOf(record) / 100,
     vehicle: vehicleOf(facts),
     hascarvalues: Boolean(facts.carYear && facts.carMileage && facts.carEstimatedValue),

@@ -8,6 +8,7 @@ import { Plume } from '../../shared/display/plume';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { MoneyFormat } from '../../shared/pipes/money-format';
+import { mayEdit } from '../../shared/session/user-session';
 import { type CarLoan, PageDataSet } from './car-loans';
 import type { Application } from '../../shared/listing/loan-offer';
 import { Marketplace } from './marketplace';
@@ -40,6 +41,7 @@ export interface CarLoansData {
   styleUrls: ['loans.scss', 'cars-for-me.scss'],
 })
 export class CarsForMe extends VelmoraPage<CarLoansData> {
+  protected readonly may_edit = mayEdit();
   protected readonly isUnverified = computed(() => this.data().report.userData.reportStatus === 'UNVERIFIED_EMAIL');
   protected readonly page = computed(() => PageDataSet(this.data().report, this.data().offer));
   protected readonly nooffers = computed(() => !this.page().carLoansAcc.length && !this.page().offersGeneral.length);

@@ -10,6 +10,7 @@ import { queryOf } from '../../shared/insurance/quote-rules';
 import type { QuoteQuery } from '../../shared/insurance/quotes';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { sendPixel } from '../../shared/pixels/pixel';
+import { getSignOn, mayEdit } from '../../shared/session/user-session';
 import { uniqid } from '../../shared/util/uniqid';
 import { Marketplace } from './marketplace';
 
@@ -54,6 +55,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
   override ngOnInit(): void {
     super.ngOnInit();
     this.WidgetViewAd();
+    if (!this.home() && getSignOn()?.notice === 'car-insurance') void this._EndNotice();
   }
 
   protected FiltersChanged(filters: QuoteQuery): void {
@@ -63,7 +65,7 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
     const { type } = filters;
     if ((type !== 'home' && type !== 'renter') || type === this.home()) return;
     this.home.set(type);
-    void this._ChangeOwnHome(type);
+    if (mayEdit()) void this._ChangeOwnHome(type);
   }
 
   private WidgetViewAd(): void {
@@ -74,6 +76,12 @@ export class Insurance extends VelmoraPage<QuoteFilters> implements OnInit {
       adview_pid: 5_000_000,
       adview_offer_type: this.home() ? 'Home_Insurance_Widget' : 'Car_Insurance_Widget',
     });
+  }
+
+  /** The notice above every page asks members to come here. After a failure, it just asks again. */
+  private async _EndNotice(): Promise<void> {
+    const data = { action: 'see-insurance-score' } as const;
+    await API.fetch({ data, events: false, silent: true, ...ownId() }).catch(() => undefined);
   }
 
   /**

@@ -9,12 +9,12 @@ const facts = (more: Partial<TradelineUserData>): TradelineUserData => ({ tradeL
 
 describe('car loans', () => {
   it.each([
-    [{ interestRate: 4.5 }, { apr: 4.5, is_estimated: false }],
+    [{ interestRate: 4.5 }, { apr: 4.5, estimated: false }],
     [
       { interestRate: 65, estimatedInterestRate: 7.126 },
-      { apr: 7.13, is_estimated: true },
+      { apr: 7.13, estimated: true },
     ],
-    [{}, { apr: null, is_estimated: false }],
+    [{}, { apr: null, estimated: false }],
   ])('%j has the rate %j', (more, rate) => expect(rateOf(facts(more))).toEqual(rate));
 
   it('shows only known codes', () => {

@@ -10,7 +10,7 @@ import {
 import { RouterLink } from '@angular/router';
 import { appLocation } from '../../shared/core/navigate';
 import { PageHead } from '../../shared/page/page-head';
-import { hasSession } from '../../shared/session/user-session';
+import { hasSession, isOnOwnAccount } from '../../shared/session/user-session';
 import { tabs } from './tabs';
 
 /** The frame of the offers hub. Content marked `subheadline` appears above a tab's offers. */
@@ -71,5 +71,7 @@ export class Marketplace {
 
   protected readonly active = computed(() => this.tab() || appLocation().pathname.slice(1));
   /** Visitors have no personal offers, and so no tabs. */
-  protected readonly tabs = computed(() => (hasSession() ? tabs.filter(({ label }) => label) : []));
+  protected readonly tabs = computed(() =>
+    hasSession() ? tabs.filter(({ label, own_account_only }) => label && (!own_account_only || isOnOwnAccount())) : [],
+  );
 }

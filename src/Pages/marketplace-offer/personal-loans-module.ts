@@ -15,6 +15,8 @@ import { type LoansData, LoansForMe } from './loans-for-me';
 import { hub_failure } from './tabs';
 
 class LoansGuard extends RouteGuard<LoansData> {
+  override readonly own_account_only = true;
+
   async onEnter({ query }: Address): Promise<LoansData> {
     const [report, { firstName, email }, offer, search] = await Promise.all([
       TuReportFetch(),
@@ -39,6 +41,7 @@ class LoansGuard extends RouteGuard<LoansData> {
 
 class RequestGuard extends RouteGuard<LoanRequestData> {
   override readonly access = 'any';
+  override readonly own_account_only = true;
 
   /** The form works without any of this. */
   async onEnter(): Promise<LoanRequestData> {
@@ -60,6 +63,8 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
 }
 
 class ConsentGuard extends RouteGuard<LoanRequestRecord> {
+  override readonly own_account_only = true;
+
   onEnter(): Promise<LoanRequestRecord> {
     return Promise.resolve(GetSavedRequest() ?? redirectTo('marketplace/loan-request'));
   }

@@ -3,6 +3,8 @@ import type { PageRow } from '../../shared/page/area';
 interface OfferTab extends PageRow<`modules:/${string}`> {
   /** The label in the hub's bar. Pages that are a step on the way to offers have none. */
   label?: string;
+  /** Guests on a shared account don't see the tab. */
+  own_account_only?: boolean;
   /** Other addresses that lead to this page. */
   short?: string[];
 }
@@ -28,6 +30,7 @@ export const tabs = [
     module: 'modules:/Pages/marketplace-offer/personal-loans-module',
     shouldRefresh: true,
     label: 'Personal loans',
+    own_account_only: true,
     short: ['loans-for-me'],
   },
   {

@@ -244,7 +244,9 @@ export class UpgradePage extends RoutePage<UpgradeData> {
 
   private async _CancelSubscriptionPlan(): Promise<void> {
     const plan = this.plan() === 'premium_plus' ? names.premium_plus : names.premium;
-    if (!(await confirmCancel(this._ConfirmDialog(), plan, this._End()))) return;
+    // An unpaid plan ends at once.
+    const end = this.data().active_product?.unpaidInvoice ? undefined : this._End();
+    if (!(await confirmCancel(this._ConfirmDialog(), plan, end))) return;
     if (await this._cancellation.run(this.data().active_product?.orderId))
       navigateTo('/settings/billing?cancelled=true');
   }

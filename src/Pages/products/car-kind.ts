@@ -1,4 +1,4 @@
-import { type LoanRecord, type ProductFilters, usualLoans } from '../../../contract/products.ts';
+import { type LoanRecord, type ProductFilters, usualDown, usualLoans } from '../../../contract/products.ts';
 import type { FilterValues } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
 import type { Pairs } from '../../shared/pixels/pixel';
@@ -6,6 +6,7 @@ import { amount, credit, ownCredit } from './loan-filters';
 import { institutions } from './provider-filters';
 
 const usual = usualLoans['car-loans'];
+const usual_down = usualDown('car-loans', usual);
 
 /** Purchases and refinancing have separate amounts, so that switching between them doesn't lose either. */
 export function searchParam({ pt, la, ra, dp, ...changed }: FilterValues): ProductFilters {
@@ -43,17 +44,18 @@ export function carLoans(): ProductKind {
       ],
     },
     filters: [
-      { ...amount('la', 'Loan amount', usual.amt, [1_000, 150_000]), when: ({ pt }) => pt !== 'r' },
-      { ...amount('ra', 'Refinance amount', usual.amt, [1_000, 150_000]), when: ({ pt }) => pt === 'r' },
+      { ...amount('la', 'Loan amount', usual, [1_000, 150_000]), when: ({ pt }) => pt !== 'r' },
+      { ...amount('ra', 'Refinance amount', usual, [1_000, 150_000]), when: ({ pt }) => pt === 'r' },
       {
         id: 'dp',
         title: 'Down payment',
         kind: 'one',
-        value: String(usual.dp),
+        value: String(usual_down),
         choices: dnPaymentItems.map((dollars) => ({
           value: String(dollars),
           text: dollars ? `$${dollars.toLocaleString('en-US')} down` : 'No down payment',
         })),
+        front: true,
         when: ({ pt }) => pt !== 'r',
       },
       {

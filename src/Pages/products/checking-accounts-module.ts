@@ -1,4 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, effect } from '@angular/core';
+import { LocalStorage } from '../../shared/core/stored';
 import { ListingGuard } from '../../shared/listing/listing-guard';
 import { ProductPage } from '../../shared/listing/product-page';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -18,6 +19,13 @@ import { checkingKinds } from './checking-kinds';
 })
 export class CheckingAccountPage extends BankingPage {
   protected override readonly kinds = checkingKinds;
+
+  constructor() {
+    super();
+    effect(() => {
+      if (this.kind().base === 'prepaid-debit-cards') LocalStorage.remove('ng-src-banks-eligible');
+    });
+  }
 }
 
 export const RoutePageModule = pageRoutes(CheckingAccountPage, ListingGuard);

@@ -16,7 +16,7 @@ function homeEquity(): ProductKind {
     title: 'Home Equity Loans',
     pageName: 'home equity loans',
     filters: [
-      amount('amt', 'Loan amount', usualLoans.heloc.amt, [10_000, 500_000]),
+      amount('amt', 'Loan amount', usualLoans.heloc, [10_000, 500_000]),
       {
         id: 'at',
         title: 'Loan Type',

@@ -1,6 +1,7 @@
-import { Component } from '@angular/core';
-import { usualLoans } from '../../../contract/products.ts';
+import { Component, computed } from '@angular/core';
+import { usualDown, usualLoans } from '../../../contract/products.ts';
 import { type ListingAddress, ListingGuard } from '../../shared/listing/listing-guard';
+import { readFilters } from '../../shared/listing/filters';
 import type { ProductKind } from '../../shared/listing/product-kind';
 import { ProductPage } from '../../shared/listing/product-page';
 import { pageRoutes } from '../../shared/page/route-guard';
@@ -8,10 +9,12 @@ import { RoutePage } from '../../shared/page/route-page';
 import { amount, credit, ownCredit } from './loan-filters';
 import { institutions } from './provider-filters';
 
-const usual = usualLoans['mrtg-rates'];
+const loan = amount('amt', 'Loan amount', usualLoans['mrtg-rates'], [50_000, 3_000_000]);
 
-function mortgages(): ProductKind {
+/** `query`: the query of the page's address. The usual down payment depends on the loan amount in it. */
+function mortgages(query: ListingAddress['query']): ProductKind {
   const crd = ownCredit();
+  const { amt } = readFilters([loan], query, {});
   return {
     base: 'mortgage-rates',
     page: 'mrtg-rates',
@@ -28,14 +31,9 @@ function mortgages(): ProductKind {
       ],
     },
     filters: [
-      amount('amt', 'Loan amount', usual.amt, [50_000, 3_000_000]),
+      loan,
       {
-        id: 'dp',
-        title: 'Down payment',
-        kind: 'amount',
-        value: String(usual.dp),
-        min: 0,
-        max: 3_000_000,
+        ...amount('dp', 'Down payment', usualDown('mrtg-rates', Number(amt)), [0, 3_000_000]),
         when: ({ pt }) => pt !== 'r',
       },
       {
@@ -64,10 +62,10 @@ function mortgages(): ProductKind {
 @Component({
   selector: 'mortgage-rates',
   imports: [ProductPage],
-  template: `<product-page [kind]="kind" [address]="data()" />`,
+  template: `<product-page [kind]="kind()" [address]="data()" />`,
 })
 export class MortgageRates extends RoutePage<ListingAddress> {
-  protected readonly kind = mortgages();
+  protected readonly kind = computed(() => mortgages(this.data().query));
 }
 
 export const RoutePageModule = pageRoutes(MortgageRates, ListingGuard);

@@ -35,8 +35,16 @@ export const relatedUris = Object.entries(specials).map(([place, { title }]) => 
 }));
 
 const filters = (income: number): Filter[] => [
-  amount('amt', 'Loan amount', usualLoans['personal-loans'].amt, [250, 100_000]),
-  { id: 'inc', title: 'Yearly income', kind: 'amount', value: String(income), min: 0, max: 9_999_999 },
+  amount('amt', 'Loan amount', usualLoans['personal-loans'], [250, 100_000]),
+  {
+    id: 'inc',
+    title: 'Yearly income',
+    kind: 'amount',
+    value: String(income),
+    min: 0,
+    max: 9_999_999,
+    ...(income && { front: true }),
+  },
   {
     id: 'pur',
     title: 'Loan Purpose',

@@ -3,6 +3,7 @@ import { addressKind } from '../../shared/core/address-kind';
 import { appLocation, navigateTo } from '../../shared/core/navigate';
 import { PrequalStart } from '../../shared/data/prequal-data';
 import { AdPixelViewDirective } from '../../shared/pixels/ad-pixel-view';
+import { getSignOn } from '../../shared/session/user-session';
 
 const request = '/marketplace/loan-request';
 
@@ -35,7 +36,7 @@ const request = '/marketplace/loan-request';
   `,
 })
 export class PrequalButton {
-  protected readonly has_request = addressKind(request) === 'page';
+  protected readonly has_request = addressKind(request) === 'page' && !getSignOn()?.authUser;
   protected readonly pixel_params = { adview_offer_type: 'Personal_Loan_PQ_Button' };
 
   /** Remembers this button, so that the request can name it as its start. */

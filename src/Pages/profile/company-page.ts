@@ -1,8 +1,7 @@
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import medal from '@phosphor-icons/core/fill/medal-fill.svg';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import cross from '@phosphor-icons/core/fill/x-circle-fill.svg';
-import type { Eligibility } from '../../../contract/institutions.ts';
 import type { CompanyProfile } from '../../../contract/profiles.ts';
 import { addressKind } from '../../shared/core/address-kind';
 import { CleanHTML } from '../../shared/directives/clean-html';
@@ -10,10 +9,8 @@ import { TouchGestures } from '../../shared/directives/touch-gestures';
 import { Icon } from '../../shared/display/icon';
 import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
-import { Toast } from '../../shared/overlay/toast';
 import { RoutePage } from '../../shared/page/route-page';
 import { OffersList } from './offers-list';
-import { CheckEligibility } from './profile-calls';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
 
@@ -28,15 +25,12 @@ const awardsAtFirst = 4;
 })
 export class CompanyPage extends RoutePage<CompanyProfile> {
   private readonly _userInfo = viewChild.required(ngModalDialog);
-  private readonly _toast = inject(Toast);
-  /** The visitor's answers about where they live and what they do. */
-  private _facts: Partial<Eligibility> = {};
 
   protected readonly icons = { check, cross, medal };
   /**
    * null if the visitor still has to answer questions about themselves, undefined if everyone can become a customer.
    */
-  protected readonly eligible = linkedSignal(() => this.data().eligible);
+  protected readonly eligible = computed(() => this.data().eligible);
   protected readonly best_list_full = signal(false);
   protected readonly best_pages = computed(() =>
     this.data().best_pages.map((page) => ({ ...page, is_page: addressKind(page.URI) === 'page' })),
@@ -51,14 +45,7 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
   }
 
   protected async editEligibilityInfo(): Promise<void> {
-    const facts = await this._userInfo().Ask(EligibleOv, this._facts);
-    if (!facts) return;
-    this._facts = facts;
-    try {
-      this.eligible.set(await CheckEligibility({ id: this.data().id, ...facts }));
-    } catch (failure) {
-      void this._toast.Show((failure as Error).message);
-    }
+    if (await this._userInfo().Ask(EligibleOv, {})) await this.DataRetry();
   }
 }
 

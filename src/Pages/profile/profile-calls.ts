@@ -1,14 +1,9 @@
-import type { Eligibility, NearbyBranch } from '../../../contract/institutions.ts';
+import type { NearbyBranch } from '../../../contract/institutions.ts';
 import { API } from '../../shared/api/api';
 import { ajaxUrl } from '../../shared/core/addresses';
 import { accepted } from '../../shared/data/data-module';
 
 const open = { needs_session: false, events: false } as const;
-
-export async function CheckEligibility(data: Eligibility & { id: string }): Promise<boolean> {
-  const answer = await API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.CheckEligibility', ...data } });
-  return accepted(answer).eligible;
-}
 
 /** The institution's branch closest to a ZIP code; undefined if all are too far away. */
 export async function FindBranch(ids: string, loc: string): Promise<NearbyBranch | undefined> {

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import award from '@phosphor-icons/core/fill/medal-fill.svg';
@@ -56,7 +56,7 @@ export class ReviewedProfilePage {
 
   protected readonly award = award;
   protected readonly answer_id?: string;
-  protected readonly qnacount = computed(() => this.data().qna.total_questions);
+  protected readonly qnacount = linkedSignal(() => this.data().qna.total_questions);
   protected readonly place = computed(() => {
     const { city, state } = this.data();
     return [city, state].filter(Boolean).join(', ');

@@ -1,7 +1,7 @@
-import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Profile } from '../../../contract/profile.ts';
-import type { OffersNotice } from '../../../contract/session.ts';
+import type { Notice, OffersNotice } from '../../../contract/session.ts';
 import { API, HttpFailure } from '../../shared/api/api';
 import { events } from '../../shared/core/events';
 import { ProfileFetch } from '../../shared/data/profile-data';
@@ -24,7 +24,14 @@ const about_offers: OffersNotice[] = ['expenses', 'income', 'car-insurance'];
 export class TopBanner {
   protected readonly caret = caret;
   protected readonly notice = computed(() => getSignOn()?.notice ?? null);
-  protected readonly about_offers = computed(() => about_offers.find((notice) => notice === this.notice()));
+  /** The link to the insurance score stays on the page to which it leads. There is nothing to thank for. */
+  protected readonly about_offers = linkedSignal<Notice | null, OffersNotice | undefined>({
+    source: this.notice,
+    computation: (notice, before) =>
+      notice === null && before?.value === 'car-insurance'
+        ? 'car-insurance'
+        : about_offers.find((about) => about === notice),
+  });
   protected readonly _profile = signal<Profile | null>(null);
   protected readonly email = computed(() => {
     const { emails = [] } = this._profile() ?? {};

@@ -4,6 +4,7 @@ import { change } from '../change/change';
 import { events } from '../core/events';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
+import { mayEdit } from '../session/user-session';
 
 export interface Applying {
   cardId: string;
@@ -79,6 +80,7 @@ export class CredentialsNeeded extends OverlayContent<Applying, boolean> {
   }
 
   protected async Decline(): Promise<void> {
+    if (!mayEdit()) return this.closeDialog?.(false);
     if (!(await this.refusal.run(this.data().cardId))) return;
     this.declined.set(true);
     if (this._destroyed.destroyed) this._TellDeclined();

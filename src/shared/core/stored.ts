@@ -1,4 +1,3 @@
-import type { Eligibility } from '../../../contract/institutions.ts';
 import type { SignOnRecord } from '../../../contract/session.ts';
 
 /** Who a value belongs to: the member's values are deleted when they sign out, the device's values stay. */
@@ -80,7 +79,8 @@ const keys = {
   is_report_ready: member<boolean>(),
   revision: member<string>(),
   search_location: member<string>(),
-  'ng-src-banks-eligible': member<Eligibility>(),
+  /** The lists have asked which credit unions the member can join. */
+  'ng-src-banks-eligible': member<boolean>(),
   cc_id: member<number[]>(),
   force_op_cards: member<boolean>(),
   force_cc_id_ad: member<string>(),

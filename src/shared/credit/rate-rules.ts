@@ -34,6 +34,23 @@ export function rateInput(user_data: TradelineUserData, now = new Date()): RateI
   };
 }
 
+/**
+ * The rate as a text, such as "3.9% till May 2027, then 22.9%"; empty if it is unknown. It says so if the rate is an
+ * estimate.
+ */
+export function rateText(
+  user_data: TradelineUserData,
+  { apr, estimated }: { apr: number | null; estimated: boolean },
+): string {
+  const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = user_data;
+  const until_day = readDate(end);
+  const lasts = promotionalRate && typeof intro === 'number' && until_day && until_day > new Date();
+  const rate = apr === null ? '' : `${apr}%${estimated ? ' (estimate)' : ''}`;
+  if (!lasts) return rate;
+  const until = `${intro}% till ${monthOf(end)}`;
+  return rate && typeof user_data.interestRate === 'number' ? `${until}, then ${rate}` : until;
+}
+
 /** Moves the typed rate to the field that now applies: intro rate or regular rate. */
 export const SwitchInterest = (input: RateInput, promotionalRate: boolean): RateInput =>
   promotionalRate === input.promotionalRate

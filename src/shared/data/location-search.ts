@@ -17,4 +17,10 @@ export async function getLocation(term: string): Promise<string[]> {
 
 /** "Albany, NY" is "albany-ny" in an address. */
 export const placePath = (place: string): string =>
-  encodeURIComponent(place.trim().toLowerCase().replaceAll(',', '').replace(/\s+/g, '-'));
+  encodeURIComponent(
+    place
+      .toLowerCase()
+      .split(/[,\s]+/)
+      .filter(Boolean)
+      .join('-'),
+  );

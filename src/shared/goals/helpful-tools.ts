@@ -3,11 +3,13 @@ import next from '@phosphor-icons/core/regular/caret-right.svg';
 import { addressKind } from '../core/address-kind';
 import { baseUrl } from '../core/addresses';
 import { Icon } from '../display/icon';
+import { isOnOwnAccount } from '../session/user-session';
 
 interface Tool {
   name: string;
   label: string;
   path: string;
+  own_account_only?: boolean;
 }
 
 const tools: Record<string, Tool[]> = {
@@ -22,7 +24,12 @@ const tools: Record<string, Tool[]> = {
   ],
   'pay-debt': [
     { name: 'debt-payoff-plan', label: 'Debt payoff plan', path: '/home/debt-payoff-plan' },
-    { name: 'personal-loans-for-me', label: 'Personal loans for me', path: '/home/marketplace/loan-request' },
+    {
+      name: 'personal-loans-for-me',
+      label: 'Personal loans for me',
+      path: '/home/marketplace/loan-request',
+      own_account_only: true,
+    },
     {
       name: 'balance-transfer-credit-cards',
       label: 'Balance transfer cards',
@@ -51,7 +58,9 @@ export class HelpfulTools {
 
   protected readonly next = next;
   protected readonly shown = computed(() =>
-    (tools[this.goalReason()] ?? []).filter(({ path }) => addressKind(path) !== 'none'),
+    (tools[this.goalReason()] ?? []).filter(
+      ({ path, own_account_only }) => addressKind(path) !== 'none' && (!own_account_only || isOnOwnAccount()),
+    ),
   );
 
   protected Goto(name: string): void {

@@ -1,14 +1,23 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, type OnInit, signal } from '@angular/core';
 import type { Eligibility } from '../../../contract/institutions.ts';
+import { API } from '../api/api';
+import { change } from '../change/change';
+import { ajaxUrl } from '../core/addresses';
+import { orNothing } from '../data/or-nothing';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { formValue } from '../forms/form-value';
 import { Checkbox } from '../forms/toggles/checkbox';
 import { OverlayContent } from '../overlay/overlay-content';
 import { states } from '../util/states';
 
 const names = Object.entries(states);
+const open = { needs_session: false, events: false } as const;
 
-/** Asks the questions that decide which credit unions a member can join. */
+/**
+ * Asks the questions that decide which credit unions a member can join. The answers apply to all profiles and lists.
+ * Returns true after saving them.
+ */
 @Component({
   selector: 'eligible-ov',
   imports: [Checkbox, DropDown, FieldMessage],
@@ -40,9 +49,14 @@ const names = Object.entries(states);
         />
         <ng-checkbox label="I work in education" [checked]="teacher()" (checkedChange)="teacher.set($event)" />
       </div>
+      @if (answers.problem(); as text) {
+        <p class="qf-message bad" role="alert">{{ text }}</p>
+      }
       <div class="qf-dialog-actions">
         <button class="grey-dark" type="button" (click)="closeDialog?.()">Cancel</button>
-        <button class="blue" type="submit">Save</button>
+        <button class="blue" type="submit" [class.loadactive]="answers.busy()" [attr.aria-busy]="answers.busy()">
+          Save
+        </button>
       </div>
     </form>
   `,
@@ -51,24 +65,40 @@ const names = Object.entries(states);
       display: grid;
       gap: var(--qf-4);
     }
-    p {
+    .qf-muted {
       margin: -8px 0 0;
+    }
+    .qf-message {
+      margin: 0;
     }
     .qf-dialog-actions {
       margin-top: 0;
     }
   `,
 })
-export class EligibleOv extends OverlayContent<Partial<Eligibility>, Eligibility> {
+export class EligibleOv extends OverlayContent<object, true> implements OnInit {
   protected readonly codes = names.map(([code]) => code);
   protected readonly names = names.map(([, name]) => name);
-  protected readonly state = linkedSignal(() => this.data().state ?? '');
-  protected readonly military = linkedSignal(() => this.data().military ?? false);
-  protected readonly teacher = linkedSignal(() => this.data().teacher ?? false);
+  private readonly _known = signal<Partial<Eligibility>>({});
+  protected readonly state = formValue(() => this._known().state ?? '');
+  protected readonly military = formValue(() => this._known().military ?? false);
+  protected readonly teacher = formValue(() => this._known().teacher ?? false);
   protected readonly missing = signal(false);
+  protected readonly answers = change({
+    send: (facts: Eligibility, once) =>
+      API.fetch({ ...open, url: ajaxUrl(), data: { action: 'Profile.SaveEligibility', ...facts }, ...once }),
+    says: () => ['your answers', 'were saved'],
+  });
 
-  protected _Save(): void {
+  async ngOnInit(): Promise<void> {
+    const data = { action: 'Profile.GetEligibility' } as const;
+    const known = await orNothing(API.fetch({ ...open, url: ajaxUrl(), data, retry: 1 }));
+    if (known && !known.error) this._known.set(known);
+  }
+
+  protected async _Save(): Promise<void> {
     if (!this.state()) return this.missing.set(true);
-    this.closeDialog?.({ state: this.state(), military: this.military(), teacher: this.teacher() });
+    const facts = { state: this.state(), military: this.military(), teacher: this.teacher() };
+    if (await this.answers.run(facts)) this.closeDialog?.(true);
   }
 }

@@ -92,11 +92,9 @@ export class FilterSheet extends OverlayContent<FilterSheetData, FilterValues> {
     this.Set(filter, pair.join(','));
   }
 
-  /** These answers apply to all lists, so they are saved at once. */
   protected async EditEligible(): Promise<void> {
     const { EligibleOv } = await import('./eligible-ov');
-    const facts = await this._dialog().Ask(EligibleOv, LocalStorage.get('ng-src-banks-eligible') ?? {});
-    if (facts) LocalStorage.set('ng-src-banks-eligible', facts);
+    if (await this._dialog().Ask(EligibleOv, {})) LocalStorage.set('ng-src-banks-eligible', true);
   }
 
   protected Reset(): void {

@@ -28,7 +28,7 @@ import type { ProductKind } from './product-kind';
   styleUrl: 'listing-more.scss',
 })
 export class ListingMore {
-  /** The request of the list, without the filters that the member has changed. */
+  /** The request of the list, without the filters that don't matter here. */
   readonly request = input.required<ProductListRequest>();
   readonly kind = input.required<ProductKind>();
   readonly compare = input.required<CompareCategory>();

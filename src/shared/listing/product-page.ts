@@ -15,7 +15,6 @@ import { Router } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-down.svg';
 import type { ProductFilters, ProductList, ProductListRequest } from '../../../contract/products.ts';
 import { events } from '../core/events';
-import { LocalStorage } from '../core/stored';
 import { ScrollerService } from '../directives/scroller-service';
 import { Icon } from '../display/icon';
 import { Tag } from '../forms/toggles/tag';
@@ -125,6 +124,12 @@ export class ProductPage {
         return { filter, text: textOf(filter, value), is_changed: value !== filter.value };
       });
   });
+  /** Why a list can be empty: also filters that nobody has changed, but that show above it. */
+  protected readonly criteria = computed(() =>
+    this.institution()
+      ? this.tags()
+      : [...this.front().map(({ filter: { id }, text }) => ({ id, text })), ...this.shown_tags()],
+  );
   protected readonly producttype = computed(() => this._values()[this.kind().producttype?.id ?? ''] ?? '');
   /** The group of products that can be compared with each other. */
   protected readonly compare = computed(() => ({ ...this.kind().compare, sub: this.producttype() || undefined }));
@@ -139,13 +144,12 @@ export class ProductPage {
     p: Number(this.address().query['p']) || 1,
   }));
 
-  /** What the list is about, whatever the member has filtered. */
+  /** What the list is about, whatever else the member has filtered. */
   protected readonly subject = computed(
-    (): ProductListRequest => ({
-      page: this.kind().page,
-      ...this.kind().fixed,
-      ...(this._holding()['loc'] && { loc: this._holding()['loc'] }),
-    }),
+    (): ProductListRequest => {
+      const { loc, amt, crd, income } = this.request();
+      return { page: this.kind().page, ...this.kind().fixed, loc, amt, crd, income };
+    },
     { equal: isSame },
   );
 
@@ -233,7 +237,7 @@ export class ProductPage {
     // The old list stays visible meanwhile.
     if (this.list()) events.emit('$page:vlm:transition', true);
     try {
-      const list = await ProductListFetch({ ...request, eligible: LocalStorage.get('ng-src-banks-eligible') });
+      const list = await ProductListFetch(request);
       if (turn === this._turn) this.list.set(list);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;

@@ -91,8 +91,12 @@ export function reviewName({ pdtType, inst_name, name }: AnyProduct): string {
   }
 }
 
+/** What a loan is for, by the codes in the addresses of lists. Without one, lists show loans for a purchase. */
+const types: Partial<Record<string, string>> = { Refinance: 'r', 'Used Car': 'u' };
+
 /** A link to all products of this kind from the same institution. */
-export function allFrom({ pdtType, inst_name, inst_slug }: AnyProduct): { text: string; address: string } {
+export function allFrom(product: AnyProduct): { text: string; address: string } {
+  const { pdtType, inst_name, inst_slug } = product;
   const [words, base] = {
     Savings: ['savings accounts', 'savings-accounts'],
     'Money Market': ['savings accounts', 'savings-accounts'],
@@ -105,5 +109,9 @@ export function allFrom({ pdtType, inst_name, inst_slug }: AnyProduct): { text: 
     'Car Loan': ['car loans', 'car-loans'],
     'Personal Loan': ['personal loans', 'personal-loans'],
   }[pdtType];
-  return { text: `View all ${words} from ${inst_name}`, address: `/${base}/${inst_slug}` };
+  const type = 'purpose' in product && types[product.purpose];
+  return {
+    text: `View all ${words} from ${inst_name}`,
+    address: `/${base}/${inst_slug}${type ? `?pt=${type}` : ''}`,
+  };
 }

@@ -14,7 +14,15 @@ import { navigateTo, pathOf } from '../core/navigate';
 import { captureException } from '../core/report';
 import { AppData } from '../http/app-data';
 import { isTemporary } from '../http/failure';
-import { getSignOn, hasCreditReport, hasSession, isFullUser, isVelmoraUser, mayEdit } from '../session/user-session';
+import {
+  getSignOn,
+  hasCreditReport,
+  hasSession,
+  isFullUser,
+  isOnOwnAccount,
+  isVelmoraUser,
+  mayEdit,
+} from '../session/user-session';
 import type { Renewal } from './current-page';
 import { type Outcome, PageFrame, type PageOptions } from './page-frame';
 import { shownOutcome } from './shown-outcome';
@@ -134,14 +142,14 @@ function keptOutcome(failure: HttpFailure, router: Router): Outcome | undefined 
 
 /** Returns false if the member may not see the page. They are then already being sent elsewhere. */
 function mayEnter({ access, own_account_only, editors_only }: RouteGuard<unknown>, url: string): boolean {
-  if (access === 'any') return true;
+  const foreign = own_account_only && hasSession() && !isOnOwnAccount();
+  if (access === 'any' && !foreign) return true;
   if (!hasSession()) {
     events.emit('$api:invalid-session', url);
     return false;
   }
   const full = own_account_only ? isFullUser() : hasCreditReport();
   const missing = access === 'full' ? !full : access === 'enhanced' && !isVelmoraUser();
-  const foreign = own_account_only && Boolean(getSignOn()?.authUser);
   const useless = editors_only && !mayEdit();
   const start = hasCreditReport() ? '/dashboard' : '/spending';
   if (foreign) navigateTo(`${start}?account_sharing=true`, { method: 'replace', state: { own_page: url } });

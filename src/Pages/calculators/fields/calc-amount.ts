@@ -11,7 +11,6 @@ import { problemOf } from '../input-rows';
     <qf-number-field
       [value]="number()"
       [look]="amount().style ?? 'dollarPos'"
-      [max]="amount().max"
       [options]="options()"
       [problem]="problem()"
       (valueChange)="valueChange.emit($event)"

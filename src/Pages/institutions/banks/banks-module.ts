@@ -1,6 +1,4 @@
 import { Component } from '@angular/core';
-import type { DirectoryQuery } from '../../../../contract/institutions.ts';
-import { LocalStorage } from '../../../shared/core/stored';
 import { pageRoutes } from '../../../shared/page/route-guard';
 import { DirectoryLayout } from '../directory-layout';
 import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution-page';
@@ -14,11 +12,6 @@ import { DirectoryGuard, type FilterLook, InstitutionPage } from '../institution
 export class BanksGlobalPage extends InstitutionPage {
   readonly filter_look: FilterLook = { it: 'Type', sp: 'Services', first: { it: 6 }, online: true, eligible: true };
   override readonly shows_branches = true;
-
-  protected override searchParam(): DirectoryQuery {
-    const eligible = LocalStorage.get('ng-src-banks-eligible');
-    return { ...super.searchParam(), ...(eligible && { eligible }) };
-  }
 }
 
 export const RoutePageModule = pageRoutes(BanksGlobalPage, DirectoryGuard);

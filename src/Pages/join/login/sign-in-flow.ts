@@ -13,6 +13,7 @@ import {
   PopulateScreensData,
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
+import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
 import { decoded } from '../../../shared/util/query-text';
 
@@ -75,7 +76,11 @@ export class SignInFlow {
       // They have asked for a loan before they signed in.
       this._query.from === 'loan-request' && is_full && '/marketplace/loan-consent',
       tasksAddress(this._query),
-      plan && addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`,
+      // Members who pay for a plan already choose among the changes that are open to them.
+      plan &&
+        (ownPlanKey(getSignOn()) === 'basic'
+          ? addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`
+          : '/upgrade'),
       same && appState.set_aside(),
       inAppPath(reply.landing),
       inAppPath(getUserHomepage(is_full, false, isLightEnhanced())),

@@ -56,6 +56,7 @@ export class CardForm {
   /** In cents. */
   readonly amount = input(0);
   readonly first = input<PaymentKind>('card');
+  readonly only_cards = input(false);
   /** The owner of the card. If missing, the form asks for the address. */
   readonly holder = input<BillingAddress>();
 
@@ -74,7 +75,8 @@ export class CardForm {
       this._cards()?.destroy();
     });
     effect(() => {
-      const order: PaymentKind[] = this.first() === 'card' ? ['card', 'google_pay'] : ['google_pay', 'card'];
+      const both: PaymentKind[] = this.first() === 'card' ? ['card', 'google_pay'] : ['google_pay', 'card'];
+      const order: PaymentKind[] = this.only_cards() ? ['card'] : both;
       const options = { kind: this.kind(), order, ...(this._asks_address() && { address: {} }) };
       const cards = this._cards();
       if (!cards) return;

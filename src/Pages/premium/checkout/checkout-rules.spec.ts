@@ -35,8 +35,7 @@ it.each([
     'payment',
     'Pay $1.00',
   ],
-  ['another interval', { isChangeInterval: true }, true, 'order', 'none', 'Pay $77.88'],
-  ['another interval without a card', { isChangeInterval: true }, false, 'order', 'payment', 'Pay $77.88'],
+  ['another interval', { isChangeInterval: true }, true, 'order', 'card', 'Pay $77.88'],
   ['a free upgrade', { isFreeUpgrade: true, amountInCents: 0 }, true, 'order', 'none', 'Upgrade for Free'],
   [
     'a direct change, whatever else it is',

@@ -10,9 +10,14 @@ export interface PaymentPath {
    * one.
    */
   action: 'order' | 'trial' | 'change';
-  /** The form for a new card. "none" if the card on file is used: for a free upgrade or another billing interval. */
-  form: 'payment' | 'setup' | 'none';
+  form: PaymentFormKind;
 }
+
+/**
+ * How to pay with something new: "payment" takes a card or Google Pay, "card" only a card, and "setup" saves one for
+ * later. With "none", only a saved card can be used, because nothing is due.
+ */
+export type PaymentFormKind = 'payment' | 'card' | 'setup' | 'none';
 
 export function paymentPath(plan: CheckoutPlan, has_card: boolean): PaymentPath {
   const { freeTrial, amountInCents, productTitle, shouldCaptureAmount, isDirectChangeToPlan } = plan;
@@ -20,8 +25,8 @@ export function paymentPath(plan: CheckoutPlan, has_card: boolean): PaymentPath 
   // This comes first: a scheduled change is free, even if the price has an amount.
   if (isDirectChangeToPlan) return { is_free_trial, action: 'change', form: 'none' };
   if (is_free_trial && !shouldCaptureAmount) return { is_free_trial, action: 'trial', form: 'setup' };
-  const settled = plan.isFreeUpgrade || plan.isChangeInterval;
-  return { is_free_trial, action: 'order', form: settled && has_card ? 'none' : 'payment' };
+  if (!amountInCents && has_card) return { is_free_trial, action: 'order', form: 'none' };
+  return { is_free_trial, action: 'order', form: plan.isChangeInterval ? 'card' : 'payment' };
 }
 
 export const planCode = ({ productTitle }: Pick<CheckoutPlan, 'productTitle'>): SoldPlan =>

@@ -8,6 +8,7 @@ import { today } from '../../../shared/util/dates';
 import { BillingAddress } from './billing-address';
 import { CardForm } from './card-form';
 import { cardName, spokenCard } from './card-name';
+import type { PaymentFormKind } from './checkout-rules';
 
 export const holderOf = (contact: BillingDetails | undefined): Holder | undefined =>
   contact && {
@@ -39,7 +40,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
           (selectedChange)="selectedPaymentMethodId.set($event)"
         />
       }
-      @if (form() !== 'none') {
+      @if (form() === 'payment' || form() === 'setup') {
         <ng-radio
           name="selected_payment_method"
           value="google_pay"
@@ -50,6 +51,8 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
           <qf-icon [src]="google" />
           Google Pay
         </ng-radio>
+      }
+      @if (form() !== 'none') {
         <ng-radio
           name="selected_payment_method"
           value="card"
@@ -64,6 +67,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
             [kind]="form() === 'setup' ? 'setup' : 'payment'"
             [amount]="amount()"
             [first]="payment_method_selected()"
+            [only_cards]="form() === 'card'"
             [holder]="holder()"
           />
           <billing-address [contacts]="methods().contacts" [submitting]="submitting()" [(contact)]="contact" />
@@ -86,8 +90,7 @@ export const holderOf = (contact: BillingDetails | undefined): Holder | undefine
 })
 export class PaymentChoice {
   readonly methods = input.required<PaymentMethods>();
-  /** "none": only a saved card can be used. */
-  readonly form = input.required<'payment' | 'setup' | 'none'>();
+  readonly form = input.required<PaymentFormKind>();
   /** In cents. */
   readonly amount = input(0);
   readonly submitting = input(false);

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import type { PaymentMethods } from '../../../../contract/checkout.ts';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
+import type { PaymentFormKind } from './checkout-rules';
 import { PaymentChoice } from './payment-choice';
 
 /**
@@ -50,7 +51,7 @@ import { PaymentChoice } from './payment-choice';
 })
 export class PaymentForm {
   readonly methods = input.required<PaymentMethods>();
-  readonly form = input.required<'payment' | 'setup' | 'none'>();
+  readonly form = input.required<PaymentFormKind>();
   /** In cents. */
   readonly amount = input.required<number>();
   readonly label = input.required<string>();

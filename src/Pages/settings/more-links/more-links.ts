@@ -2,13 +2,13 @@ import { Component } from '@angular/core';
 import { MenuRows } from '../../../shared/display/menu-rows';
 import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { RoutePage } from '../../../shared/page/route-page';
-import { hasSession } from '../../../shared/session/user-session';
+import { hasSession, isOnOwnAccount } from '../../../shared/session/user-session';
 import { SettingsHead } from '../../../shared/settings/settings-head';
 import { type LinkList, linkList } from './lists';
 
 class MoreLinksGuard extends RouteGuard<LinkList> {
   onEnter({ segments }: Address): Promise<LinkList> {
-    return Promise.resolve(linkList(segments.at(-1) ?? '', hasSession()));
+    return Promise.resolve(linkList(segments.at(-1) ?? '', isOnOwnAccount()));
   }
 }
 

@@ -91,6 +91,13 @@ it('shows only suggestions for the current term, and caches each term separately
   expect(shown()).toEqual(['Greenleaf']);
 });
 
+it('shows nothing that arrives after Enter', () => {
+  type('gre');
+  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  searches.get('gre')?.(['Greenleaf']);
+  expect(shown()).toEqual([]);
+});
+
 it('passes on the whole suggestion, and only reacts to the main mouse button', () => {
   const items = [{ text: 'Greenleaf' }, { text: 'Green "Corner"' }];
   type('gre');

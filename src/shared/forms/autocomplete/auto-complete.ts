@@ -34,6 +34,8 @@ export class autoComplete {
   private readonly _cache = new Map<string, readonly Suggestion[]>();
   private _last_val = '';
   private _timer?: ReturnType<typeof setTimeout>;
+  /** Counts the searches, so that the answer to an older one isn't shown. */
+  private _search = 0;
   private _shown: readonly Suggestion[] = [];
   private _active = -1;
 
@@ -68,6 +70,7 @@ export class autoComplete {
 
   close(): void {
     clearTimeout(this._timer);
+    this._search += 1;
     this._container.hidden = true;
     this._input.classList.remove('ac-opened');
     this._input.ariaExpanded = 'false';
@@ -93,13 +96,13 @@ export class autoComplete {
     if (term === this._last_val) return;
     this._last_val = term;
     clearTimeout(this._timer);
+    const search = (this._search += 1);
     const cached = cache ? this._Cached(term) : undefined;
     if (cached) return this._Show(cached);
     this._timer = setTimeout(() => {
       source(term, (list) => {
         if (cache) this._cache.set(term, list);
-        // The member may have typed more, or left the input.
-        if (term === this._input.value && this._input === document.activeElement) this._Show(list);
+        if (search === this._search && term === this._input.value) this._Show(list);
       });
     }, delay);
   }
@@ -137,6 +140,8 @@ export class autoComplete {
   private _Key(event: KeyboardEvent): void {
     const elements = this._Elements();
     if (this._container.hidden) {
+      // The page uses what was typed, so suggestions that are still on their way would only be in the way.
+      if (event.key === 'Enter') this.close();
       if (event.key === 'ArrowDown' && this._shown.length && this._last_val === this._input.value)
         this._Show(this._shown);
       return;

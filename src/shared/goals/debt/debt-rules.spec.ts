@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { DebtPayoff, DebtRole } from '../../../../contract/debt-payoff.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import { endPeriod, rateFacts, rateInput, SwitchInterest } from '../../credit/rate-rules';
+import { endPeriod, rateFacts, rateInput, rateText, SwitchInterest } from '../../credit/rate-rules';
 import { excludeReason, reasons } from '../../../../contract/account.ts';
-import { buildAccountExcludeList, planRow, pointsOf, rateText, timeOptions } from './debt-rules';
+import { buildAccountExcludeList, planRow, pointsOf, timeOptions } from './debt-rules';
 
 const id = { tradeLineLogicalId: 't1' };
 const record = (more: Partial<TradelineRecord>): TradelineRecord =>

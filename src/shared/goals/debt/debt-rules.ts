@@ -1,9 +1,9 @@
 import { excludeReason, isCard, reasons } from '../../../../contract/account.ts';
 import type { DebtGraph, DebtPayoff, DebtPlan, DebtStanding } from '../../../../contract/debt-payoff.ts';
-import type { LoanGroup, TradelineRecord, TradelineUserData } from '../../../../contract/report.ts';
-import { monthOf } from '../../credit/rate-rules';
+import type { LoanGroup, TradelineRecord } from '../../../../contract/report.ts';
+import { monthOf, rateText } from '../../credit/rate-rules';
 import type { ChartPoint } from '../../display/chart/plot';
-import { compareDates, dayOf, readDate } from '../../util/dates';
+import { compareDates, dayOf } from '../../util/dates';
 import { cents, formatMoney } from '../../util/money';
 import { counted, numberToCurrency } from '../../util/numbers';
 import { limitOf, nameOf } from '../../money/account';
@@ -46,20 +46,6 @@ export const debtCategories: Partial<Record<string, string>> = {
 };
 
 export const monthsText = (months: number): string => counted(months, 'month');
-
-/** The rate as a text, such as "3.9% till May 2027, then 22.9%". It says so if the rate is an estimate. */
-export function rateText(
-  user_data: TradelineUserData,
-  { apr, estimated }: Pick<DebtPayoff, 'apr' | 'estimated'>,
-): string {
-  const { promotionalRate, promotionalInterestRate: intro, promotionalPeriodEndDate: end } = user_data;
-  const until_day = readDate(end);
-  const lasts = promotionalRate && typeof intro === 'number' && until_day && until_day > new Date();
-  const rate = `${apr}%${estimated ? ' (estimate)' : ''}`;
-  if (!lasts) return rate;
-  const until = `${intro}% till ${monthOf(end)}`;
-  return typeof user_data.interestRate === 'number' ? `${until}, then ${rate}` : until;
-}
 
 /** How much of a card's limit is free, or how much of a loan is paid off. */
 export function progressOf(record: TradelineRecord, balance: number): Pick<PayoffPlanRow, 'progress' | 'progressinfo'> {
