@@ -7,6 +7,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
+import { findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
@@ -69,7 +70,9 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   }
   money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
   sortByDay(money);
-  return records.map((record) => gone.get(record) ?? record);
+  const stored = records.map((record) => gone.get(record) ?? record);
+  if (source !== 'member') findBills(holder, stored);
+  return stored;
 }
 
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */
