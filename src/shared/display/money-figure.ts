@@ -34,5 +34,9 @@ export class MoneyFigure {
     return cents === null ? '—' : this.with_cents() ? formatMoney(cents) : formatTotal(cents);
   });
   protected readonly sign = computed(() => (this._text().startsWith('-') ? '-' : ''));
-  protected readonly parts = computed(() => this._text().replace('-', '').split(/(?=\.)/));
+  protected readonly parts = computed(() =>
+    this._text()
+      .replace('-', '')
+      .split(/(?=\.)/),
+  );
 }

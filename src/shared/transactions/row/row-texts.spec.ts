@@ -25,7 +25,13 @@ test.each([
   // Neither account is known, so the direction of the money decides.
   [{ income: true }, { transfer: true }, names, 'Greenleaf', 'Transfer from: Savings'],
   [{ virtualTransfer: true, goalName: 'Trip', isAddToGoal: true }, { transfer: true }, names, 'Greenleaf', 'To Trip'],
-  [{ virtualTransfer: true, goalName: 'Trip', isAddToGoal: false }, { transfer: true }, names, 'Greenleaf', 'From Trip'],
+  [
+    { virtualTransfer: true, goalName: 'Trip', isAddToGoal: false },
+    { transfer: true },
+    names,
+    'Greenleaf',
+    'From Trip',
+  ],
   [{ accountIdTo: '2' }, { debt: true }, names, 'Savings', 'Groceries'],
 ])('%j of the kind %j', (changes, kind, accounts, name, detail) => {
   const kinds = { transfer: false, debt: false, ...kind };
