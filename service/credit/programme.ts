@@ -384,8 +384,7 @@ const improvements: Rule[] = [
   },
 
   (member) => {
-    const is_eligible = eligibleBills(member).some(({ kind }) => kind === 'RENT');
-    if (!is_eligible && !otherBills(member).includes('rent')) return undefined;
+    if (!otherBills(member).includes('rent')) return undefined;
     return {
       type: 'reportRent6Months',
       title: 'Let your rent build your credit',

@@ -187,7 +187,9 @@ const names: [BillKind, string][] = [
 ];
 
 export function otherBills(holder: Reporter): string[] {
-  const known = [...holder.creditBuilder.bills.filter(isSettled), ...eligibleBills(holder)].map(({ kind }) => kind);
+  // An eligible rent was reported before. Members who have moved add their new one.
+  const eligible = eligibleBills(holder).filter(({ kind }) => kind !== 'RENT');
+  const known = [...holder.creditBuilder.bills.filter(isSettled), ...eligible].map(({ kind }) => kind);
   return names.flatMap(([kind, name]) =>
     known.includes(kind) || (kind === 'RENT' && hasMortgage(holder)) ? [] : name,
   );

@@ -23,6 +23,7 @@ test('bills that are reported again keep their earlier payments, but not those f
   ask('POST creditaccount/DisableReporting');
   on('2027-05-20');
   expect(counts()).toEqual({});
+  expect(ask('GET creditaccount/reporting').other_bills).toContain('rent');
   ask('POST creditaccount/EnableReporting', {});
   on('2027-06-20');
   expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });

@@ -155,7 +155,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     this.rules.update((rules) => withAll(rules, {}, { dateSnoozeUntil }));
   }
 
-  /** A pause until a day that is over is none. While a day is typed, it may be over for a moment. */
+  /** A day that is over ends the pause. This waits until the field is left, because half of a new date can be over. */
   protected LeaveSnoozeUntil(): void {
     if (this.snooze_day() && !this.rules().ccRule?.dateSnoozeUntil) this.NewMerchantAlertStatusChange('Active');
   }
