@@ -400,6 +400,8 @@ test('a row shows its past, leads to its transactions, and its category can be d
   await expect(page.locator('transaction-item')).toHaveText([/Lumen Cinema/]);
 
   await page.goBack();
+  // The filter above the transactions has the same name.
+  await expect(page.getByRole('heading', { name: 'Budget', level: 1 })).toBeVisible();
   await open();
   await page.getByRole('button', { name: 'delete category' }).click();
   await page.getByRole('combobox', { name: 'Move them to' }).click();
