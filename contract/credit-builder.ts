@@ -273,8 +273,9 @@ export interface CreditBuilderCalls {
   };
   'POST creditaccount/CancelScheduledPayment': Payment;
   'POST creditaccount/EnableScheduledPayment': Payment;
+  /** Settings that are left out stay as they are. */
   'POST creditaccount/UpdateAutopaySettings': {
-    data: { autopayOptIn: boolean; autopayDay?: number; autopayAmountType?: AutopayAmountType };
+    data: { autopayOptIn?: boolean; autopayDay?: number; autopayAmountType?: AutopayAmountType };
     answer: object;
   };
 

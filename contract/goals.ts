@@ -36,12 +36,13 @@ export interface GoalRecord {
   historyFormatted: { date: string; value: number }[];
 }
 
-/** With an `id` this changes that goal. Without one it creates a goal, and needs a `requestId`. */
 interface GoalSettings {
-  id?: number;
   requestId?: string;
   name: string;
 }
+
+/** Changes the goal with this id. Fields that are left out stay as they are. */
+export type GoalChange<Settings extends GoalSettings> = Partial<Settings> & { id: number };
 
 export interface SavingsGoalSettings extends GoalSettings, Pick<GoalRecord, 'goalReason' | 'goalType' | 'goalAmount'> {
   goalDate: string | null;
@@ -71,9 +72,15 @@ export interface GoalTransfer {
 
 export interface GoalCalls {
   'GET budgeting/goals': { answer: GoalRecord[] };
-  'POST user/AddGoal': { data: DebtGoalSettings | ScoreGoalSettings; answer: { id: number } };
+  'POST user/AddGoal': {
+    data: DebtGoalSettings | ScoreGoalSettings | GoalChange<DebtGoalSettings> | GoalChange<ScoreGoalSettings>;
+    answer: { id: number };
+  };
   'POST user/RemoveGoal': { data: { id: string }; answer: object };
-  'POST budget/save-savings-goal': { data: SavingsGoalSettings; answer: { id: number } };
+  'POST budget/save-savings-goal': {
+    data: SavingsGoalSettings | GoalChange<SavingsGoalSettings>;
+    answer: { id: number };
+  };
   'POST budget/delete-savings-goal': { data: { goalId: string }; answer: object };
   /** Transfers between the goal's account and another account that may be the transfer that the member describes. */
   'POST budget/goal-transfer-candidates': {

@@ -118,6 +118,13 @@ export interface AlertRules extends Partial<Record<AccountKind, AlertRule>> {
   accountIds?: string[] | null;
 }
 
+/** What has changed in the rules for one kind of alert. The rest stays as it is. */
+export interface AlertChanges extends Partial<Record<AccountKind, Partial<AlertRule>>> {
+  /** The changed ones; null if all accounts follow the rule for their kind again. */
+  accountRules?: AccountRule[] | null;
+  accountIds?: string[] | null;
+}
+
 export interface AlertAccount {
   id: string;
   name: string;
@@ -150,5 +157,5 @@ export interface MonitoringCalls {
     answer: object;
   };
   'get-alert-rules': { answer: AlertSettings };
-  'save-alert-rules': { data: { alertType: AlertKind; rules: AlertRules }; answer: { rules: AlertRules } };
+  'save-alert-rules': { data: { alertType: AlertKind; rules: AlertChanges }; answer: { rules: AlertRules } };
 }

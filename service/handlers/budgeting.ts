@@ -11,7 +11,7 @@ import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
 import { detailsOf, split, splitOf, unpair, unsplit } from '../money/transaction-groups.ts';
-import { change, remove, transactionOf, wholly } from '../money/transactions.ts';
+import { change, checkWhole, remove, transactionOf, wholly } from '../money/transactions.ts';
 import type { Member } from '../state.ts';
 import { planFeatures } from '../../contract/plan-features.ts';
 import type { SplitTransaction, TransactionSummary } from '../../contract/transactions.ts';
@@ -98,8 +98,10 @@ on(
 
 on(
   'POST budgeting/transactions/:id',
-  ({ member, params, data: { rule, ...data } }) =>
-    wholly(member, transactionOf(member, params.id), () => {
+  ({ member, params, data: { rule, ...data } }) => {
+    const transaction = transactionOf(member, params.id);
+    checkWhole(transaction, data);
+    return wholly(member, transaction, () => {
       const new_rule = rule && addRule(member, rule);
       try {
         return withNote(member.money, change(member, params.id, data));
@@ -107,7 +109,8 @@ on(
         if (new_rule) undoRule(member, new_rule);
         throw refusal;
       }
-    }),
+    });
+  },
   editor,
 );
 

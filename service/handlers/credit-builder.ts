@@ -329,11 +329,10 @@ on(
   ({ member, data: { autopayOptIn, autopayDay: day, autopayAmountType } }) => {
     const account = openAccount(member);
     const { autopay } = account;
-    if (!autopayOptIn && autopay.on && stateOf(account) === 'CHARGED_OFF')
-      refuse('Autopay stays on until the balance is paid.');
-    account.autopay = autopayOptIn
-      ? { on: true, day: autopayDay(day, autopay.day), amountType: autopayAmountType ?? autopay.amountType }
-      : { ...autopay, on: false };
+    const on = autopayOptIn ?? autopay.on;
+    if (!on && autopay.on && stateOf(account) === 'CHARGED_OFF') refuse('Autopay stays on until the balance is paid.');
+    const amountType = autopayAmountType ?? autopay.amountType;
+    account.autopay = { on, day: autopayDay(day, autopay.day), amountType };
     planAutopay(account);
     return {};
   },

@@ -1,4 +1,5 @@
 import { highestScore, lowestScore } from '../../contract/score.ts';
+import type { DebtGoalSettings, SavingsGoalSettings, ScoreGoalSettings } from '../../contract/goals.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
@@ -46,10 +47,21 @@ function keep(holder: Holder, id: number | undefined, settings: Omit<Goal, 'id' 
   return goal;
 }
 
+function settingsOf(goal: Goal): DebtGoalSettings | ScoreGoalSettings {
+  const { name, goalDate, goalAmount, targetPayoffAmount = 0, tradelineLogicalIds = [] } = goal;
+  const common = { name, targetDate: goalDate ?? '' };
+  return goal.goalReason === 'increase-credit'
+    ? { type: 'INCREASE_CREDIT', ...common, targetScore: goalAmount }
+    : { type: 'PAYOFF_DEBT', ...common, targetPayoffAmount, tradelineLogicalIds };
+}
+
 on(
   'POST user/AddGoal',
-  ({ member, data }) => {
-    const { id, name, targetDate: goalDate } = data;
+  ({ member, data: changes }) => {
+    const id = 'id' in changes ? changes.id : undefined;
+    const before = id === undefined ? {} : settingsOf(goalOf(member, id, false));
+    const data = { ...before, ...changes } as DebtGoalSettings | ScoreGoalSettings;
+    const { name, targetDate: goalDate } = data;
     const common = { name, goalDate, goalType: 'TARGET_GOAL' as const };
     if (data.type === 'INCREASE_CREDIT') {
       if (!(data.targetScore >= lowestScore && data.targetScore <= highestScore))
@@ -74,15 +86,17 @@ on(
 
 on(
   'POST budget/save-savings-goal',
-  ({ member, data }) => {
-    const { id, name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
+  ({ member, data: changes }) => {
+    const id = 'id' in changes ? changes.id : undefined;
+    const before = id === undefined ? undefined : goalOf(member, id, true);
+    const data = { ...before, ...changes } as SavingsGoalSettings;
+    const { name, goalReason, goalType, goalAmount, goalDate, accountId: account, goalAmountSofar } = data;
     if (!accountsOf(member).some((record) => !isDebt(record) && accountId(record) === account))
       refuse('Choose an account.');
     if (!isSavings({ goalReason })) refuse('The type of a goal can’t be changed.');
     const settings = { name, goalReason, goalType, goalAmount, goalDate, accountId: account };
-    const before = id === undefined ? undefined : goalOf(member, id, true);
     if (before?.accountId && before.accountId !== account) refuse('The money for this goal is in another account.');
-    const so_far = Math.max(0, centsOf(goalAmountSofar ?? before?.goalAmountSofar ?? 0));
+    const so_far = Math.max(0, centsOf(goalAmountSofar ?? 0));
     const saved = before?.accountId ? null : so_far;
     checkMove(member, settings, saved ?? 0);
     const goal = keep(member, id, settings);

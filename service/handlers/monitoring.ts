@@ -1,5 +1,13 @@
 import { encipher } from '../../contract/cipher.ts';
-import type { MonitorData, MonitoredEntry, MonitoredFields, MonitorType } from '../../contract/monitoring.ts';
+import type {
+  AccountKind,
+  AlertChanges,
+  AlertRules,
+  MonitorData,
+  MonitoredEntry,
+  MonitoredFields,
+  MonitorType,
+} from '../../contract/monitoring.ts';
 import { now } from '../core/clock.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
@@ -150,13 +158,28 @@ on(
   viewer,
 );
 
+function withChanges(before: AlertRules, { accountRules, accountIds, ...kinds }: AlertChanges): AlertRules {
+  const changed = new Set(accountRules?.map(({ accountId }) => accountId));
+  const others = before.accountRules?.filter(({ accountId }) => !changed.has(accountId)) ?? [];
+  const rules = Object.entries(kinds).map(([kind, rule]) => [kind, { ...before[kind as AccountKind], ...rule }]);
+  return {
+    ...before,
+    ...Object.fromEntries(rules),
+    ...(accountRules !== undefined && { accountRules: accountRules ? [...others, ...accountRules] : undefined }),
+    ...(accountIds !== undefined && { accountIds }),
+  };
+}
+
 on(
   'save-alert-rules',
-  ({ member, data: { alertType, rules } }) => {
+  ({ member, data: { alertType, rules: changes } }) => {
     if (!hasFeature(member, 'transaction-alerts')) refuse('Transaction alerts are part of Quillfin Premium.');
     if (!Object.hasOwn(member.alertRules, alertType)) refuse('There is no such alert.');
-    const all = [rules.ccRule, rules.chkgRule, rules.svgRule, rules.invstgRule, ...(rules.accountRules ?? [])];
-    if (all.some((rule) => rule && (rule.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');
+    const rules = withChanges(member.alertRules[alertType], changes);
+    const { ccRule, chkgRule, svgRule, invstgRule, accountRules = [] } = rules;
+    const all = [ccRule, chkgRule, svgRule, invstgRule, ...accountRules];
+    if (all.some((rule) => (rule?.comparisonValue ?? 0) < 0))
+      refuse('Please enter an amount of zero or more.');
     member.alertRules[alertType] = rules;
     return { rules };
   },

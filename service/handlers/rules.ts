@@ -21,7 +21,7 @@ on(
   'POST budgeting/rules/:id',
   ({ member, params, data: { subscriptionForcePaid, subscriptionForceActive, ...data } }) => {
     const rule = ruleOf(member, params.id);
-    if ('qfDisplayMerchantName' in data) changeRule(member, rule, data);
+    if (Object.keys(data).length) changeRule(member, rule, { ...rule, ...data });
     if (subscriptionForcePaid) payRule(member, rule);
     if (subscriptionForceActive) activateRule(rule);
     return recordOf(member, rule);

@@ -138,6 +138,11 @@ function corrected(
   };
 }
 
+/** The category of a split purchase is that of its parts, so a new one would have no effect. */
+export function checkWhole({ isSplit }: TransactionRecord, { userSubcategoryId }: TransactionChanges): void {
+  if (isSplit && userSubcategoryId !== undefined) refuse('This transaction was split meanwhile.');
+}
+
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
   const { money } = holder;
   const transaction = transactionOf(holder, id);

@@ -13,7 +13,7 @@ import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
 import { allowPush } from './alert-rules/allow-push';
 import { GetAccounts, isOn, merchantStatus, snoozedUntil, withAll } from './alert-rules/rules';
-import { saveRules } from './alert-rules/save-rules';
+import { type EditedRules, saveRules } from './alert-rules/save-rules';
 
 class AlertSettingsGuard extends RouteGuard<AlertSettings> {
   async onEnter(): Promise<AlertSettings> {
@@ -112,8 +112,8 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     this.alert_types.map(({ key, title }) => [
       key,
       change({
-        send: (rules: AlertRules, once) => saveRules(key, rules, once),
-        says: (rules) => [`the alert “${title}”`, isOn(rules) ? 'was switched on' : 'was switched off'],
+        send: (edited: EditedRules, once) => saveRules(key, edited, once),
+        says: ({ rules }) => [`the alert “${title}”`, isOn(rules) ? 'was switched on' : 'was switched off'],
       }),
     ]),
   );
@@ -135,7 +135,7 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
     this._Set(alertType, rules);
     if (is_push && on && !(await allowPush(this._host()).catch(() => false))) return this._Set(alertType, before);
     const data = this.data();
-    const saved = await this.switching[alertType]?.run(rules);
+    const saved = await this.switching[alertType]?.run({ before, rules });
     // If nobody knows whether it was saved, the page has new data by now.
     if (!saved && data === this.data()) this._Set(alertType, before);
   }

@@ -8,7 +8,7 @@ import { TransactionsService } from '../../shared/money/transactions-service';
 import { onFreePlan } from '../../shared/plans/plan-names';
 import { ScrollerService } from '../../shared/directives/scroller-service';
 import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
-import { isCovered, ngModalDialog } from '../../shared/overlay/modal-dialog';
+import { ngModalDialog, whenUncovered } from '../../shared/overlay/modal-dialog';
 import { Toast } from '../../shared/overlay/toast';
 import { CurrentPage } from '../../shared/page/current-page';
 import { VelmoraPage } from '../../shared/page/route-page';
@@ -63,10 +63,11 @@ export abstract class FilteredListPage extends VelmoraPage<null> {
     this._fetches
       .pipe(debounceTime(quiet_time), takeUntilDestroyed())
       .subscribe((background) => this._Load(background));
+    const renew = (): void => this._fetches.next(true);
     inject(CurrentPage)
       .renewed.pipe(takeUntilDestroyed())
-      // A dialog belongs to a row, and may say why a change was uncertain. New rows could close it.
-      .subscribe(() => isCovered() || this._fetches.next(true));
+      // A dialog belongs to a row, and may say why a change failed. New rows could close it.
+      .subscribe(() => whenUncovered(renew));
     effect(() => {
       const last = this.pages.last_page();
       if (this.currentPage() > last) untracked(() => this._OpenPage(last));

@@ -177,7 +177,7 @@ async function send<T>(
   let headers: Record<string, string> = {};
   if (once) data = withId(data, await once(name, `${to.method} ${to.url}`, data ?? {}));
   const changeEnds = once && changeBegins();
-  let is_answered = false;
+  let end: 'made' | 'refused' | 'unsure' = 'unsure';
   try {
     const prepare = async (): Promise<Pick<HttpOptions, 'data' | 'headers'>> => {
       const session = needs_session ? await neededSession() : apiSession();
@@ -190,8 +190,8 @@ async function send<T>(
       if (begun !== epoch || !(await hasNewSession(failure, headers['SessionID']))) throw failure;
       return ask();
     });
-    is_answered = true;
     if (needsPassword(answer.data) && (await askPassword())) answer = await ask();
+    end = (answer.data as Partial<Refused> | null)?.error ? 'refused' : 'made';
     if (begun !== epoch) return await dropped;
     noteSession(answer.data, needs_session);
     return answer;
@@ -203,7 +203,7 @@ async function send<T>(
     }
     throw failure;
   } finally {
-    changeEnds?.(is_answered);
+    changeEnds?.(end);
     // A call that failed may have changed something, too.
     void noteChange(name, data);
   }

@@ -43,16 +43,20 @@ export function onChangeElsewhere(handle: () => void): void {
 
 let under_way = 0;
 let is_unsure = false;
+let has_grown = false;
 
 /**
- * To be called when a change is sent. Returns a function to be called once it has ended, with whether an answer came:
- * otherwise, nobody knows yet whether the change was made.
+ * To be called when a change is sent. Returns a function to be called once it has ended. Without an answer, nobody knows
+ * yet whether the change was made.
  */
-export function changeBegins(): (is_answered: boolean) => void {
+export function changeBegins(): (end: 'made' | 'refused' | 'unsure') => void {
   under_way += 1;
-  return (is_answered) => {
+  return (end) => {
     under_way -= 1;
-    is_unsure ||= !is_answered;
+    is_unsure ||= end === 'unsure';
+    // What was refused isn't counted.
+    if (has_grown && end === 'refused') changedElsewhere();
+    has_grown = false;
   };
 }
 
@@ -62,6 +66,7 @@ export function changeBegins(): (is_answered: boolean) => void {
  */
 export function noteCounted(has_more: boolean): void {
   const is_own = under_way > 0 || is_unsure;
+  has_grown = has_more;
   is_unsure = false;
   if (is_own || !has_more) return;
   dataChanged();

@@ -1,15 +1,5 @@
 import { highestScore } from '../../../contract/score.ts';
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  input,
-  linkedSignal,
-  type OnInit,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import type { DebtGoalSettings, GoalRecord, SavingsGoalSettings, ScoreGoalSettings } from '../../../contract/goals.ts';
@@ -21,6 +11,7 @@ import { TuReportFetch } from '../data/report-data';
 import { DayInput } from '../forms/day-input';
 import { DropDown } from '../forms/dropdown/dropdown';
 import { FieldMessage } from '../forms/field-message';
+import { changedFields, formValue } from '../forms/form-value';
 import { NumberField } from '../forms/number/number-field';
 import { NumberInput } from '../forms/number/number-input';
 import { QpField } from '../forms/qp/qp-field';
@@ -77,9 +68,9 @@ export class GoalSettings implements OnInit {
   private readonly _service = inject(TransactionsService);
   private readonly _destroy = inject(DestroyRef);
 
-  protected readonly input = linkedSignal<GoalInput>(() => {
+  protected readonly input = formValue<GoalInput>(() => {
     const goal = this.goal();
-    return this.existing_state() ?? (goal ? inputOf(goal) : emptyInput);
+    return goal ? inputOf(goal) : emptyInput;
   });
   protected readonly heading = computed(() =>
     this.reason() === 'pay-debt' && this.mode() === 'create' ? "Yay! Let's pay off some debt" : this.title(),
@@ -123,16 +114,22 @@ export class GoalSettings implements OnInit {
     return this._checked() ? errorsOf(this.reason(), this.input(), known) : {};
   });
   protected readonly saving = change({
-    send: (data: SavingsGoalSettings | DebtGoalSettings | ScoreGoalSettings, once): Promise<{ id: number }> =>
-      'type' in data
-        ? API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once })
-        : API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once }),
+    send: (_: { name: string }, once): Promise<{ id: number }> => {
+      if (!this.is_savings()) {
+        const data = this._Changes((input) => this._DebtOrScore(input));
+        return API.fetchV3({ method: 'POST', action: 'user/AddGoal', data, ...once });
+      }
+      const data = this._Changes((input) => this._Savings(input));
+      return API.fetchV3({ method: 'POST', action: 'budget/save-savings-goal', data, ...once });
+    },
     says: ({ name }) => [`the goal “${name}”`, 'was saved'],
   });
   /** After creating a goal for the score, the member sees pages that help to reach it. */
   protected readonly confirmed = signal<{ id: number } | null>(null);
 
   ngOnInit(): void {
+    const state = this.existing_state();
+    if (state) this.input.set(state);
     void this._SetAccounts();
   }
 
@@ -157,7 +154,7 @@ export class GoalSettings implements OnInit {
 
   protected async Save(): Promise<void> {
     if (this.saving.busy() || !this.Validate()) return;
-    const answer = await this.saving.run(this.is_savings() ? this._Savings() : this._DebtOrScore());
+    const answer = await this.saving.run({ name: this.input().name.trim() });
     if (!answer) return;
     // The goal is saved, even if the list of goals can't be loaded. The list reports that itself.
     await this._service.LoadGoals(true).catch(() => undefined);
@@ -170,11 +167,23 @@ export class GoalSettings implements OnInit {
     this.onOpenCreateAccount.emit({ state: this.input() });
   }
 
-  private _Savings(): SavingsGoalSettings {
-    const { name, goalType, goalAmount, goalDate, accountId, goalAmountSofar } = this.input();
+  /** The whole of a new goal, or what the member has changed in an existing one. */
+  private _Changes<T extends object>(read: (input: GoalInput) => T): T | (Partial<T> & { id: number }) {
+    const id = this.mode() === 'update' ? this.goal()?.id : undefined;
+    const now = read(this.input());
+    return id === undefined ? now : { ...changedFields(read(this.input.before()), now), id };
+  }
+
+  private _Savings({
+    name,
+    goalType,
+    goalAmount,
+    goalDate,
+    accountId,
+    goalAmountSofar,
+  }: GoalInput): SavingsGoalSettings {
     const monthly = goalType === 'INDEFINITE_GOAL';
     return {
-      ...this._id(),
       name: name.trim(),
       goalReason: this.reason(),
       goalType,
@@ -185,14 +194,11 @@ export class GoalSettings implements OnInit {
     };
   }
 
-  private _DebtOrScore(): DebtGoalSettings | ScoreGoalSettings {
-    const { name, goalAmount, targetPayoffAmount, tradelineLogicalIds } = this.input();
-    const common = { ...this._id(), name: name.trim(), targetDate: targetDate(this.input()) };
+  private _DebtOrScore(input: GoalInput): DebtGoalSettings | ScoreGoalSettings {
+    const { name, goalAmount, targetPayoffAmount, tradelineLogicalIds } = input;
+    const common = { name: name.trim(), targetDate: targetDate(input) };
     if (this.reason() === 'increase-credit')
       return { type: 'INCREASE_CREDIT', ...common, targetScore: goalAmount ?? 0 };
     return { type: 'PAYOFF_DEBT', ...common, targetPayoffAmount: targetPayoffAmount ?? 0, tradelineLogicalIds };
   }
-
-  /** Only a goal that is changed has one. */
-  private readonly _id = computed(() => (this.mode() === 'update' ? { id: this.goal()?.id } : {}));
 }

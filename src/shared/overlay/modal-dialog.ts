@@ -14,15 +14,25 @@ export const AppContainer = (): HTMLElement | null => document.getElementById('s
 
 let locks = 0;
 let full_screen = 0;
+const waiting = new Set<() => void>();
 
 /** Counts the locks of all hosts. The page can scroll again when the last overlay closes. */
 function lockScroll(on: boolean): void {
   locks = Math.max(0, locks + (on ? 1 : -1));
   AppContainer()?.classList.toggle('locked', locks > 0);
+  if (locks) return;
+  for (const work of waiting) work();
+  waiting.clear();
 }
 
 /** Whether an overlay is open above the page. */
 export const isCovered = (): boolean => locks > 0;
+
+/** Does the work now, or once the last overlay has closed. */
+export function whenUncovered(work: () => void): void {
+  if (isCovered()) waiting.add(work);
+  else work();
+}
 
 export function clearAllBodyScrollLocks(): void {
   locks = 0;

@@ -101,7 +101,7 @@ export class MonitoringAlertOv extends OverlayContent<AlertChoice, AlertRules> {
     () => this.data().rules.accountIds ?? this.data().accounts.map(({ id }) => id),
   );
   protected readonly saving = change({
-    send: (rules: AlertRules, once) => saveRules(this.type(), rules, once),
+    send: (rules: AlertRules, once) => saveRules(this.type(), { before: this.data().rules, rules }, once),
     says: () => [`the alert “${this.title()}”`, 'was saved'],
   });
   private readonly _mistake = signal('');

@@ -2,11 +2,13 @@ import {
   type AccountKind,
   type AccountRule,
   type AlertAccount,
+  type AlertChanges,
   type AlertKind,
   type AlertRule,
   type AlertRules,
   ruleOf,
 } from '../../../../contract/monitoring.ts';
+import { changedFields } from '../../../shared/forms/form-value';
 
 export const kinds: { key: AccountKind; title: string }[] = [
   { key: 'ccRule', title: 'Credit cards' },
@@ -39,6 +41,21 @@ export function withAll(
   const changed = kinds.flatMap(({ key }) => (rules[key] ? [[key, { ...rules[key], ...change, ...snooze }]] : []));
   const accountRules = rules.accountRules?.map((rule) => ({ ...rule, ...change }));
   return { ...rules, ...Object.fromEntries(changed), ...(accountRules && { accountRules }) };
+}
+
+/** The rules that differ, each with its changed fields. */
+export function changesIn(before: AlertRules, now: AlertRules): AlertChanges {
+  const { accountRules: earlier, accountIds: limit = null } = before;
+  const changed = kinds.map(({ key }) => [key, changedFields<Partial<AlertRule>>(before[key] ?? {}, now[key] ?? {})]);
+  const accountRules = now.accountRules?.filter(
+    (rule) => !earlier?.some((other) => JSON.stringify(other) === JSON.stringify(rule)),
+  );
+  return {
+    ...Object.fromEntries(changed.filter(([, fields]) => Object.keys(fields ?? {}).length)),
+    ...(accountRules?.length && { accountRules }),
+    ...(earlier && !now.accountRules && { accountRules: null }),
+    ...changedFields({ accountIds: limit }, { accountIds: now.accountIds ?? null }),
+  };
 }
 
 export type MerchantStatus = 'Active' | 'Snoozed' | 'Inactive';

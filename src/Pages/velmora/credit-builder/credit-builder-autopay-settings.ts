@@ -64,13 +64,15 @@ export class CreditBuilderAutopaySettingsPage extends VelmoraPage<PaymentPage> {
   protected readonly settings = change({
     send: async (_: object, once) => {
       const financialAccountId = this.payer();
-      if (financialAccountId !== this.data().financialAccountId) {
+      if (this.payer.changed()) {
         const action = 'creditaccount/ChooseAccount';
         await API.fetchV3({ method: 'POST', action, data: { financialAccountId }, events: false, ...once });
       }
-      const autopayOptIn = this.auto_pay();
-      const chosen = { autopayDay: Number(this.selectedDay()), autopayAmountType: this.amountType() };
-      const data = { autopayOptIn, ...(autopayOptIn && chosen) };
+      const data = {
+        ...(this.auto_pay.changed() && { autopayOptIn: this.auto_pay() }),
+        ...(this.selectedDay.changed() && { autopayDay: Number(this.selectedDay()) }),
+        ...(this.amountType.changed() && { autopayAmountType: this.amountType() }),
+      };
       const action = 'creditaccount/UpdateAutopaySettings';
       return API.fetchV3({ method: 'POST', action, data, events: false, ...once });
     },

@@ -10,6 +10,7 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
+import { changedFields } from '../../forms/form-value';
 import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
@@ -59,8 +60,9 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   private readonly _service = inject(TransactionsService);
   private readonly _modal = viewChild.required(ngModalDialog);
 
-  private readonly _start = computed((): RuleChange => {
-    const { rule, selected_merchant_name = '', changes } = this.data();
+  /** The rule as it was when the dialog was opened. */
+  private readonly _before = computed((): RuleChange => {
+    const { rule, selected_merchant_name = '' } = this.data();
     return {
       qfDisplayMerchantName: rule?.qfDisplayMerchantName ?? selected_merchant_name,
       userDisplayMerchantName: rule?.userDisplayMerchantName ?? '',
@@ -82,9 +84,12 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
       subscriptionAlertDaysPrior: rule?.subscriptionAlertDaysPrior,
       subscriptionAlertEmail: rule?.subscriptionAlertEmail,
       subscriptionAlertPush: rule?.subscriptionAlertPush,
-      ...changes,
+      applyToAllUnmodified: rule?.applyToAllUnmodified,
+      applyToAllModified: rule?.applyToAllModified,
+      transactionIds: rule?.transactionIds,
     };
   });
+  private readonly _start = computed((): RuleChange => ({ ...this._before(), ...this.data().changes }));
   protected readonly input = linkedSignal(() => this._start());
   protected readonly title = computed(() => this.data().rule?.qfDisplayMerchantName ?? 'New rule');
   /** The merchant was already chosen on the page before. */
@@ -92,17 +97,12 @@ export class TransactionRuleOv extends OverlayContent<RuleOvData, 'saved' | 'del
   protected readonly basic = onFreePlan();
 
   protected readonly saving = change({
-    send: (data: RuleChange & RuleMark, once) => {
+    send: (whole: RuleChange & RuleMark, once) => {
       const { rule } = this.data();
-      return rule
-        ? API.fetchV3({
-            method: 'POST',
-            action: 'budgeting/rules/:id',
-            params: { id: String(rule.id) },
-            data,
-            ...once,
-          })
-        : API.fetchV3({ method: 'POST', action: 'budgeting/rules', data, ...once });
+      if (!rule) return API.fetchV3({ method: 'POST', action: 'budgeting/rules', data: whole, ...once });
+      const data = changedFields<RuleChange & RuleMark>(this._before(), whole);
+      const params = { id: String(rule.id) };
+      return API.fetchV3({ method: 'POST', action: 'budgeting/rules/:id', params, data, ...once });
     },
     says: (rule) => [`the rule for ${rule.qfDisplayMerchantName}`, 'was saved'],
   });
