@@ -1,5 +1,6 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import { shiftMonths } from '../../contract/days.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
@@ -15,7 +16,7 @@ import {
 import { dayOf } from '../figures/spending.ts';
 import type { Account, Bill, Holder, Rule } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
-import { hasEmptyStatement, nextPayment } from './payments.ts';
+import { hasEmptyStatement, isUnknown, nextPayment } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -29,7 +30,7 @@ const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? 
 /**
  * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.
  */
-function nextDay(holder: Holder, account: Account, last: string): string {
+function nextDay(holder: Holder, account: Account, newest: TransactionRecord): string {
   const id = accountId(account);
   const rule = ruleFor(holder, id);
   const by_rule = rule && nextPayment(holder, rule);
@@ -37,8 +38,8 @@ function nextDay(holder: Holder, account: Account, last: string): string {
   const { settledUntil = '' } = enteredFor(holder, id);
   let months = 1;
   for (;;) {
-    const due = shiftMonths(last, months);
-    if (due > settledUntil && !hasEmptyStatement(holder, account, due)) return due;
+    const due = shiftMonths(dayOf(newest), months);
+    if (due > settledUntil && !isUnknown(holder, newest, due) && !hasEmptyStatement(holder, account, due)) return due;
     months += 1;
   }
 }
@@ -54,7 +55,7 @@ export function billOf(holder: Holder, id: string): BillRecord | null {
   if (!account || !newest || !paymentOf(account) || isRepaid(holder, account)) return null;
 
   const kept = enteredFor(holder, id);
-  const due = nextDay(holder, account, dayOf(newest));
+  const due = nextDay(holder, account, newest);
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: paymentOf(account) / 100,

@@ -50,11 +50,30 @@ export const hasEmptyStatement = (holder: Holder, account: Account, due: string)
   shiftDays(due, -daysToPay) <= dayFromNow(0) &&
   statementBalance(holder, account, due) <= 0;
 
+/**
+ * Until which day we know of payments like this one. A bank tells us of them while its link works, and a file contains
+ * those from before it was made. What members enter by hand is complete.
+ */
+function knownUntil(holder: Holder, { accountId: id, imported }: TransactionRecord): string {
+  const { transactions } = holder.money;
+  const account = everyAccount(holder).find((account) => accountId(account) === id);
+  const link = account?.tradeLineUserData.financialAccountUserData;
+  if (link?.synced && link.bank) return link.bank.until;
+  const newest = imported && transactions.find((line) => line.imported && line.accountId === id);
+  return newest ? dayOf(newest) : dayFromNow(0);
+}
+
+/** Whether a due date is over, but we can't know yet if it was met. `newest` is the last payment that we know of. */
+export const isUnknown = (holder: Holder, newest: TransactionRecord | undefined, due: string): boolean =>
+  newest !== undefined && due < dayFromNow(0) && due > knownUntil(holder, newest);
+
 function expected(holder: Holder, rule: Rule, payments: TransactionRecord[]): string | null {
   const days = payments.map(dayOf).reverse();
   const lender = lenderOf(holder, rule);
+  const isSkipped = (due: string): boolean =>
+    isUnknown(holder, payments[0], due) || (lender !== undefined && hasEmptyStatement(holder, lender, due));
   let due = nextExpected(rule, days, rule.settledUntil);
-  while (lender && due && hasEmptyStatement(holder, lender, due)) due = nextExpected(rule, days, due);
+  while (due && isSkipped(due)) due = nextExpected(rule, days, due);
   return due;
 }
 
@@ -102,7 +121,7 @@ function plan(holder: Holder, rule: Rule): void {
   const today = dayFromNow(0);
   const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
   const next = rule.subscriptionCreateTransactions ? nextPayment(holder, rule) : null;
-  const due = next && next <= today ? nextDue(rule, newest && dayOf(newest), today) : next;
+  const due = next && next <= today ? nextDue(rule, next, today) : next;
   const amount = amountOf(holder, rule);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;
