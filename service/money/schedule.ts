@@ -1,7 +1,7 @@
 import type { Recurrence } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { endOfMonth, isDay, shiftDays, shiftMonths } from '../../contract/days.ts';
+import { endOfMonth, isDay, shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 
 /** This date in the month of `day`, or the last day of the month if it is shorter. */
 function inMonth(day: string, date: number): string {
@@ -17,8 +17,8 @@ export function checkDates({ startDate, endDate }: Recurrence): void {
 }
 
 /**
- * The next due date after `today`; null if it can't be worked out, or if the schedule has ended. `last` is the day of
- * the last payment.
+ * The next due date after `today`; null if it can't be worked out, or if the schedule has ended. `last` is the due
+ * date that was met last or, if it isn't known, the day of the last payment.
  */
 export function nextDue(schedule: Recurrence, last: string | undefined, today = dayFromNow(0)): string | null {
   const { startDate, endDate } = schedule;
@@ -43,25 +43,32 @@ const late = 3;
  */
 export function nextExpected(schedule: Recurrence, paid: string[], settledUntil = ''): string | null {
   const days_early = early[schedule.subscriptionFrequency ?? 'MONTHLY'] ?? 10;
+  const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due: string | null = null;
+  let last: string | undefined;
   for (const day of paid) {
     if (due && shiftDays(day, days_early) < due) continue;
+    last = (is_fixed && due) || day;
     const after = shiftDays(day, late);
-    due = nextDue(schedule, day, due && due > after ? due : after);
+    due = nextDue(schedule, last, due && due > after ? due : after);
   }
-  const is_open = due && due > settledUntil;
-  return is_open ? due : nextDue(schedule, paid.at(-1), settledUntil || undefined);
+  const is_over = last && !due;
+  return is_over || (due && due > settledUntil) ? due : nextDue(schedule, last, settledUntil || undefined);
 }
 
-function dueAfter(
-  today: string,
-  { subscriptionFrequency: frequency, subscriptionDay, subscriptionWeekDay, subscriptionSemiMonthDays }: Recurrence,
-  last?: string,
-  first?: string,
-): string | null {
+const isByWeek = ({ subscriptionFrequency: frequency }: Recurrence): boolean =>
+  frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS';
+
+function dueAfter(today: string, schedule: Recurrence, last?: string, first?: string): string | null {
+  const {
+    subscriptionFrequency: frequency,
+    subscriptionDay,
+    subscriptionWeekDay,
+    subscriptionSemiMonthDays,
+  } = schedule;
   if (!frequency) return null;
 
-  if (frequency === 'WEEKLY' || frequency === 'EVERY_TWO_WEEKS') {
+  if (isByWeek(schedule)) {
     const known = first ?? last;
     if (!subscriptionWeekDay && !known) return null;
     const weekday = subscriptionWeekDay ? Number(subscriptionWeekDay) : new Date(known ?? today).getUTCDay();
@@ -79,8 +86,10 @@ function dueAfter(
       : [Number(subscriptionDay ?? (first ?? last)?.slice(8))].filter(Boolean);
   if (!dates.length) return null;
   const step = months[frequency] ?? 1;
-  const from = first ?? (step > 1 && last ? shiftMonths(`${last.slice(0, 7)}-01`, step) : today);
-  let month = `${from.slice(0, 7)}-01`;
+  // Some payments are made in the month before or after their due date.
+  const nearest =
+    step > 1 && last && dueAfter(shiftDays(last, -15), { subscriptionFrequency: 'MONTHLY', subscriptionDay }, last);
+  let month = startOfMonth(first ?? (nearest ? shiftMonths(startOfMonth(nearest), step) : today));
   for (;;) {
     const next = dates.map((date) => inMonth(month, date)).find((day) => day > today);
     if (next) return next;
