@@ -262,6 +262,22 @@ test('a tip that comes when a purchase is posted belongs to its first part', () 
   expect(member().money.transactions.map(({ status }) => status)).toEqual(['posted', 'posted', 'posted']);
 });
 
+test('what was typed is in the file, too, although the bank uses other names', () => {
+  // Its payments have made the card a merchant.
+  bank([[card, 6, 98]]);
+  typed([savings, 20, 200], checking, { accountIdTo: account(savings), userSubcategoryId: roles.transfer });
+  typed([card, 20, 85], checking, { accountIdTo: account(card), userSubcategoryId: roles.debt });
+  typed(['St. Mary Church', 20, 60]);
+  expect(
+    file([
+      ['Online transfer to SAV 9921', 20, 200],
+      ['Harbor Bank CRD epay 8841', 20, 85],
+      ['Check 1202', 21, 60],
+      ['Quay Coffee', 20, 8.4],
+    ]),
+  ).toEqual([2, 3, 4]);
+});
+
 test('the file of the other account has the same transfer', () => {
   bank([['Monthly savings', 20, 150]], checking, {
     accountIdTo: account(savings),
@@ -283,10 +299,10 @@ test('notes and receipts stay, although the member has added some to each entry'
     note: text,
     attachments: [keepReceipt(member().money, text, 'data:image/png;base64,AAAA')],
   });
-  typed(['Lunch with Sam', 20, 21.8], checking, added('His turn.'));
   file([['Taqueria Sol', 20, 21.8]]);
   const imported = member().money.transactions.find((transaction) => transaction.imported);
   change(member(), imported?.id ?? '', { note: 'Tacos.', attachments: added('Tacos.').attachments ?? [] });
+  typed(['Lunch with Sam', 20, 21.8], checking, added('His turn.'));
   bank([['Taqueria Sol', 20, 21.8]]);
   const [lunch, ...others] = member().money.transactions;
   expect(others).toEqual([]);

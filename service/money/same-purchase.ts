@@ -224,17 +224,25 @@ function pairParts(file: string, existing: readonly TransactionRecord[], compari
   }
 }
 
-/** What the member wrote needn't name the merchant: "Lunch with Sam". Then nothing else may fit. */
+/**
+ * What the member wrote needn't name the merchant: "Lunch with Sam". Then nothing else may fit. The same goes for
+ * transfers in files, because the app names them after the other account.
+ */
 function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void {
   const days = Array.from({ length: most_days + 1 }, (_, apart) => -apart);
   const fitting = coming.flatMap((side) =>
     days
       .flatMap((later) => comparison.near(side, later))
       .filter((other) => other.source === 'hand' && pairs.mayAdd(side, other) && comparison.fits(side, other))
-      .flatMap((other) => (comparison.isMerchant(other) ? [] : [[side, other] as const])),
+      .map((other) => [side, other] as const),
   );
-  const times = (side: Side): number => fitting.filter((pair) => pair.includes(side)).length;
-  for (const [side, other] of fitting) if (times(side) === 1 && times(other) === 1) pairs.add(side, other);
+  const is_file = coming[0]?.transaction.imported === true;
+  const entered = [...new Set(fitting.map(([, other]) => other))];
+  const unnamed = new Set(entered.filter((other) => (is_file && other.partner) || !comparison.isMerchant(other)));
+  const possible = fitting.filter(([, other]) => unnamed.has(other));
+  const times = new Map<Side, number>();
+  for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
+  for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
 }
 
 /**
@@ -264,7 +272,7 @@ export function samePurchases(
   const pairs = new Pairs(is_bank);
   pairNearest(coming, comparison, pairs);
   if (is_file) pairParts(source, existing, comparison, pairs);
-  if (is_bank) pairUnnamed(coming, comparison, pairs);
+  if (is_bank || is_file) pairUnnamed(coming, comparison, pairs);
   return pairs.all;
 }
 
