@@ -23,7 +23,6 @@ import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
-import { findBills } from '../money/found-bills.ts';
 import { takeIn } from '../money/intake.ts';
 import { unmergeAll } from '../money/merges.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
@@ -199,7 +198,6 @@ export function endSync(holder: Holder): TransactionRecord[] {
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
   const arrived = takeIn(holder, 'bank', sync.arriving);
-  findBills(holder, arrived);
   // Nobody wants to review months at once.
   for (const transaction of arrived)
     if (dayOf(transaction) < dayFromNow(-reviewDays))

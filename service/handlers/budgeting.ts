@@ -6,7 +6,7 @@ import { on } from '../calls/registry.ts';
 import { add } from '../money/intake.ts';
 import { unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
-import { addRule, deleteRule, makeRecurring } from '../money/rules.ts';
+import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
 import { merchants, search } from '../money/search.ts';
 import { changeMany } from '../money/transaction-bulk.ts';
@@ -104,7 +104,7 @@ on(
       try {
         return withNote(member.money, change(member, params.id, data));
       } catch (refusal) {
-        if (new_rule) deleteRule(member, new_rule);
+        if (new_rule) undoRule(member, new_rule);
         throw refusal;
       }
     }),

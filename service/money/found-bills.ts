@@ -1,27 +1,66 @@
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
-import { dayOf } from '../figures/spending.ts';
+import { dayFromNow, monthsBefore } from '../core/clock.ts';
+import { accountId, accountsOf } from '../figures/account.ts';
+import { dayOf, inPeriod } from '../figures/spending.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
+import { isPayment } from './payments.ts';
 import { makeRecurring, ruleOfMerchant } from './rules.ts';
+import { nextDue } from './schedule.ts';
 
-/** In this many months, a payment has to be the same. */
+/** In this many months in a row, a payment has to be the same. */
 const enough = 3;
+/** Only the payments of this many months count. So the newest one is at most two months old. */
+const lately = 4;
+/** Nobody has this many bills. Without a limit, a file that was made for it would take minutes. */
+const most = 100;
 
-/** The schedule of payments that were made on the same one or two days of each month; null if there is none. */
+/** Whether each payment was made on the due date after the one before it. The newest comes first. */
+const isRegular = (payments: TransactionRecord[], schedule: Recurrence): boolean =>
+  payments.slice(1).every((before, place) => {
+    const payment = payments[place];
+    return payment?.amount === before.amount && nextDue(schedule, undefined, dayOf(before)) === dayOf(payment);
+  });
+
+/** The schedule of the newest payments of a merchant; null if there is none. Only pay comes twice a month. */
 function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
-  const dates = [...new Set(payments.map((payment) => Number(dayOf(payment).slice(8))))].sort((a, b) => a - b);
-  const is_regular =
-    payments.length >= enough * dates.length && new Set(payments.map(({ amount }) => amount)).size === 1;
-  if (!is_regular || dates.length > 2) return null;
-  return dates.length === 1
-    ? { subscriptionFrequency: 'MONTHLY', subscriptionDay: String(dates[0]) }
-    : { subscriptionFrequency: 'TWICE_A_MONTH', subscriptionSemiMonthDays: dates.join() };
+  const [monthly, twice] = [payments.slice(0, enough), payments.slice(0, 2 * enough)];
+  const datesOf = (some: TransactionRecord[]): number[] => some.map((payment) => Number(dayOf(payment).slice(8)));
+  // In a month that is too short, a payment is made on its last day.
+  const once: Recurrence = {
+    subscriptionFrequency: 'MONTHLY',
+    subscriptionDay: String(Math.max(...datesOf(monthly))),
+  };
+  if (monthly.length === enough && isRegular(monthly, once)) return once;
+  const dates = datesOf(twice);
+  const both: Recurrence = {
+    subscriptionFrequency: 'TWICE_A_MONTH',
+    subscriptionSemiMonthDays: `${Math.min(...dates)},${Math.max(...dates)}`,
+  };
+  return twice.length === 2 * enough && twice[0]?.income && isRegular(twice, both) ? both : null;
 }
 
-/** Finds bills and pay among transactions that have arrived together, as the first ones of a bank do. */
+/**
+ * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
+ * their own, and what the member has deleted isn't found again.
+ */
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
-  for (const [merchant, payments] of Map.groupBy(arrived, (transaction) => transaction.qfDisplayMerchantName)) {
-    const [newest] = payments;
-    const schedule = scheduleOf(payments);
-    if (newest && schedule && !ruleOfMerchant(holder.money, merchant)) makeRecurring(holder, newest, schedule);
-  }
+  const { money } = holder;
+  const merchants = new Set(arrived.map(({ qfDisplayMerchantName: name }) => name));
+  const cards = new Set(
+    accountsOf(holder).flatMap((account) => (account.Key === 'credit-card' ? accountId(account) : [])),
+  );
+  const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
+    (transaction) =>
+      merchants.has(transaction.qfDisplayMerchantName) &&
+      isPayment(transaction) &&
+      transaction.userCategoryId !== roles.transfer &&
+      !cards.has(transaction.accountIdTo ?? ''),
+  );
+  const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
+    const schedule = scheduleOf(all);
+    const is_known = ruleOfMerchant(money, merchant) || money.merchants.get(merchant)?.notRecurring;
+    return schedule && !is_known ? { newest: all[0] as TransactionRecord, schedule } : [];
+  });
+  for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }

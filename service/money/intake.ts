@@ -8,6 +8,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
+import { findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, merge } from './merges.ts';
@@ -83,7 +84,9 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   sortByDay(money);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
   for (const record of records) record.needsConfirmation = needsReview(money, record);
-  return records.map((record) => gone.get(record) ?? record);
+  const stored = records.map((record) => gone.get(record) ?? record);
+  if (source !== 'member') findBills(holder, stored);
+  return stored;
 }
 
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */

@@ -15,14 +15,14 @@ const normalized = (name: string): string => name.trim().toLowerCase();
 
 export const sameName = (a: string, b: string): boolean => normalized(a) === normalized(b);
 
+/** Whether money has moved. The parts of a split transaction stand for it. */
+export const isPayment = (transaction: TransactionRecord): boolean =>
+  !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction);
+
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
   const wanted = normalized(name);
   return transactions.filter(
-    (transaction) =>
-      !transaction.isSplit &&
-      !transaction.virtualTransfer &&
-      !isPlanned(transaction) &&
-      normalized(transaction.qfDisplayMerchantName) === wanted,
+    (transaction) => isPayment(transaction) && normalized(transaction.qfDisplayMerchantName) === wanted,
   );
 }
 

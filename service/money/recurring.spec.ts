@@ -2,11 +2,16 @@ import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
+import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf } from './bills.ts';
+import { takeIn } from './intake.ts';
+import { nextPayment } from './payments.ts';
 import { recordOf } from './recurring.ts';
+import { deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
 
@@ -42,4 +47,61 @@ test('without updates, no bill is overdue because its payment isn’t known yet'
   member().billing = seedBilling(member(), 'QUILLFIN_PREMIUM');
   go('2027-04-06');
   expect(late()).toEqual(before);
+});
+
+const plan = 'Nova Medical Plan';
+
+/** Adds payments in cash. Amounts above 0 are income. */
+const pay = (source: 'file' | 'member', amount: number, days: string[]) =>
+  takeIn(
+    member(),
+    source,
+    days.map((day, line) =>
+      transaction(plan, {
+        id: source === 'file' ? `imported-${day}-${line}` : `by-hand-${day}`,
+        transactionDatetime: `${day}T00:00:00`,
+        amount: Math.abs(amount),
+        income: amount > 0,
+        accountId: cashId(member().privateId),
+        userCreated: true,
+        imported: source === 'file',
+      }),
+    ),
+  );
+
+/** When the next payment is due; undefined if none is expected. */
+function nextDay(): string | null | undefined {
+  const rule = ruleOfMerchant(member().money, plan);
+  return rule && nextPayment(member(), rule);
+}
+
+const payday = ['2026-10-05', '2026-10-20', '2026-11-05', '2026-11-20', '2026-12-05', '2026-12-20'];
+for (const [what, amount, days, next] of [
+  ['a bill on the last day of each month', -45, ['2026-09-30', '2026-10-31', '2026-11-30'], '2026-12-31'],
+  ['pay twice a month', 2100, payday, '2027-01-05'],
+  ['parking twice a month', -6.5, payday, undefined],
+  ['a visit every other month', -145, ['2026-08-09', '2026-10-09', '2026-12-09'], undefined],
+  ['a bill that ended in August', -20, ['2026-06-09', '2026-07-09', '2026-08-09'], undefined],
+] satisfies [string, number, string[], string?][])
+  test(`after ${what} in a file, the next payment is due ${next ?? 'never'}`, () => {
+    pay('file', amount, days);
+    expect(nextDay()).toBe(next);
+  });
+
+test('a bill from a file is due until the next file, and doesn’t return once it was deleted', () => {
+  pay('file', -312.5, ['2026-10-03', '2026-11-03', '2026-12-03']);
+  expect(nextDay()).toBe('2027-01-03');
+  go('2027-01-28');
+  expect(nextDay()).toBe('2027-02-03');
+  const { id } = ruleOfMerchant(member().money, plan) ?? {};
+  deleteRule(member(), ruleOf(member(), String(id)));
+  pay('file', -312.5, ['2027-01-03']);
+  expect(nextDay()).toBeUndefined();
+});
+
+test('a payment that members enter themselves is overdue if they didn’t enter it again', () => {
+  const [rent] = pay('member', -900, ['2026-12-20']);
+  if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
+  go('2027-01-28');
+  expect(nextDay()).toBe('2027-01-20');
 });

@@ -2,6 +2,7 @@ import type { RuleChange, RuleSelection } from '../../contract/rules.ts';
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
@@ -235,9 +236,17 @@ export function activateRule(rule: Rule): void {
   rule.settledUntil = dayFromNow(0);
 }
 
-export function deleteRule(holder: Holder, rule: Rule): void {
+/** Takes a rule back that has just been added. */
+export function undoRule(holder: Holder, rule: Rule): void {
   const { money } = holder;
   revert(holder, rule.id);
   dropPlanned(holder, rule);
   money.rules = money.rules.filter((other) => other !== rule);
+}
+
+export function deleteRule(holder: Holder, rule: Rule): void {
+  undoRule(holder, rule);
+  // The frequency stays in the rule when the member turns the recurrence off.
+  if (rule.subscription || rule.subscriptionFrequency)
+    getOrInsert(holder.money.merchants, rule.qfDisplayMerchantName, {}).notRecurring = true;
 }

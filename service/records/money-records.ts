@@ -164,6 +164,8 @@ export interface Merchant {
   /** The member's note. All transactions of the merchant show it. */
   notes?: string;
   rating?: number;
+  /** The member has deleted the rule for its recurring payments, so they aren't found again. */
+  notRecurring?: boolean;
   /** The merchant is linked to its company. */
   linked?: boolean;
   info?: MerchantInfo;
