@@ -4,7 +4,7 @@ import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { rateOf as rateFrom } from './payoff.ts';
-import { centsOf, showMoney } from '../core/cents.ts';
+import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { owedDuring } from './credit-account.ts';
 import type { Account, AccountLink, Asset, Holder, KnownBalance, Money, Point } from '../records/money-records.ts';
@@ -208,8 +208,8 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 
 /**
  * Brings the balances of accounts up to date that no bank updates: each is the last one entered, changed by the payments since
- * then. Payments from before its day are already part of it. If more cash is spent than there was, or more is paid than
- * was owed, the balance is 0, because something hasn't been entered.
+ * then. Payments from before its day are already part of it. If more cash is spent by the end of a day than there was,
+ * or more is paid than was owed, the balance is 0, because something hasn't been entered.
  */
 export function followPayments(holder: Holder & Payer): void {
   const { money } = holder;
@@ -218,9 +218,13 @@ export function followPayments(holder: Holder & Payer): void {
     const { cents, day, included } = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
     const sign = isDebt(account) ? -1 : 1;
     const least = account.Key === 'bank' ? -Infinity : 0;
-    const current = paymentsSince(money, id, day)
-      .filter((payment) => !included.includes(payment.parentId ?? payment.id))
-      .reduce((sum, payment) => Math.max(least, sum + sign * broughtTo(id, payment)), cents);
+    const counted = paymentsSince(money, id, day).filter(
+      (payment) => !included.includes(payment.parentId ?? payment.id),
+    );
+    const current = [...Map.groupBy(counted, dayOf).values()].reduce(
+      (before, payments) => Math.max(least, before + sign * sum(payments, (payment) => broughtTo(id, payment))),
+      cents,
+    );
     if (current === balance(holder, account)) continue;
     money.history[id] = changed(money.history[id], current);
     const link = account.tradeLineUserData.financialAccountUserData;

@@ -65,6 +65,12 @@ test('cash follows what is paid with it, and every correction', () => {
   expect(left()).toBe(98);
 });
 
+test('the order in which the payments of a day are typed makes no difference', () => {
+  pay(900);
+  pay(2100, '2026-12-24', { income: true });
+  expect(left()).toBe(1284);
+});
+
 test('only payments that the known balance leaves out count, and only from their day on', () => {
   pay(10, '2026-12-23');
   pay(20, '2026-12-26');
