@@ -15,6 +15,7 @@ import {
   isWorking,
   nameOf,
   openLoans,
+  repaidBy,
   reportBalance,
   reportedBalance,
   reportedPayment,
@@ -29,7 +30,6 @@ import type { Account } from '../records/money-records.ts';
 import { isPlanned } from '../records/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
 import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
-import { repaidBy } from './months.ts';
 import { chance } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
@@ -107,7 +107,7 @@ function owedOn(member: Member, loan: Account, { paid, extra }: { paid: number; 
   const { accountName: name } = loan;
   const before = reportedBalance(member, loan);
   if (loan.Key !== 'credit-card') {
-    const owed = Math.max(0, before - (repaidBy(name) ?? 0) - extra);
+    const owed = Math.max(0, before - repaidBy(loan, reportedPayment(loan), before) - extra);
     // The agency gives up the rest of the debt once it has what it agreed to accept.
     return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
   }

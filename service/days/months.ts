@@ -1,5 +1,5 @@
 import { bill, earned, must, row, type Row, usual } from '../seed/money-months.ts';
-import { drifts, accountIdsOf } from '../seed/money.ts';
+import { accountIdsOf } from '../seed/money.ts';
 
 /** What the banks of a member report each month, and from which accounts. */
 export interface BankMonth {
@@ -91,6 +91,3 @@ export function bankMonthsOf(privateId: string, isOwn: (id: string) => boolean):
     { accountIds: linkable, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
   ];
 }
-
-/** How much of a payment reduces the debt, in cents. The rest is interest. */
-export const repaidBy = (loan: string): number | undefined => drifts[loan];

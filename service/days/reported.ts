@@ -15,13 +15,14 @@ import {
   isRepaid,
   isWorking,
   limitOf,
+  repaidBy,
 } from '../figures/account.ts';
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { type BankMonth, bankMonthsOf, repaidBy } from './months.ts';
+import { type BankMonth, bankMonthsOf } from './months.ts';
 
 /** A transaction as the bank reports it, and by how many cents it lowers the debt of the account that it goes to. */
 export interface Movement {
@@ -87,7 +88,8 @@ function amountsOf(
   const cents = row.cents ? centsOn(member, row, day) : known ? statement(member, other, day) : usualUse(month, to);
   const limit = own?.Key === 'credit-card' ? limitOf(own) - knownBalance(member, own) : Infinity;
   const owed = known && isDebt(other) ? knownBalance(member, other) : Infinity;
-  return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaidBy(to) ?? cents, owed) } : null;
+  const repaid = other && isDebt(other) ? repaidBy(other, cents, knownBalance(member, other)) : cents;
+  return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaid, owed) } : null;
 }
 
 /** The payments to our own credit account. They are made at the end of a day, so the bank reports them on the next. */

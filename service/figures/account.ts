@@ -76,6 +76,13 @@ export const monthsLeft = ({ termMonths, dateOpened }: Account): number =>
 /** The yearly rate in percent: the one that the member has entered, or else our guess. */
 export const rateOf = (account: Account): number => account.tradeLineUserData.interestRate ?? guessRate(account);
 
+/**
+ * How many cents of a monthly payment reduce a debt of `owed` cents. The rest is interest, except for cards and credit
+ * lines: their interest is part of what they are used for.
+ */
+export const repaidBy = (account: Account, payment: number, owed: number): number =>
+  isRevolving(account) ? payment : Math.max(0, payment - Math.round((owed * rateOf(account)) / 1_200));
+
 // Links to banks
 
 /** Whether an account is linked, but gets no updates because the member's plan doesn't include them. */

@@ -221,7 +221,7 @@ const asReported = (holder: Holder, account: Account): Point[] =>
 const values: Record<string, number> = { '418 Juniper St': 19_650_000, Wagon: 1_240_000 };
 
 /** For accounts without transactions: how much higher the balance was in each earlier month, in cents. */
-export const drifts: Record<string, number> = {
+const drifts: Record<string, number> = {
   'Beacon Home Lending': 26_200,
   'Northway Auto Finance': 25_800,
   'Meridian Student Loans': 10_200,
