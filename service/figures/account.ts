@@ -203,6 +203,19 @@ const knownToday = (money: Money, id: string, cents: number): KnownBalance => {
 };
 
 /**
+ * The lines of a bank's file are already part of the balance that the member has copied from the bank on the same day.
+ * Nobody copies the balance of their cash.
+ */
+export function includeLines(holder: Holder, lines: TransactionRecord[]): void {
+  const today = dayFromNow(0);
+  const banks = new Set(accountsOf(holder).flatMap((account) => (account.Key === 'bank' ? accountId(account) : [])));
+  for (const line of lines) {
+    const known = banks.has(line.accountId) && holder.money.known[line.accountId];
+    if (known && known.day === today && dayOf(line) === today) known.included.push(line.id);
+  }
+}
+
+/**
  * Whether payments change the balance of an account. A bank reports the balance by itself, and an investment account is
  * worth what lies in it.
  */
@@ -214,23 +227,24 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 }
 
 /**
- * Brings the balances of accounts up to date that no bank updates: each is the last one entered, changed by the payments since
- * then. Payments from before its day are already part of it. If more cash is spent by the end of a day than there was,
- * or more is paid than was owed, the balance is 0, because something hasn't been entered.
+ * Brings the balances of accounts up to date that no bank updates: each is the last one entered, changed by the
+ * payments since then. Payments from before its day are already part of it. If more cash is spent by the end of a day
+ * than there was, or more is paid than was owed, the balance is 0, because something hasn't been entered.
  */
 export function followPayments(holder: Holder & Payer): void {
   const { money } = holder;
   for (const account of accountsOf(holder).filter((account) => followsPayments(holder, account))) {
     const id = accountId(account);
-    const { cents, day, included } = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
+    const known = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
+    const included = new Set(known.included);
     const sign = isDebt(account) ? -1 : 1;
     const least = account.Key === 'bank' ? -Infinity : 0;
-    const counted = paymentsSince(money, id, day).filter(
-      (payment) => !included.includes(payment.parentId ?? payment.id),
+    const counted = paymentsSince(money, id, known.day).filter(
+      (payment) => !included.has(payment.parentId ?? payment.id),
     );
     const current = [...Map.groupBy(counted, dayOf).values()].reduce(
       (before, payments) => Math.max(least, before + sign * sum(payments, (payment) => broughtTo(id, payment))),
-      cents,
+      known.cents,
     );
     if (current === balance(holder, account)) continue;
     money.history[id] = changed(money.history[id], current);

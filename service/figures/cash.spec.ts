@@ -4,7 +4,9 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { upToDate } from '../calls/up-to-date.ts';
-import { accountsOf, balance, setBalance } from './account.ts';
+import { accountId, accountsOf, balance, setBalance } from './account.ts';
+import { addAccount } from '../accounts/linking.ts';
+import { importFile } from '../money/import.ts';
 import { add } from '../money/intake.ts';
 import { change, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
@@ -81,6 +83,19 @@ test('only payments that the known balance leaves out count, and only from their
   expect(left()).toBe(49);
   at('2026-12-26');
   expect(left()).toBe(29);
+});
+
+test('a file is part of the balance that was copied from the bank on the same day', () => {
+  const account = addAccount(member, { name: 'Checking', qfLoanType: 'Bank Account', balance: 1000, requestId: '' });
+  const importInto = (id: string): number => {
+    const file = `Date,Payee,Amount\n12/24/2026,Quay Books,-60.00\n12/23/2026,Quay Books,-20.00`;
+    importFile(member, file, { preview: false, account_map: { '': id } });
+    upToDate(member);
+    return left(id);
+  };
+  expect([importInto(accountId(account)), importInto(cash)]).toEqual([1000, 24]);
+  pay(5, '2026-12-24', { accountId: accountId(account) });
+  expect(left(accountId(account))).toBe(995);
 });
 
 test('a transfer changes both accounts, unless a bank reports the balance', () => {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { CategoryMapping, ImportAnswer, ImportRequest, ImportSample } from '../../contract/import.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, includeLines } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
@@ -157,5 +157,5 @@ function save(holder: Holder, transactions: TransactionRecord[]): void {
   for (const { labelText } of money.labels) added.delete(labelText);
   if (added.size && money.labels.length + added.size > mostLabels)
     refuse('You can have at most 1,000 labels. Choose another column for them.');
-  takeIn(holder, 'file', transactions);
+  includeLines(holder, takeIn(holder, 'file', transactions));
 }
