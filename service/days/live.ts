@@ -14,6 +14,7 @@ import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
 import { renewReport } from './credit-report.ts';
+import { sendMails } from './mails.ts';
 import { remind } from './reminders.ts';
 import { endWaiting } from './waiting.ts';
 
@@ -27,6 +28,7 @@ export function playUntil(member: Member, today: string): void {
       settle(member);
       renewReport(member);
       remind(member);
+      sendMails(member);
       endWaiting(member);
     });
     member.playedUntil = day;

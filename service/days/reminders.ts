@@ -1,4 +1,5 @@
 import { shiftDays } from '../../contract/days.ts';
+import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
@@ -13,6 +14,7 @@ import type { Account, Bill, Rule } from '../records/money-records.ts';
 interface Reminder {
   settings: Bill;
   due: string | null;
+  is_income?: boolean;
   text: (day: string) => string;
 }
 
@@ -22,7 +24,7 @@ const daysAhead = ({ subscriptionAlertDaysPrior: days = 3 }: Bill): number => da
  * Whether a payment can be due on the day of which the member would be reminded today. Most rules have a fixed date, so
  * there is no need to look at their payments every day.
  */
-function mayBeDue(rule: Rule): boolean {
+function mayBeDue(rule: Bill & Recurrence): boolean {
   if (!rule.subscriptionDay && !rule.subscriptionSemiMonthDays) return true;
   const day = dayFromNow(daysAhead(rule));
   return nextDue(rule, undefined, shiftDays(day, -1)) === day;
@@ -59,36 +61,49 @@ function ruleReminder(member: Member, rule: Rule): Reminder {
   return {
     settings: rule,
     due: nextPayment(member, rule, payments),
+    is_income: newest?.income,
     text: (day) =>
       newest?.income ? `${amount} from ${name} is expected on ${day}.` : `${name}: ${amount} is due on ${day}.`,
   };
 }
 
-/** The reminders for payments that have a rule, and for accounts without one. */
-function remindersOf(member: Member): Reminder[] {
+/** The payments that are expected: those that have a rule, and those to accounts without one. */
+function expected(member: Member, isWanted: (settings: Rule | Bill) => boolean): Reminder[] {
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
+  const recurring = rules.filter(({ subscription }) => subscription);
+  const ruled = new Set(recurring.map(({ accountIdTo }) => accountIdTo));
   return [
-    ...rules
-      .filter((rule) => rule.subscription && rule.subscriptionSendReminder && mayBeDue(rule))
-      .flatMap((rule) => {
-        const account = accounts.get(rule.accountIdTo ?? '');
-        return account?.Key === 'credit-card' ? accountReminder(member, account, rule) : [ruleReminder(member, rule)];
-      }),
+    ...recurring.filter(isWanted).flatMap((rule) => {
+      const account = accounts.get(rule.accountIdTo ?? '');
+      return account?.Key === 'credit-card' ? accountReminder(member, account, rule) : [ruleReminder(member, rule)];
+    }),
     ...[...accounts].flatMap(([id, account]) => {
-      const settings = bills.get(id);
-      return settings?.subscriptionSendReminder ? accountReminder(member, account, settings) : [];
+      const settings = bills.get(id) ?? {};
+      return !ruled.has(id) && isWanted(settings) ? accountReminder(member, account, settings) : [];
     }),
   ];
 }
 
+const shortDay = (day: string): string => showDay(day).replace(/, \d+$/, '');
+
 /** Reminds the member of what is due soon: as many days ahead as they chose, and in the way they chose. */
 export function remind(member: Member): void {
   if (!hasFeature(member, 'bill-reminders')) return;
-  for (const { settings, due, text } of remindersOf(member)) {
+  const isWanted = (settings: Rule | Bill): boolean => settings.subscriptionSendReminder === true && mayBeDue(settings);
+  for (const { settings, due, text } of expected(member, isWanted)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
-    const message = text(showDay(due).replace(/, \d+$/, ''));
+    const message = text(shortDay(due));
     if (settings.subscriptionAlertEmail) send('mail', member.email, message);
     if (settings.subscriptionAlertPush) send('push', 'the phone', message);
   }
 }
+
+/** The bills that are due from today to the end of a day, the next one first. */
+export const billsUntil = (member: Member, last: string): string[] =>
+  expected(member, () => true)
+    .flatMap(({ due, is_income, text }) =>
+      due && due >= dayFromNow(0) && due <= last && !is_income ? { due, text } : [],
+    )
+    .sort((a, b) => a.due.localeCompare(b.due))
+    .map(({ due, text }) => text(shortDay(due)));

@@ -2,6 +2,7 @@ import { encipher } from '../../contract/cipher.ts';
 import type { NotificationSettings } from '../../contract/settings.ts';
 import { isCode, sendCode } from '../people/codes.ts';
 import { HttpError, refuse } from '../core/errors.ts';
+import { followScoreUpdates } from '../people/mails.ts';
 import { digits, isOptedOut, ourNumber, usableNumber } from '../people/phones.ts';
 import { checkOwnPassword } from '../people/passwords.ts';
 import { on } from '../calls/registry.ts';
@@ -97,6 +98,8 @@ on(
     Object.assign(member.notifications, changes);
     // Both settings need texts, so they are turned off together with the number.
     if (!number) Object.assign(member.notifications, { twoFactorAuthentication: false, enhancedSecurity: false });
+    if ('creditScoreUpdateNotification' in changes || 'creditScoreUpdateNotificationEmail' in changes)
+      followScoreUpdates(member);
     return notifications(member, visit);
   },
   {

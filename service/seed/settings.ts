@@ -16,13 +16,20 @@ import { seedSignIns, type StoredSignIn } from './sign-ins.ts';
 
 const flags = Object.keys({ ...textTopics, ...savingsMails }).map((key) => [key, true]);
 
-const turnedOff = (comm_id: string, heading: string, text: string, code: string, Tier: MailTier): TurnedOffMail => ({
+const mail = (comm_id: string, heading: string, text: string, code: string, Tier: MailTier): TurnedOffMail => ({
   comm_id,
   'Notifications Page Heading': heading,
   'Notifications Page Text': text,
   'Event Code': code,
   Tier,
 });
+
+/** The emails that members can turn off. */
+export const mails = {
+  summary: mail('3101', 'Monthly Summary', 'What came in and went out last month.', 'Money_Monthly_Summary', 'All'),
+  score: mail('3103', 'New Score', 'Your credit score, when it is new.', 'Alerts_Credit_Score_Update', 'All'),
+  bills: mail('3102', 'Bills Due', 'Bills that are due within a week.', 'Money_Bills_Due', 'Important'),
+};
 
 export interface SettingsSeed {
   /** News from questions and reviews. */
@@ -61,11 +68,7 @@ export const seedSettings = (person: AccountSeed): SettingsSeed => ({
   },
   mails: {
     tier: 'All',
-    off: [
-      turnedOff('3101', 'Monthly Summary', 'What came in and went out last month.', 'Money_Monthly_Summary', 'All'),
-      turnedOff('3103', 'New Score', 'Your credit score, when it is new.', 'Alerts_Credit_Score_Update', 'All'),
-      turnedOff('3102', 'Bills Due', 'Bills that are due within a week.', 'Money_Bills_Due', 'Important'),
-    ],
+    off: Object.values(mails),
   },
   push: { CREDIT_SCORE_ALERT: false },
   notifications: {

@@ -1,0 +1,38 @@
+import { expect, test } from '@playwright/test';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { followScoreUpdates } from '../people/mails.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+
+const turnOnAll = ({ mails }: Member): void => void (mails.off = []);
+const updateScores = (member: Member, by_mail: boolean): void => {
+  Object.assign(member.notifications, {
+    creditScoreUpdateNotification: true,
+    creditScoreUpdateNotificationEmail: by_mail,
+  });
+  followScoreUpdates(member);
+};
+
+for (const [what, choose, expected] of [
+  ['no emails', () => undefined, []],
+  ['all emails', turnOnAll, ['bills', 'score', 'summary']],
+  ['important emails', (member) => (turnOnAll(member), void (member.mails.tier = 'Important')), ['bills']],
+  ['score updates', (member) => updateScores(member, true), ['score']],
+  ['score updates on the phone', (member) => (turnOnAll(member), updateScores(member, false)), ['bills', 'summary']],
+] satisfies [string, (member: Member) => void, string[]][])
+  test(`members who want ${what} get them in the next month`, () => {
+    setClock('2026-12-24T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    upToDate(member);
+    choose(member);
+    setClock('2027-01-24T12:00:00');
+    upToDate(member);
+    const subjects = { bills: /^These bills are due/, score: /^Your new credit score/, summary: /^In December/ };
+    const sent = state.outbox.filter(({ kind }) => kind === 'mail').map(({ text }) => text);
+    const kinds = Object.entries(subjects).flatMap(([kind, words]) =>
+      sent.some((text) => words.test(text)) ? kind : [],
+    );
+    expect(kinds).toEqual(expected);
+  });

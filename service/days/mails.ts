@@ -1,0 +1,39 @@
+import { fullMonths } from '../../contract/periods.ts';
+import { showMoney } from '../core/cents.ts';
+import { dayFromNow } from '../core/clock.ts';
+import { income, inPeriod, spending } from '../figures/spending.ts';
+import { send } from '../people/codes.ts';
+import { type Mail, wantsMail } from '../people/mails.ts';
+import type { Member } from '../state.ts';
+import { billsUntil } from './reminders.ts';
+
+/** What each email says today, and where it leads; null if there is nothing to say. */
+const texts: Record<Mail, (member: Member, today: string) => [text: string, link: string] | null> = {
+  score: ({ scores: [newest, before] }, today) => {
+    if (newest?.day !== today) return null;
+    const change = before ? ` Before, it was ${before.score}.` : '';
+    return [`Your new credit score is ${newest.score}.${change}`, '/credit-report'];
+  },
+
+  summary: (member, today) => {
+    const [month] = fullMonths(1, today);
+    if (!month || !today.endsWith('-01') || !inPeriod(member, month).length) return null;
+    const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
+    const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
+    return [`In ${name}, ${came} came in and ${went} went out.`, '/transactions'];
+  },
+
+  bills: (member, today) => {
+    const is_monday = new Date(today).getUTCDay() === 1;
+    const bills = is_monday ? billsUntil(member, dayFromNow(6)) : [];
+    return bills.length ? [`These bills are due this week. ${bills.join(' ')}`, '/transactions/recurring'] : null;
+  },
+};
+
+/** Sends the emails that the member wants and that are due today. */
+export function sendMails(member: Member): void {
+  for (const mail of Object.keys(texts) as Mail[]) {
+    const [text, link] = (wantsMail(member, mail) && texts[mail](member, dayFromNow(0))) || [];
+    if (text) send('mail', member.email, text, link);
+  }
+}

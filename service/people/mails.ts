@@ -1,0 +1,17 @@
+import { mails } from '../seed/settings.ts';
+import type { Member } from '../state.ts';
+
+export type Mail = keyof typeof mails;
+
+/** Whether a member gets one of the emails that can be turned off. */
+export function wantsMail({ mails: { tier, off } }: Member, mail: Mail): boolean {
+  const { comm_id: id, Tier } = mails[mail];
+  return !off.some(({ comm_id }) => comm_id === id) && (tier === 'All' || tier === Tier);
+}
+
+/** Emails about a new score are turned on and off together with the score updates. */
+export function followScoreUpdates({ mails: chosen, notifications }: Member): void {
+  const { creditScoreUpdateNotification: updates, creditScoreUpdateNotificationEmail: by_mail } = notifications;
+  const others = chosen.off.filter(({ comm_id }) => comm_id !== mails.score.comm_id);
+  chosen.off = updates && by_mail ? others : [...others, mails.score];
+}
