@@ -31,6 +31,7 @@ const monthly = { subscriptionFrequency: 'MONTHLY', subscriptionDay: '12' } as c
 const weekly = { subscriptionFrequency: 'WEEKLY', subscriptionWeekDay: '1' } as const;
 const twoWeekly = { subscriptionFrequency: 'EVERY_TWO_WEEKS', subscriptionWeekDay: '1' } as const;
 const quarterly = (date: number): Recurrence => ({ subscriptionFrequency: 'QUARTERLY', subscriptionDay: String(date) });
+const yearly = { subscriptionFrequency: 'YEARLY', subscriptionDay: '5' } as const;
 const ending = { ...monthly, endDate: '2026-12-31' };
 for (const [what, schedule, paid, settled, expected] of [
   ['a payment on time', monthly, ['2026-11-12', '2026-12-12'], '', '2027-01-12'],
@@ -43,6 +44,7 @@ for (const [what, schedule, paid, settled, expected] of [
   ['a payment five days early', twoWeekly, ['2026-11-30', '2026-12-09'], '', '2026-12-28'],
   ['payments in the month before', quarterly(1), ['2026-08-31', '2026-11-30'], '', '2027-03-01'],
   ['payments in the month after', quarterly(31), ['2026-05-01', '2026-08-01'], '', '2026-10-31'],
+  ['a payment after a pause', yearly, ['2024-01-05', '2026-10-05'], '', '2027-10-05'],
   ['a payment for the last due date', ending, ['2026-11-12', '2026-12-12'], '2026-10-01', null],
 ] satisfies [string, Recurrence, string[], string, string | null][])
   test(`after ${what}, the next one is due ${expected ?? 'never'}`, () => {

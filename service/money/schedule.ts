@@ -34,6 +34,8 @@ const early: Partial<Record<NonNullable<Recurrence['subscriptionFrequency']>, nu
   EVERY_TWO_WEEKS: 5,
   TWICE_A_MONTH: 5,
 };
+/** A payment that is made later than this many days after its due date has begun a new rhythm, as after a pause. */
+const mostLate: typeof early = { EVERY_TWO_WEEKS: 6, QUARTERLY: 45, YEARLY: 180 };
 /** The next due date isn't this soon after a payment, because some payments are a few days late. */
 const late = 3;
 
@@ -42,13 +44,14 @@ const late = 3;
  * `settledUntil` need no payment. The result can lie in the past: then the payment is overdue.
  */
 export function nextExpected(schedule: Recurrence, paid: string[], settledUntil = ''): string | null {
-  const days_early = early[schedule.subscriptionFrequency ?? 'MONTHLY'] ?? 10;
+  const frequency = schedule.subscriptionFrequency ?? 'MONTHLY';
+  const [days_early, days_late] = [early[frequency] ?? 10, mostLate[frequency] ?? 0];
   const is_fixed = Boolean(isByWeek(schedule) ? schedule.subscriptionWeekDay : schedule.subscriptionDay);
   let due: string | null = null;
   let last: string | undefined;
   for (const day of paid) {
     if (due && shiftDays(day, days_early) < due) continue;
-    last = (is_fixed && due) || day;
+    last = is_fixed && due && day <= shiftDays(due, days_late) ? due : day;
     const after = shiftDays(day, late);
     due = nextDue(schedule, last, due && due > after ? due : after);
   }
