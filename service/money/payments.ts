@@ -70,10 +70,12 @@ export const isUnknown = (holder: Holder, newest: TransactionRecord | undefined,
 function expected(holder: Holder, rule: Rule, payments: TransactionRecord[]): string | null {
   const days = payments.map(dayOf).reverse();
   const lender = lenderOf(holder, rule);
-  const isSkipped = (due: string): boolean =>
-    isUnknown(holder, payments[0], due) || (lender !== undefined && hasEmptyStatement(holder, lender, due));
   let due = nextExpected(rule, days, rule.settledUntil);
-  while (due && isSkipped(due)) due = nextExpected(rule, days, due);
+  while (due) {
+    const is_unknown = isUnknown(holder, payments[0], due);
+    if (!is_unknown && !(lender && hasEmptyStatement(holder, lender, due))) break;
+    due = nextExpected(rule, days, is_unknown ? dayFromNow(-1) : due);
+  }
   return due;
 }
 
