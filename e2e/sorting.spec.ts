@@ -434,6 +434,7 @@ test('a file is imported once, though the last answer was lost, and its lines fo
   await page.getByRole('combobox', { name: 'Account' }).click();
   await page.getByRole('option', { name: 'Everyday Checking' }).click();
   await next.click();
+  await expect(page.getByRole('button', { name: 'Import', exact: true })).toBeVisible();
   await sample.faults([{ name: 'POST budgeting/transactions/importFlow/:source', drop: 'after', times: 99 }]);
   await page.getByRole('button', { name: 'Import', exact: true }).click();
   await expect(page.getByRole('alert')).toContainText("We couldn't tell", { timeout: 15_000 });

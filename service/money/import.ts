@@ -157,5 +157,6 @@ function save(holder: Holder, transactions: TransactionRecord[]): void {
   for (const { labelText } of money.labels) added.delete(labelText);
   if (added.size && money.labels.length + added.size > mostLabels)
     refuse('You can have at most 1,000 labels. Choose another column for them.');
-  includeLines(holder, takeIn(holder, 'file', transactions));
+  takeIn(holder, 'file', transactions);
+  includeLines(holder, transactions);
 }
