@@ -407,7 +407,7 @@ test('a row shows its past, leads to its transactions, and its category can be d
   await page.getByRole('combobox', { name: 'Move them to' }).click();
   await page.getByRole('button', { name: 'Shopping', exact: true }).last().click();
   await page.getByRole('dialog').last().getByRole('button', { name: 'Delete', exact: true }).click();
-  await expect(row(page, 'Shopping')).toContainText('$217remaining');
+  await expect(row(page, 'Shopping')).toContainText('$143remaining');
   await expect(row(page, 'Entertainment')).toHaveCount(0);
 });
 

@@ -150,10 +150,10 @@ function mayEnter({ access, own_account_only, editors_only }: RouteGuard<unknown
   }
   const full = own_account_only ? isFullUser() : hasCreditReport();
   const missing = access === 'full' ? !full : access === 'enhanced' && !isVelmoraUser();
-  const useless = editors_only && !mayEdit();
+  const only_looking = editors_only && !mayEdit();
   const start = hasCreditReport() ? '/dashboard' : '/spending';
   if (foreign) navigateTo(`${start}?account_sharing=true`, { method: 'replace', state: { own_page: url } });
   else if (missing) navigateTo(getSignOn()?.authUser ? '/' : '/join', { method: 'replace' });
-  else if (useless) navigateTo(pageAbove(url), { method: 'replace' });
-  return !missing && !foreign && !useless;
+  else if (only_looking) navigateTo(pageAbove(url), { method: 'replace' });
+  return !missing && !foreign && !only_looking;
 }
