@@ -13,7 +13,6 @@ import {
   PopulateScreensData,
   SendLoginPremiumUserPixel,
 } from '../../../shared/join/join-module';
-import { ownPlanKey } from '../../../shared/plans/plan-names';
 import { getSignOn, getUserHomepage, isLightEnhanced } from '../../../shared/session/user-session';
 import { decoded } from '../../../shared/util/query-text';
 
@@ -58,29 +57,33 @@ export class SignInFlow {
     if (!this._query.back_to) for (const key of ['apiAlertToken', 'apiConfirmKey'] as const) AppData.clearKey(key);
     SendLoginPremiumUserPixel(reply);
     await PopulateScreensData(reply.formdata);
-    this._AfterLogin(reply, same);
+    this._AfterLogin(reply, same, await this._PlanPage());
     events.emit('header:reload', true);
   }
 
-  private _AfterLogin(reply: LoginReply, same: boolean): void {
-    const { reg_screen } = reply;
-    events.emit('$app:redirect', reg_screen ? { reg_screen } : { url: this._FirstPage(reply, same) });
+  /** Where members go on who chose a plan before they signed in. Those who have one see what they can change to. */
+  private async _PlanPage(): Promise<string | undefined> {
+    const plan = planOf(this._query);
+    if (!plan) return undefined;
+    const { ownPlanKey } = await import('../../../shared/plans/plan-names');
+    if (ownPlanKey(getSignOn()) !== 'basic') return '/upgrade';
+    return addressOf`/settings/buy?plantype=${plan}&upgview_id=${this._query.upgview_id ?? ''}`;
   }
 
-  private _FirstPage(reply: LoginReply, same: boolean): string {
-    const { nt_redirect_to, redirect_to, upgview_id = '' } = this._query;
-    const plan = planOf(this._query);
+  private _AfterLogin(reply: LoginReply, same: boolean, plan_page?: string): void {
+    const { reg_screen } = reply;
+    events.emit('$app:redirect', reg_screen ? { reg_screen } : { url: this._FirstPage(reply, same, plan_page) });
+  }
+
+  private _FirstPage(reply: LoginReply, same: boolean, plan_page?: string): string {
+    const { nt_redirect_to, redirect_to } = this._query;
     const is_full = IsFullUserLogin(reply);
     const wanted = [
       ...(same ? [returnAddress(nt_redirect_to), returnAddress(redirect_to)] : []),
       // They have asked for a loan before they signed in.
       this._query.from === 'loan-request' && is_full && '/marketplace/loan-consent',
       tasksAddress(this._query),
-      // Members who pay for a plan already choose among the changes that are open to them.
-      plan &&
-        (ownPlanKey(getSignOn()) === 'basic'
-          ? addressOf`/settings/buy?plantype=${plan}&upgview_id=${upgview_id}`
-          : '/upgrade'),
+      plan_page,
       same && appState.set_aside(),
       inAppPath(reply.landing),
       inAppPath(getUserHomepage(is_full, false, isLightEnhanced())),
