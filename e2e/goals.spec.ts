@@ -204,7 +204,9 @@ test('a goal is changed in the same form that created it', async ({ goals: page,
   await dialog(page).getByLabel('How much do you want to pay off?').fill('1500');
   await dialog(page).getByRole('button', { name: 'Update Goal' }).click();
   await expect(section(page, 'Goal')).toContainText('Completed');
-  expect(await sent('POST user/AddGoal')).toMatchObject([{ id: 2, targetDate: '2027-06-30' }]);
+  // Only what was changed is sent: the rest may have been changed on another device.
+  const changed = { id: 2, targetPayoffAmount: 1500, requestId: expect.any(String) };
+  expect(await sent('POST user/AddGoal')).toEqual([changed]);
 });
 
 test('money that has left the account is missing for its goals, until the member says that it was spent', async ({

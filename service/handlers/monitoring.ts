@@ -178,8 +178,7 @@ on(
     const rules = withChanges(member.alertRules[alertType], changes);
     const { ccRule, chkgRule, svgRule, invstgRule, accountRules = [] } = rules;
     const all = [ccRule, chkgRule, svgRule, invstgRule, ...accountRules];
-    if (all.some((rule) => (rule?.comparisonValue ?? 0) < 0))
-      refuse('Please enter an amount of zero or more.');
+    if (all.some((rule) => (rule?.comparisonValue ?? 0) < 0)) refuse('Please enter an amount of zero or more.');
     member.alertRules[alertType] = rules;
     return { rules };
   },

@@ -1,0 +1,66 @@
+import { expect, test } from '@playwright/test';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+type Ask = ReturnType<typeof askAs>;
+
+/** A form in which one field is changed on each of two devices. `read` returns both fields. */
+interface Form {
+  changes: [(ask: Ask) => void, (ask: Ask) => void];
+  read: (ask: Ask) => unknown[];
+  kept: unknown[];
+}
+
+const forms: Record<string, Form> = {
+  'a savings goal': {
+    changes: [
+      (ask) => ask('POST budget/save-savings-goal', { id: 1, name: 'Rainy days' }),
+      (ask) => ask('POST budget/save-savings-goal', { id: 1, goalAmount: 9000 }),
+    ],
+    read: (ask) => ask('GET budgeting/goals').flatMap((goal) => (goal.id === 1 ? [goal.name, goal.goalAmount] : [])),
+    kept: ['Rainy days', 9000],
+  },
+  'a goal for debts': {
+    changes: [
+      (ask) => ask('POST user/AddGoal', { id: 2, name: 'Rainy days' }),
+      (ask) => ask('POST user/AddGoal', { id: 2, targetPayoffAmount: 9000 }),
+    ],
+    read: (ask) => ask('GET budgeting/goals').flatMap((goal) => (goal.id === 2 ? [goal.name, goal.goalAmount] : [])),
+    kept: ['Rainy days', 9000],
+  },
+  'autopay, which stays off': {
+    changes: [
+      (ask) => ask('POST creditaccount/UpdateAutopaySettings', { autopayOptIn: false }),
+      (ask) => ask('POST creditaccount/UpdateAutopaySettings', { autopayDay: 12 }),
+    ],
+    read: (ask) => {
+      const { autopayOptIn, autopayDay } = ask('GET creditaccount/payment');
+      return [autopayOptIn, autopayDay];
+    },
+    kept: [false, 12],
+  },
+  'the limits of an alert': {
+    changes: [
+      (ask) =>
+        ask('save-alert-rules', { alertType: 'ACCOUNT_BALANCE_ALERT', rules: { chkgRule: { comparisonValue: 40 } } }),
+      (ask) =>
+        ask('save-alert-rules', {
+          alertType: 'ACCOUNT_BALANCE_ALERT',
+          rules: { svgRule: { comparisonValue: 70 }, chkgRule: { enabledPush: true } },
+        }),
+    ],
+    read: (ask) => {
+      const { chkgRule, svgRule } = ask('get-alert-rules').rules.ACCOUNT_BALANCE_ALERT;
+      return [chkgRule?.comparisonValue, svgRule?.comparisonValue];
+    },
+    kept: [40, 70],
+  },
+};
+for (const [form, { changes, read, kept }] of Object.entries(forms))
+  test(`both changes are kept: ${form}`, () => {
+    reset();
+    const ask = askAs(memberNamed('member'));
+    for (const change of changes) change(ask);
+    expect(read(ask)).toEqual(kept);
+  });
