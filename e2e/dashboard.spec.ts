@@ -62,9 +62,9 @@ test('a total leads to the transactions that it counts', async ({ signedIn: page
   await page.getByRole('checkbox', { name: 'Harbor Rewards Card' }).check();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('count only Harbor Rewards Card')).toBeVisible();
+  await expect(page.getByRole('region')).toHaveCount(7);
   // A purchase with two labels counts twice there.
   const names = (await order(page)).filter((name) => name !== 'Spending by label');
-  expect(names).toHaveLength(6);
   for (const name of names) {
     await page.goto('/spending');
     const total = card(page, String(name)).locator('figure-link');

@@ -23,7 +23,7 @@ export class AssetPageGuard extends RouteGuard<AssetPageData> {
     const id = String(params['id']);
     const [assets, report, history] = await Promise.all([GetAssets(), TuReportFetch(), balancesOf(id)]);
     const asset = assets.find((entry) => entry.id === id);
-    if (!asset) throw new HttpFailure(200, { message: 'This asset no longer exists.' });
+    if (!asset) throw new HttpFailure(200, { message: 'This asset isn’t here.' });
     return { asset, loans: loansFor(asset.kind, report), history };
   }
 }

@@ -53,7 +53,7 @@ export class TradelinePageGuard extends RouteGuard<TradelinePageData> {
     const id = String(params['id']);
     const [report, plan_id] = await Promise.all([TuReportFetch(), offeredPlan()]);
     const tradeline = findAccount(report, id);
-    if (!tradeline) throw new HttpFailure(200, { message: 'This account no longer exists.' });
+    if (!tradeline) throw new HttpFailure(200, { message: 'This account isn’t here.' });
     const [transactions, recurringData, history] = await Promise.all([
       this._GetTransactions(tradeline),
       this._GetBill(tradeline),
