@@ -82,6 +82,7 @@ test('the rule opens above the row with what was changed there, and nothing is l
   await expect(rule).toHaveCount(0);
   await expect(row.getByRole('textbox', { name: 'Note for this transaction' })).toHaveValue('With Sam');
   await row.getByRole('button', { name: 'Save' }).click();
+  await expect(row).toHaveCount(0);
   await page.reload();
   await expect(rows(page).first()).toContainText('Groceries');
 });
