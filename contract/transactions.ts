@@ -94,6 +94,16 @@ export interface Receipt {
   thumbnailUrl?: string;
 }
 
+export const suggestionKinds = [
+  'account',
+  'category',
+  'hidden category',
+  'label',
+  'merchant',
+  'transaction',
+  'symbol',
+] as const;
+
 /** The filters for the list of transactions. An empty list means "All". */
 export interface TransactionFilter {
   accounts: string[];
@@ -117,7 +127,7 @@ export interface TransactionFilter {
   searchText: string;
   userDisplayMerchantName: string;
   /** The kind of suggestion that was picked. */
-  ac?: 'account' | 'category' | 'hidden category' | 'label' | 'merchant' | 'transaction' | 'symbol';
+  ac?: (typeof suggestionKinds)[number];
   investmentTypes?: string[];
   symbols?: string[];
   securityTypes?: string[];

@@ -1,5 +1,6 @@
-import { Component, inject, output } from '@angular/core';
+import { Component, computed, inject, output } from '@angular/core';
 import { Plume } from '../../shared/display/plume';
+import { problemOf } from '../../shared/page/page-problem';
 import { TransactionPages } from './transaction-pages';
 
 /** Shown instead of a list that is loading or has failed to load. */
@@ -7,10 +8,11 @@ import { TransactionPages } from './transaction-pages';
   selector: 'list-wait',
   imports: [Plume],
   template: `
-    @if (pages.failed()) {
+    @if (problem(); as why) {
       <div class="qf-state" role="alert">
         <qf-plume kind="broken" />
-        <h2>Oops, there was a problem retrieving data</h2>
+        <h2>{{ why.text }}</h2>
+        <p>{{ why.reason }}</p>
         <button
           class="qf-button"
           type="button"
@@ -43,4 +45,8 @@ import { TransactionPages } from './transaction-pages';
 export class ListWait {
   readonly retry = output();
   protected readonly pages = inject(TransactionPages);
+  protected readonly problem = computed(() => {
+    const failure = this.pages.failed();
+    return failure && problemOf(failure);
+  });
 }

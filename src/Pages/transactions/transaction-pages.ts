@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { TransactionRecord, TransactionSearch, TransactionSummary } from '../../../contract/transactions.ts';
-import { API } from '../../shared/api/api';
+import { API, HttpFailure } from '../../shared/api/api';
 import { TransactionsService } from '../../shared/money/transactions-service';
 import { events } from '../../shared/core/events';
 import { onForget } from '../../shared/core/forget';
@@ -91,7 +91,8 @@ export class TransactionPages {
   readonly isTransactionSummaryFetching = signal(false);
   /** The visible rows are old and will be replaced. */
   readonly isTransactionReplacing = signal(false);
-  readonly failed = signal(false);
+  /** Why the rows couldn't be loaded. */
+  readonly failed = signal<HttpFailure | null>(null);
   /** Banks are still sending transactions. */
   readonly syncing = signal(false);
   /** The next rows couldn't be loaded. */
@@ -115,7 +116,7 @@ export class TransactionPages {
     this._search = search;
     this._offset = offsetOf(page);
     this.isTransactionFetching.set(true);
-    this.failed.set(false);
+    this.failed.set(null);
     this.more_failed.set(false);
     this.isTransactionReplacing.set(background);
     const data = { ...search, limit: first_rows, offset: this._offset };
@@ -128,7 +129,9 @@ export class TransactionPages {
       this.isTransactionLoading.set(true);
       this.transactionData.set([]);
     }
-    const rows = await (begun?.rows ?? askWhole(data, this._service)).catch(() => null);
+    const rows = await (begun?.rows ?? askWhole(data, this._service)).catch((failure: unknown) =>
+      failure instanceof HttpFailure ? failure : new HttpFailure(0),
+    );
     if (turn === this._turn) this._Show(rows);
   }
 
@@ -138,13 +141,14 @@ export class TransactionPages {
     if (turn === this._turn) await this.FetchTransactionSummary(background);
   }
 
-  private _Show(rows: Rows | null): void {
-    if (rows) {
+  private _Show(rows: Rows | HttpFailure): void {
+    if (rows instanceof HttpFailure) this.failed.set(rows);
+    else {
       this._total.set(rows.total);
       // Beyond the last page, the list goes on waiting for that page.
       if (rows.total > 0 && !rows.transactions.length) return;
       this.transactionData.set(rows.transactions);
-    } else this.failed.set(true);
+    }
     this.isTransactionLoading.set(false);
     this.isTransactionReplacing.set(false);
     this.isTransactionFetching.set(false);

@@ -31,6 +31,7 @@ test('an address with an invalid page opens the first page', () => {
 
 test('what can’t be read in an address is left out', () => {
   const query = {
+    ac: 'nonsense',
     minAmount: 'abc',
     maxAmount: '20',
     categories: '7,x',

@@ -1,4 +1,4 @@
-import type { TransactionFilter, TransactionSearch } from '../../../../contract/transactions.ts';
+import { suggestionKinds, type TransactionFilter, type TransactionSearch } from '../../../../contract/transactions.ts';
 import { isDay } from '../../../../contract/days.ts';
 import { defaultFilter } from '../../../shared/money/_utils';
 import { packed, unpacked } from '../../../shared/util/query-text';
@@ -29,6 +29,7 @@ const numbers: Key[] = ['categories', 'parentCategories', 'minAmount', 'maxAmoun
 /** Whether the service would accept this value of a filter. */
 function isReadable(key: Key, text: string): boolean {
   if (numbers.includes(key)) return Number.isFinite(Number(text));
+  if (key === 'ac') return suggestionKinds.some((kind) => kind === text);
   if (key === 'dateFrom' || key === 'dateTo') return isDay(text);
   return key !== 'importance' || importanceItems.some((item) => item.key === text);
 }
