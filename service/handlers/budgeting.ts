@@ -100,7 +100,7 @@ on(
   'POST budgeting/transactions/:id',
   ({ member, params, data: { rule, ...data } }) => {
     const transaction = transactionOf(member, params.id);
-    checkWhole(transaction, data);
+    checkWhole(transaction);
     return wholly(member, transaction, () => {
       const new_rule = rule && addRule(member, rule);
       try {

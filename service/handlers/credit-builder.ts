@@ -263,7 +263,7 @@ on(
       scheduledPayments: upcoming(account).map((payment) => paymentRecord(visit.fieldKey, payment)),
       financialAccountId: account.payer,
       accounts: checkingAccounts(member),
-      payDays: monthDays,
+      payDays: Array.from({ length: 31 }, (_, i) => i + 1),
       upcomingHolidayDates: holidays(dayFromNow(0)),
     };
   },
@@ -289,8 +289,7 @@ on(
     if (payer.syncStopped) refuse('Your checking account is no longer syncing. Please fix that first.');
     if (!/^\d{4}-\d\d-\d\d$/.test(payOnDate) || payOnDate < dayFromNow(0) || payOnDate > dayFromNow(60))
       refuse('Choose a day within the next 60 days.');
-    if (!isBusinessDay(payOnDate) || !monthDays.includes(Number(payOnDate.slice(8))))
-      refuse('Payments are made on business days up to the 28th of a month.');
+    if (!isBusinessDay(payOnDate)) refuse('Payments are made on business days.');
     mayPay(account, amountCents);
     const payment = { id: requestId, day: payOnDate, cents: amountCents };
     account.payments.push(payment);

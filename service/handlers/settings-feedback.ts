@@ -3,8 +3,9 @@ import { send } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
 
+/** "My balance is < 500" contains no markup. */
 function refuseMarkup(text: string): void {
-  const [bad] = /<[^>]*>?/.exec(text) ?? [];
+  const [bad] = /<\/?[a-z][^>]*>/i.exec(text) ?? [];
   if (bad) refuse('Validation error', { exception: { msg: 'Please leave this out', bad } });
 }
 

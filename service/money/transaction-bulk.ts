@@ -6,7 +6,7 @@ import { change, checkWhole, remove, transactionOf } from './transactions.ts';
 function changeOne(holder: Holder, id: string, { reviewed, labels, delete: gone, ...changes }: BulkChanges): void {
   if (gone) return void remove(holder, id);
   const transaction = transactionOf(holder, id);
-  checkWhole(transaction, changes);
+  checkWhole(transaction);
   if (reviewed) Object.assign(transaction, { userOpened: true, needsConfirmation: false });
   change(holder, id, { ...changes, ...(labels && { labels: [...new Set([...transaction.labels, ...labels])] }) });
 }

@@ -138,9 +138,9 @@ function corrected(
   };
 }
 
-/** The category of a split purchase is that of its parts, so a new one would have no effect. */
-export function checkWhole({ isSplit }: TransactionRecord, { userSubcategoryId }: TransactionChanges): void {
-  if (isSplit && userSubcategoryId !== undefined) refuse('This transaction was split meanwhile.');
+/** The parts of a split transaction take its place, so a change to the whole would have no effect. */
+export function checkWhole({ isSplit }: TransactionRecord): void {
+  if (isSplit) refuse('This transaction was split meanwhile.');
 }
 
 export function change(holder: Holder, id: string, changes: TransactionChanges): TransactionRecord {
@@ -230,6 +230,7 @@ export function remove(holder: Holder, id: string): object {
   if (!transaction.userCreated && !transaction.virtualTransfer)
     refuse('Only transactions that you added can be deleted.');
   if (transaction.parentId) refuse('This is part of a split transaction. Remove the split first.');
+  checkWhole(transaction);
   checkGoals(holder, transaction);
   holder.money.transactions = holder.money.transactions.filter((other) => other !== transaction);
   return {};

@@ -24,10 +24,14 @@ export class DarkWebPageResolver extends RouteGuard<MonitorData> {
   template: `
     <page-head with_back title="Dark Web Monitoring" />
     <div class="qf-main">
-      <p class="qf-muted">
-        We are actively monitoring the dark web for the items listed below. The more items you provide, the more robust
-        your monitoring and protection will be.
-      </p>
+      @if (plan() === 'basic') {
+        <p class="qf-muted">With Premium, we monitor the dark web for the items listed below.</p>
+      } @else {
+        <p class="qf-muted">
+          We are actively monitoring the dark web for the items listed below. The more items you provide, the more
+          robust your monitoring and protection will be.
+        </p>
+      }
       <dark-web-monitoring [monitor-item-list]="data()" [user-plan]="plan()" />
     </div>
   `,
