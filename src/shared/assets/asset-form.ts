@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import type { AssetInput, AssetKind, AssetRecord, HomeValue } from '../../../contract/assets.ts';
 import { HttpFailure } from '../api/api';
 import { change } from '../change/change';
-import { changedFields } from '../forms/form-value';
+import { changedFields } from '../util/diff';
 import { AddAsset, type AssetLoan, GetHomeValue, SaveAsset } from './asset-data';
 
 export type AssetErrors = Partial<Record<keyof AssetInput, string>>;

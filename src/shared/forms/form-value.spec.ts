@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
-import { changedFields, formValue } from './form-value';
+import { formValue } from './form-value';
+import { changedFields } from '../util/diff';
 
 it("is the data's until it is changed, and from then on the member's until it is saved or reset", () => {
   const data = signal('Main');

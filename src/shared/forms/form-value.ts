@@ -1,14 +1,5 @@
 import { linkedSignal, type Signal, signal, untracked, type WritableSignal } from '@angular/core';
 
-/**
- * The fields of a form that differ from what it began with. Only they are sent, because the others may have been changed
- * elsewhere meanwhile.
- */
-export const changedFields = <T extends object>(before: T, now: T): Partial<T> =>
-  Object.fromEntries(
-    Object.entries(now).filter(([key, value]) => JSON.stringify(value) !== JSON.stringify(before[key as keyof T])),
-  ) as Partial<T>;
-
 export interface FormValue<T> extends WritableSignal<T> {
   /** Whether the member has changed the value and not saved it yet. */
   readonly changed: Signal<boolean>;

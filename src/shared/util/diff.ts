@@ -11,8 +11,17 @@ export function isSame(a: unknown, b: unknown): boolean {
 }
 
 /**
- * What a save has to send: the fields of `changed` that differ from `original`. Of lists of equal length, only the
- * changed entries are sent. What hasn't changed is left out, because an empty list would wipe the stored one.
+ * The fields of a form that differ from what it began with. Only they are sent, because the others may have been changed
+ * elsewhere meanwhile.
+ */
+export const changedFields = <T extends object>(before: T, now: T): Partial<T> =>
+  Object.fromEntries(
+    Object.entries(now).filter(([key, value]) => !isSame(value, before[key as keyof T])),
+  ) as Partial<T>;
+
+/**
+ * The same for records inside records. Of lists of equal length, only the changed entries are sent. What hasn't changed
+ * is left out, because an empty list would wipe the stored one.
  */
 export function getChanges<T extends object>(original: object, changed: T): Partial<T> {
   const before = original as Record<string, unknown>;

@@ -8,7 +8,7 @@ import {
   type AlertRules,
   ruleOf,
 } from '../../../../contract/monitoring.ts';
-import { changedFields } from '../../../shared/forms/form-value';
+import { changedFields, isSame } from '../../../shared/util/diff';
 
 export const kinds: { key: AccountKind; title: string }[] = [
   { key: 'ccRule', title: 'Credit cards' },
@@ -47,9 +47,7 @@ export function withAll(
 export function changesIn(before: AlertRules, now: AlertRules): AlertChanges {
   const { accountRules: earlier, accountIds: limit = null } = before;
   const changed = kinds.map(({ key }) => [key, changedFields<Partial<AlertRule>>(before[key] ?? {}, now[key] ?? {})]);
-  const accountRules = now.accountRules?.filter(
-    (rule) => !earlier?.some((other) => JSON.stringify(other) === JSON.stringify(rule)),
-  );
+  const accountRules = now.accountRules?.filter((rule) => !earlier?.some((other) => isSame(other, rule)));
   return {
     ...Object.fromEntries(changed.filter(([, fields]) => Object.keys(fields ?? {}).length)),
     ...(accountRules?.length && { accountRules }),

@@ -13,7 +13,7 @@ import { GetQuillmark, UpdateInfo } from '../../../shared/data/quillmark-data';
 import { QuillBar } from '../../../shared/display/quill-bar';
 import { ToolTipComponent } from '../../../shared/display/tool-tip';
 import { FieldMessage } from '../../../shared/forms/field-message';
-import { changedFields } from '../../../shared/forms/form-value';
+import { changedFields } from '../../../shared/util/diff';
 import { NumberInput } from '../../../shared/forms/number/number-input';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
 import { ngModalDialog } from '../../../shared/overlay';

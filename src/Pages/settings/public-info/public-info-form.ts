@@ -22,7 +22,8 @@ import { DropDownMultiple } from '../../../shared/forms/dropdown/dropdown-multip
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { Checkbox } from '../../../shared/forms/toggles/checkbox';
-import { changedFields, formValue, type FormValue } from '../../../shared/forms/form-value';
+import { formValue, type FormValue } from '../../../shared/forms/form-value';
+import { changedFields } from '../../../shared/util/diff';
 import { focusWrong } from '../../../shared/forms/focus-wrong';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
 import { Toast } from '../../../shared/overlay/toast';

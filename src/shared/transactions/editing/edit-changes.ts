@@ -1,6 +1,7 @@
 import type { RuleChange } from '../../../../contract/rules.ts';
 import type { TransactionChanges, TransactionRecord } from '../../../../contract/transactions.ts';
 import type { CategoryPair } from '../../money/queries';
+import { changedFields } from '../../util/diff';
 
 /** Values to send for cleared fields. If a field were missing, the service would leave it unchanged. */
 const nothing = { accountIdTo: '', accountIdFrom: '', goalId: null, attachments: [] };
@@ -23,15 +24,10 @@ const editable = [
   'income',
 ] as const satisfies (keyof TransactionChanges)[];
 
-/**
- * Returns only what the member has changed. Other fields may have been changed elsewhere meanwhile, and must not be
- * overwritten.
- */
 export function changesOf(old: TransactionRecord, edited: TransactionRecord): TransactionChanges {
-  const values = ({ ...record }: Partial<TransactionRecord>) =>
-    editable.map((key) => [key, record[key] ?? { ...nothing }[key as keyof typeof nothing]] as const);
-  const before = new Map(values(old).map(([key, value]) => [key, JSON.stringify(value)]));
-  return Object.fromEntries(values(edited).filter(([key, value]) => JSON.stringify(value) !== before.get(key)));
+  const values = (record: Partial<TransactionRecord>): object =>
+    Object.fromEntries(editable.map((key) => [key, record[key] ?? { ...nothing }[key as keyof typeof nothing]]));
+  return changedFields(values(old), values(edited));
 }
 
 /** Whether a change affects both accounts of a transfer. */

@@ -10,7 +10,7 @@ import { AutoComplete } from '../../forms/autocomplete/auto-complete-directive';
 import { type Suggestion, valueOf } from '../../forms/autocomplete/suggestion';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { FieldMessage } from '../../forms/field-message';
-import { changedFields } from '../../forms/form-value';
+import { changedFields } from '../../util/diff';
 import { askBeforeLeaving } from '../../overlay/ask-before-leaving';
 import { DeleteConfirmOv } from '../../overlay/delete-confirm-ov';
 import { ngModalDialog } from '../../overlay/modal-dialog';
