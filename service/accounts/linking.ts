@@ -22,6 +22,7 @@ import { refuse } from '../core/errors.ts';
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../figures/credit-account.ts';
+import { keepLastPayments } from '../money/bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { takeIn } from '../money/intake.ts';
 import { unmergeAll } from '../money/merges.ts';
@@ -171,6 +172,7 @@ export function unsync(holder: Holder, id: string): void {
 export function deleteTransactions(holder: Holder, id: string): void {
   findAccount(holder, id);
   const { money } = holder;
+  keepLastPayments(holder);
   unmergeAll(holder, id);
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;

@@ -12,6 +12,7 @@ import { centsOf } from '../core/cents.ts';
 import { accountsOf, isWorking, nameOf, openLoans, recordOf, reportedBalance } from '../figures/account.ts';
 import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
+import { withoutParts } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import type { CreditBuilderSeed, StoredBill } from '../seed/credit-builder.ts';
@@ -73,7 +74,7 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
       userCategoryId !== roles.transfer,
   );
-  const byMerchant = Map.groupBy(paid, ({ userDisplayMerchantName }) => userDisplayMerchantName);
+  const byMerchant = Map.groupBy(withoutParts(paid), ({ userDisplayMerchantName }) => userDisplayMerchantName);
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 

@@ -33,7 +33,7 @@ function mayBeDue(rule: Bill & Recurrence): boolean {
 const dollars = (amount: number): string => showMoney(centsOf(amount));
 
 function accountReminder(member: Member, account: Account, settings: Bill): Reminder[] {
-  const bill = billOf(member, accountId(account));
+  const bill = billOf(member, accountId(account), dayFromNow(-1));
   if (!bill) return [];
   const {
     subscriptionNextPaymentDate: due,
@@ -56,14 +56,17 @@ function ruleReminder(member: Member, rule: Rule): Reminder {
   const [newest, previous] = payments;
   // Loans have a fixed payment. Everything else may cost as much as last time, or not.
   const varies = !rule.accountIdTo && newest?.amount !== previous?.amount;
-  const amount = `${varies ? 'about ' : ''}${dollars(amountOf(member, rule, payments) ?? 0)}`;
+  const known = amountOf(member, rule, payments);
+  const amount = known && `${varies ? 'about ' : ''}${dollars(known)}`;
   const name = rule.userDisplayMerchantName;
   return {
     settings: rule,
-    due: nextPayment(member, rule, payments),
+    due: nextPayment(member, rule, payments, dayFromNow(-1)),
     is_income: newest?.income,
     text: (day) =>
-      newest?.income ? `${amount} from ${name} is expected on ${day}.` : `${name}: ${amount} is due on ${day}.`,
+      newest?.income
+        ? `${amount} from ${name} is expected on ${day}.`
+        : `${name}${amount ? `: ${amount}` : ''} is due on ${day}.`,
   };
 }
 
@@ -102,8 +105,6 @@ export function remind(member: Member): void {
 /** The bills that are due from today to the end of a day, the next one first. */
 export const billsUntil = (member: Member, last: string): string[] =>
   expected(member, () => true)
-    .flatMap(({ due, is_income, text }) =>
-      due && due >= dayFromNow(0) && due <= last && !is_income ? { due, text } : [],
-    )
+    .flatMap(({ due, is_income, text }) => (due && due <= last && !is_income ? { due, text } : []))
     .sort((a, b) => a.due.localeCompare(b.due))
     .map(({ due, text }) => text(shortDay(due)));

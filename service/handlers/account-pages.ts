@@ -1,5 +1,5 @@
 import type { QuillmarkRecord } from '../../contract/quillmark.ts';
-import { billOf, changeBill, payBill } from '../money/bills.ts';
+import { billOf, changeBill, keepLastPayments, payBill } from '../money/bills.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { shiftMonths } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
@@ -95,6 +95,7 @@ on(
     const [record] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
+    keepLastPayments(member);
     leaveAccount(member, id);
     unmergeAll(member, id);
     for (const transaction of money.transactions.filter(({ accountId }) => accountId === id))

@@ -1,12 +1,12 @@
 import type { BillRecord } from '../../contract/account-pages.ts';
 import { shiftMonths } from '../../contract/days.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { getOrInsert } from '../core/maps.ts';
 import {
   accountId,
   accountsOf,
+  isDebt,
   isRepaid,
   paymentOf,
   reportedPayment,
@@ -14,9 +14,8 @@ import {
   statementBalance,
 } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Bill, Holder, Rule } from '../records/money-records.ts';
-import { isPlanned } from '../records/money-transaction.ts';
-import { hasEmptyStatement, isUnknown, nextPayment } from './payments.ts';
+import type { Account, Bill, Holder, Payment, Rule } from '../records/money-records.ts';
+import { hasEmptyStatement, isUnknown, nextPayment, paymentsOf, paymentsToLender } from './payments.ts';
 
 const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
   money.rules.find(({ subscription, accountIdTo }) => subscription && accountIdTo === id);
@@ -28,34 +27,36 @@ const ruleFor = ({ money }: Holder, id: string): Rule | undefined =>
 const enteredFor = (holder: Holder, id: string): Bill => ruleFor(holder, id) ?? getOrInsert(holder.money.bills, id, {});
 
 /**
- * The due date of the next payment. Without a rule, it is a month after the last one that was made or marked as made.
+ * The first due date after a day that isn't paid yet. Without a rule, payments are due every month after the last one;
+ * if there was none either, this is null.
  */
-function nextDay(holder: Holder, account: Account, newest: TransactionRecord): string {
+function nextDay(holder: Holder, account: Account, newest: Payment | undefined, after: string): string | null {
   const id = accountId(account);
   const rule = ruleFor(holder, id);
-  const by_rule = rule && nextPayment(holder, rule);
-  if (by_rule) return by_rule;
+  const by_rule = rule && nextPayment(holder, rule, undefined, after);
+  if (by_rule || !newest) return by_rule ?? null;
   const { settledUntil = '' } = enteredFor(holder, id);
   let months = 1;
   for (;;) {
     const due = shiftMonths(dayOf(newest), months);
-    if (due > settledUntil && !isUnknown(holder, newest, due) && !hasEmptyStatement(holder, account, due)) return due;
+    const is_open = due > settledUntil && due > after;
+    if (is_open && !isUnknown(holder, newest, due) && !hasEmptyStatement(holder, account, due)) return due;
     months += 1;
   }
 }
 
-/** The next payment to a card or loan; null if there was none yet, or if the loan is repaid. */
-export function billOf(holder: Holder, id: string): BillRecord | null {
+/**
+ * The next payment to a card or loan; null if nobody knows when it is due, or if the loan is repaid. With `after`, it
+ * is the first one that is due after that day, even if an earlier one is overdue.
+ */
+export function billOf(holder: Holder, id: string, after = ''): BillRecord | null {
   const account = accountsOf(holder).find((account) => accountId(account) === id);
-  const payments = holder.money.transactions.filter(
-    (payment) =>
-      payment.accountIdTo === id && !payment.virtualTransfer && !isPlanned(payment) && dayOf(payment) <= dayFromNow(0),
-  );
-  const [newest] = payments;
-  if (!account || !newest || !paymentOf(account) || isRepaid(holder, account)) return null;
+  if (!account || !paymentOf(account) || isRepaid(holder, account)) return null;
 
   const kept = enteredFor(holder, id);
-  const due = nextDay(holder, account, newest);
+  const payments = paymentsToLender(holder, id);
+  const due = nextDay(holder, account, payments[0] ?? kept.lastPayment, after);
+  if (!due) return null;
   const is_card = account.Key === 'credit-card';
   return {
     subscriptionAmount: paymentOf(account) / 100,
@@ -81,6 +82,21 @@ export function changeBill(
   const account = accountsOf(holder).find((account) => accountId(account) === id);
   if (account && amount !== undefined) setPayment(account, centsOf(amount));
   Object.assign(enteredFor(holder, id), change);
+}
+
+/**
+ * Notes the last payment of each bill. This is needed before an account's transactions are deleted, because the amount
+ * of a bill and its next due date follow from its payments.
+ */
+export function keepLastPayments(holder: Holder): void {
+  const note = (bill: Bill, [newest]: Payment[]): void => {
+    if (!newest) return;
+    const { transactionDatetime, amount, income } = newest;
+    bill.lastPayment = { transactionDatetime, amount, income };
+  };
+  for (const rule of holder.money.rules) note(rule, paymentsOf(holder, rule));
+  for (const id of accountsOf(holder).filter(isDebt).map(accountId))
+    if (!ruleFor(holder, id)) note(enteredFor(holder, id), paymentsToLender(holder, id));
 }
 
 /** Marks the bill as paid. */

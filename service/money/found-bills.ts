@@ -4,7 +4,7 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { isPayment } from './payments.ts';
+import { isPayment, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
@@ -58,7 +58,7 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       !cards.has(transaction.accountIdTo ?? ''),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
-    const schedule = scheduleOf(all);
+    const schedule = scheduleOf(withoutParts(all));
     const is_known = ruleOfMerchant(money, merchant) || money.merchants.get(merchant)?.notRecurring;
     return schedule && !is_known ? { newest: all[0] as TransactionRecord, schedule } : [];
   });

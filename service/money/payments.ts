@@ -1,10 +1,11 @@
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { shiftDays } from '../../contract/days.ts';
+import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, daysToPay, everyAccount, isRepaid, paymentOf, statementBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Holder, Money, Rule } from '../records/money-records.ts';
-import { nextDue, nextExpected } from './schedule.ts';
+import type { Account, Holder, Money, Payment, Rule } from '../records/money-records.ts';
+import { nextExpected } from './schedule.ts';
 import { isPlanned, notMerged } from '../records/money-transaction.ts';
 import { categoryFields, insert } from './transactions.ts';
 
@@ -26,19 +27,36 @@ export function ofMerchant({ transactions }: Money, name: string): TransactionRe
   );
 }
 
-/** The payments that were made so far, the newest first. For a loan, those are all payments to its account. */
-export function paymentsOf(
-  { money }: Holder,
-  { qfDisplayMerchantName, accountIdTo: lender }: Rule,
-): TransactionRecord[] {
-  const toLender = lender
-    ? money.transactions.filter(
-        (transaction) => transaction.accountIdTo === lender && !transaction.virtualTransfer && !isPlanned(transaction),
-      )
-    : [];
-  const made = toLender.length ? toLender : ofMerchant(money, qfDisplayMerchantName);
+/** A bill is paid at once, even if the member has split the payment. */
+export function withoutParts(payments: TransactionRecord[]): TransactionRecord[] {
+  const wholes = Map.groupBy(payments, ({ id, parentId }) => parentId ?? id);
+  return [...wholes.values()].map((parts) =>
+    parts.reduce((whole, { amount }) => ({ ...whole, amount: (centsOf(whole.amount) + centsOf(amount)) / 100 })),
+  );
+}
+
+function madeSoFar(payments: TransactionRecord[]): TransactionRecord[] {
   const today = dayFromNow(0);
-  return made.filter((payment) => dayOf(payment) <= today);
+  return withoutParts(payments.filter((payment) => dayOf(payment) <= today));
+}
+
+/** The payments to a card or loan that were made so far, the newest first. */
+export const paymentsToLender = ({ money }: Holder, lender: string): TransactionRecord[] =>
+  madeSoFar(money.transactions.filter((transaction) => transaction.accountIdTo === lender && isPayment(transaction)));
+
+/** The transactions that paid a bill. For a loan, those are all payments to its account. */
+function transactionsFor(
+  holder: Holder,
+  { accountIdTo: lender, qfDisplayMerchantName: merchant }: Rule,
+): TransactionRecord[] {
+  const toLender = lender ? paymentsToLender(holder, lender) : [];
+  return toLender.length ? toLender : madeSoFar(ofMerchant(holder.money, merchant));
+}
+
+/** The payments that were made so far, the newest first. If all were deleted, the last one still counts. */
+export function paymentsOf(holder: Holder, rule: Rule): Payment[] {
+  const made = transactionsFor(holder, rule);
+  return made.length || !rule.lastPayment ? made : [rule.lastPayment];
 }
 
 /** After this many days without an overdue payment, the member has most likely cancelled. Lenders keep waiting. */
@@ -54,7 +72,7 @@ export const hasEmptyStatement = (holder: Holder, account: Account, due: string)
  * Until which day we know of payments like this one. A bank tells us of them while its link works, and a file contains
  * those from before it was made. What members enter by hand is complete.
  */
-function knownUntil(holder: Holder, { accountId: id, imported }: TransactionRecord): string {
+function knownUntil(holder: Holder, { accountId: id, imported }: Payment): string {
   const { transactions } = holder.money;
   const account = everyAccount(holder).find((account) => accountId(account) === id);
   const link = account?.tradeLineUserData.financialAccountUserData;
@@ -64,13 +82,14 @@ function knownUntil(holder: Holder, { accountId: id, imported }: TransactionReco
 }
 
 /** Whether a due date is over, but we can't know yet if it was met. `newest` is the last payment that we know of. */
-export const isUnknown = (holder: Holder, newest: TransactionRecord | undefined, due: string): boolean =>
+export const isUnknown = (holder: Holder, newest: Payment | undefined, due: string): boolean =>
   newest !== undefined && due < dayFromNow(0) && due > knownUntil(holder, newest);
 
-function expected(holder: Holder, rule: Rule, payments: TransactionRecord[]): string | null {
+function expected(holder: Holder, rule: Rule, payments: Payment[], after = ''): string | null {
   const days = payments.map(dayOf).reverse();
   const lender = lenderOf(holder, rule);
-  let due = nextExpected(rule, days, rule.settledUntil);
+  const { settledUntil = '' } = rule;
+  let due = nextExpected(rule, days, settledUntil > after ? settledUntil : after);
   while (due) {
     const is_unknown = isUnknown(holder, payments[0], due);
     if (!is_unknown && !(lender && hasEmptyStatement(holder, lender, due))) break;
@@ -92,9 +111,17 @@ export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(hol
   return due !== null && due < dayFromNow(-patience);
 }
 
-/** The day on which the next payment is due. If it is over, the payment is overdue. */
-export function nextPayment(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): string | null {
-  return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments) : null;
+/**
+ * The day on which the next payment is due. If it is over, the payment is overdue. With `after`, it is the first due
+ * date after that day, even if an earlier payment is overdue.
+ */
+export function nextPayment(
+  holder: Holder,
+  rule: Rule,
+  payments = paymentsOf(holder, rule),
+  after?: string,
+): string | null {
+  return rule.subscription && !isInactive(holder, rule, payments) ? expected(holder, rule, payments, after) : null;
 }
 
 /** Loans have a monthly payment of their own. Everything else costs as much as it did last time. */
@@ -120,10 +147,8 @@ export function planAhead(holder: Holder): void {
 }
 
 function plan(holder: Holder, rule: Rule): void {
-  const today = dayFromNow(0);
-  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = paymentsOf(holder, rule);
-  const next = rule.subscriptionCreateTransactions ? nextPayment(holder, rule) : null;
-  const due = next && next <= today ? nextDue(rule, next, today) : next;
+  const [newest = ofMerchant(holder.money, rule.qfDisplayMerchantName)[0]] = transactionsFor(holder, rule);
+  const due = rule.subscriptionCreateTransactions ? nextPayment(holder, rule, undefined, dayFromNow(0)) : null;
   const amount = amountOf(holder, rule);
   const planned = due && amount && `${due} ${amount}`;
   if (planned && planned === rule.plannedFor) return;

@@ -1,7 +1,9 @@
 import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
+import { reportedBills } from '../credit/reported-bills.ts';
 import { accountId, accountsOf } from '../figures/account.ts';
+import type { Rule } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { seedBilling } from '../seed/billing.ts';
@@ -9,9 +11,10 @@ import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { billOf } from './bills.ts';
 import { takeIn } from './intake.ts';
-import { nextPayment } from './payments.ts';
+import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
 import { deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { split } from './transaction-groups.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
 
@@ -104,4 +107,26 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
+});
+
+test('a bill whose payment was split costs as much as before', () => {
+  const { money } = member();
+  const billed = (): unknown => [
+    recordOf(member(), ruleOfMerchant(money, 'Beacon Home Lending') as Rule).subscriptionAmount,
+    recordOf(member(), ruleOfMerchant(money, 'Albany Water') as Rule).subscriptionAmount,
+    billOf(member(), 'b10427-4')?.subscriptionPayments.slice(0, 2),
+    reportedBills(member(), '2026-12-24').map(({ days }) => days.length),
+  ];
+  const before = billed();
+  for (const name of ['Beacon Home Lending', 'Albany Water', 'Lakeline Power']) {
+    const [newest] = ofMerchant(money, name);
+    if (!newest) throw new Error(`There is no payment to ${name}.`);
+    const { id, userSubcategoryId, amount, accountIdTo } = newest;
+    const part = { userDisplayMerchantName: name, userSubcategoryId, accountIdTo };
+    split(member(), id, [
+      { ...part, amount: 11.2 },
+      { ...part, amount: amount - 11.2 },
+    ]);
+  }
+  expect(billed()).toEqual(before);
 });

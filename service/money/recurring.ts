@@ -1,11 +1,10 @@
 import type { RuleRecord } from '../../contract/rules.ts';
-import type { TransactionRecord } from '../../contract/transactions.ts';
 import { billOf } from './bills.ts';
 import { amountOf, isInactive, nextPayment, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { Account, Holder, Rule } from '../records/money-records.ts';
+import type { Account, Holder, Payment, Rule } from '../records/money-records.ts';
 
 const intervals: Record<string, string> = {
   WEEKLY: 'Weekly',
@@ -17,11 +16,12 @@ const intervals: Record<string, string> = {
 };
 
 /** The rule's record as it is sent to the app, with the names of its accounts and its next payment. */
-export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: Rule): RuleRecord {
+export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment, ...rule }: Rule): RuleRecord {
   const account = (id: string | undefined): Account | undefined =>
     everyAccount(holder).find((account) => accountId(account) === id);
   const [to, from] = [account(rule.accountIdTo), account(rule.accountIdFrom)];
-  const payments = paymentsOf(holder, rule);
+  const kept = { ...rule, settledUntil, plannedFor, lastPayment };
+  const payments = paymentsOf(holder, kept);
   const record = {
     ...rule,
     accountNameTo: to && nameOf(to),
@@ -29,17 +29,11 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, ...rule }: 
     subscriptionAmount: amountOf(holder, rule, payments),
   };
   if (!rule.subscription) return record;
-  const kept = { ...rule, settledUntil, plannedFor };
   const next = nextPayment(holder, kept, payments);
   return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, payments[0], next);
 }
 
-function recurring(
-  holder: Holder,
-  rule: RuleRecord,
-  newest: TransactionRecord | undefined,
-  next: string | null,
-): RuleRecord {
+function recurring(holder: Holder, rule: RuleRecord, newest: Payment | undefined, next: string | null): RuleRecord {
   const today = dayFromNow(0);
   const since =
     rule.endDate && rule.endDate < today ? rule.endDate : (rule.subscriptionInactiveDate ?? (newest && dayOf(newest)));

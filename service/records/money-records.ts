@@ -147,11 +147,18 @@ export interface Rule extends Omit<
   settledUntil?: string;
   /** The day and the amount of the transaction that the rule has created in advance. The member may have deleted it. */
   plannedFor?: string;
+  /** The newest payment when an account's transactions were deleted. It only counts if no others are known. */
+  lastPayment?: Payment;
 }
+
+/** What a transaction says about the bill that it has paid. */
+export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
+  Partial<Pick<TransactionRecord, 'accountId' | 'imported'>>;
 
 export type Bill = Pick<
   Rule,
   | 'settledUntil'
+  | 'lastPayment'
   | 'subscriptionSendReminder'
   | 'subscriptionAlertDaysPrior'
   | 'subscriptionAlertEmail'

@@ -3,7 +3,8 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 export type TransactionFields = Pick<TransactionRecord, 'id' | 'transactionDatetime' | 'amount' | 'accountId'> &
   Partial<TransactionRecord>;
 
-export const dayOf = ({ transactionDatetime }: TransactionRecord): string => transactionDatetime.slice(0, 10);
+export const dayOf = ({ transactionDatetime }: Pick<TransactionRecord, 'transactionDatetime'>): string =>
+  transactionDatetime.slice(0, 10);
 
 /** Whether money has left one of these accounts, or has come into it. */
 export const involves = ({ accountId, accountIdTo, accountIdFrom }: TransactionRecord, ids: string[]): boolean =>

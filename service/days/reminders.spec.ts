@@ -1,0 +1,30 @@
+import { expect, test } from '@playwright/test';
+import { deleteTransactions, unsync } from '../accounts/linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { changeBill } from '../money/bills.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+
+const checking = 'b10427-checking';
+
+for (const [what, end] of [
+  ['is no longer synced', unsync],
+  ['has lost its transactions', (member, id) => (unsync(member, id), deleteTransactions(member, id))],
+] satisfies [string, (member: Member, id: string) => void][])
+  test(`if the account that pays the bills ${what}, members are still reminded every month`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    upToDate(member);
+    changeBill(member, 'b10427-1', { subscriptionSendReminder: true, subscriptionAlertPush: true });
+    end(member, checking);
+    setClock('2027-03-07T12:00:00');
+    upToDate(member);
+    const sent = state.outbox.map(({ text }) => text).join('\n');
+    for (const month of ['Jan', 'Feb', 'Mar']) {
+      expect(sent).toContain(`Beacon Home Lending: $980.00 is due on ${month} 3.`);
+      expect(sent).toContain(`Harbor Rewards Card: payment due on ${month} 6.`);
+      expect(sent).toMatch(new RegExp(`Lakeline Power: (about )?\\$118.42 is due on ${month} 9.`));
+    }
+  });
