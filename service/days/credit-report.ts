@@ -2,7 +2,7 @@ import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { monthsLate, overdue } from '../figures/credit-account.ts';
+import { asReported, monthsLate, overdue } from '../figures/credit-account.ts';
 import { mailTasks } from '../credit/programme.ts';
 import { compare, show } from '../credit/score-changes.ts';
 import { mostReported, type Rows, rowsOn, variables } from '../credit/score-variables.ts';
@@ -78,7 +78,7 @@ function lateOn(
     return { cents, sign: cents ? '1' : 'C' };
   }
   const months = monthsLate(creditBuilder.account);
-  return { cents: 0, ...overdue(creditBuilder.account), sign: months ? String(Math.min(6, months)) : 'C' };
+  return { cents: 0, ...overdue(asReported(creditBuilder.account)), sign: months ? String(Math.min(6, months)) : 'C' };
 }
 
 /**

@@ -4,7 +4,7 @@ import { onDay, setClock } from '../core/clock.ts';
 import type { StoredCreditAccount } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { state } from '../state.ts';
-import { overdue, planAutopay, upcoming } from './credit-account.ts';
+import { mainPageData, overdue, planAutopay, upcoming } from './credit-account.ts';
 
 /** A credit account that has a payment due on the 8th of each month. */
 function begin(day: number): StoredCreditAccount {
@@ -37,4 +37,17 @@ test('a payment that the member has cancelled isn’t made on the due date', () 
   if (next) next.cancelled = true;
   live(account, '2027-01-02');
   onDay('2027-01-02', () => expect(upcoming(account)).toMatchObject([{ day: '2027-02-01' }]));
+});
+
+test('a month that was reported late stays late, also if the member pays on the day of the report', () => {
+  const account = begin(1);
+  account.autopay.on = false;
+  const onTime = (day: string): number => {
+    setClock(`${day}T12:00:00`);
+    return mainPageData(account).numMonthsInGoodStanding;
+  };
+  const reported = onTime('2027-03-01');
+  expect(reported).toBe(onTime('2027-02-28'));
+  account.payments.push({ id: 'late', day: '2027-03-01', cents: 10_000 });
+  expect(onTime('2027-03-02')).toBe(reported);
 });

@@ -118,10 +118,19 @@ export function overdue(account: Account, today = dayFromNow(0)): { cents: numbe
   return late[0] ? { cents: total(late), since: late[0].day } : null;
 }
 
-/** How many full months of 30 days a payment has been missing on a day. We report the account as late from one on. */
-export function monthsLate(account: Account, today = dayFromNow(0)): number {
-  const { since = today } = overdue(account, today) ?? {};
-  return Math.floor(daysBetween(since, today) / 30);
+/** The account as the credit report of a day has it. Payments are made at the end of their day, which is too late. */
+export const asReported = (account: Account, day = dayFromNow(0)): Account => ({
+  ...account,
+  payments: account.payments.filter((payment) => payment.day < day),
+});
+
+/**
+ * For how many full months of 30 days a payment was missing in the credit report of a day. We report the account as
+ * late from one on.
+ */
+export function monthsLate(account: Account, day = dayFromNow(0)): number {
+  const { since = day } = overdue(asReported(account, day), day) ?? {};
+  return Math.floor(daysBetween(since, day) / 30);
 }
 
 /** Whether everything that a statement asks for was paid in time, or can still be. */

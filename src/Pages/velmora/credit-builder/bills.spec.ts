@@ -27,7 +27,8 @@ it('shows the period in which a bill was reported, as far as it is known', () =>
   expect(reportedTime({ firstReportedPaymentTs: first, lastReportedTs: last })).toBe(
     'Reported from Mar 2026 to Nov 2026',
   );
-  expect(reportedTime({ lastReportedTs: last })).toBe('Last reported in Nov 2026');
+  for (const firstReportedPaymentTs of [undefined, last])
+    expect(reportedTime({ firstReportedPaymentTs, lastReportedTs: last })).toBe('Last reported in Nov 2026');
   expect(reportedTime({})).toBe('');
 });
 

@@ -47,7 +47,7 @@ export function reportedTime({
   lastReportedTs: last,
 }: Pick<BillAccount, 'firstReportedPaymentTs' | 'lastReportedTs'>): string {
   const month = (time: number): string => DateToText(time, { shortM: true, noDate: true });
-  if (first && last) return `Reported from ${month(first)} to ${month(last)}`;
+  if (first && last && month(first) !== month(last)) return `Reported from ${month(first)} to ${month(last)}`;
   if (last) return `Last reported in ${month(last)}`;
   return first ? `First reported in ${month(first)}` : '';
 }
