@@ -34,6 +34,14 @@ test('the budget of a deleted category moves with its transactions, and the tota
   });
 });
 
+test('what was budgeted for a deleted category isn’t expected as income', () => {
+  const { ask, idOf, remove } = begin();
+  const expected = () => ask('POST budget/month', { yearMonth: '2026-12' }).budget_summary.budgetedIncome;
+  const before = expected();
+  remove(restaurants, idOf('Paycheck'));
+  expect(expected()).toBe(before);
+});
+
 test('cards about a deleted category are about its target from then on', () => {
   const { ask, remove } = begin();
   const dashboardName = 'user_Mine';

@@ -56,15 +56,21 @@ export function dropAmounts(holder: Holder, gone: Pick<BudgetAmount, 'category' 
   for (const part of gone) if (held.get(keyOf(part))?.cents) put(holder, { ...part, month, cents: 0 });
 }
 
-/** From this month on, a category gets the amounts of those that were deleted and whose transactions it takes over. */
+/**
+ * From this month on, a category gets the amounts of those that were deleted and whose transactions it takes over. What
+ * the member wanted to spend doesn't become income that they expect, nor the other way round.
+ */
 export function moveAmounts(holder: Holder, gone: number[], category: number): void {
-  const { budget } = holder.money;
+  const { budget, categories } = holder.money;
+  const earning = categories.filter(({ income }) => income).flatMap(({ group }) => group);
+  const isIncome = (id: number): boolean => earning.some(({ userCategoryId }) => userCategoryId === id);
+  const alike = gone.filter((id) => isIncome(id) === isIncome(category));
   const months = new Set([thisMonth(), ...budget.map(({ month }) => month).filter((month) => month > thisMonth())]);
   const amounts = [...months].map((month) => {
     const held = amountsIn(budget, month);
     const centsOn = (id: number): number => held.get(keyOf({ category: id }))?.cents ?? 0;
     // Below 0 is income that was expected.
-    const moved = sum(gone, (id) => Math.max(0, centsOn(id)));
+    const moved = sum(alike, (id) => Math.max(0, centsOn(id)));
     return { moved, amount: { month, category, cents: centsOn(category) + moved } };
   });
   if (amounts.some(({ moved }) => moved)) for (const { amount } of amounts) put(holder, amount);
