@@ -17,8 +17,8 @@ import { makeRecurring } from './rules.ts';
 import { search } from './search.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
-import { split } from './transaction-groups.ts';
-import { change } from './transactions.ts';
+import { freeParts, partsOf, split } from './transaction-groups.ts';
+import { change, remove } from './transactions.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
@@ -194,4 +194,16 @@ test('a transfer that becomes an expense has a priority, also if only a part of 
   const rest = { ...part, userSubcategoryId: roles.transfer, amount: Math.round(second.amount * 100 - 100) / 100 };
   const { children } = split(member(), second.id, [part, rest]);
   expect(children.map(({ priority }) => priority)).toEqual(['NICE_TO_HAVE', undefined]);
+});
+
+test('a part can be deleted if its whole is gone', () => {
+  const { money } = member();
+  const whole = money.transactions.find(({ isSplit }) => isSplit) as TransactionRecord;
+  const parts = partsOf(money, whole);
+  const fields = { id: 'left', transactionDatetime: '2026-12-20', amount: 15, accountId: whole.accountId };
+  money.transactions.unshift(transaction('Stall', { ...fields, userCreated: true, parentId: 'gone' }));
+  freeParts(money);
+  remove(member(), 'left');
+  expect(money.transactions).not.toContainEqual(expect.objectContaining({ id: 'left' }));
+  expect(partsOf(money, whole)).toEqual(parts);
 });

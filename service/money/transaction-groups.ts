@@ -62,6 +62,13 @@ export function split(holder: Holder, id: string, parts: SplitPart[]): SplitTran
   return { item, children: made };
 }
 
+/** Turns parts into ordinary transactions if their whole no longer exists, so that the member can change and delete them. */
+export function freeParts({ transactions }: Money): void {
+  const ids = new Set(transactions.map(({ id }) => id));
+  for (const transaction of transactions)
+    if (transaction.parentId && !ids.has(transaction.parentId)) delete transaction.parentId;
+}
+
 export function unsplit(holder: Holder, id: string): SplitTransaction {
   const { item, children } = splitOf(holder, id);
   holder.money.transactions = holder.money.transactions.filter((transaction) => !children.includes(transaction));

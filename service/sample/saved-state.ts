@@ -3,6 +3,7 @@ import { DatabaseSync } from 'node:sqlite';
 import { updated } from '../calls/up-to-date.ts';
 import { beganAt, beginAt, clockShift, shiftClock } from '../core/clock.ts';
 import { deleteUploads, keepUploadsIn } from '../core/uploads.ts';
+import { freeParts } from '../money/transaction-groups.ts';
 import { type Answered, type Member, type State, state, stateOfText, textOfState } from '../state.ts';
 
 /** What is saved besides the members and the answers to repeated requests. */
@@ -149,6 +150,8 @@ export class SavedState {
     const members = order.map((id) => {
       const member = read(`member ${id}`) as Member;
       Object.assign(member.money, JSON.parse(rows.get(`transactions ${id}`) ?? '{}'));
+      // Earlier versions could delete the whole of a split transaction without its parts.
+      freeParts(member.money);
       return member;
     });
     const answers = [...rows].filter(([name]) => name.startsWith(answerRow));
