@@ -85,7 +85,9 @@ export class TransactionFilterComp {
 
   constructor() {
     // The filters show no labels until one of them is opened.
-    void afterPaint().then(() => this._service.LoadLabels());
+    void afterPaint()
+      .then(() => this._service.LoadLabels())
+      .then((labels) => labels && this._DropLabels(labels.map(({ labelText }) => labelText)));
     effect(() => {
       const text = this.initial_filter_value();
       untracked(() => this._Read(text));
@@ -118,6 +120,13 @@ export class TransactionFilterComp {
     const merchant = filter.userDisplayMerchantName;
     this.filterSearchText.set(merchant || filter.searchText);
     this._Apply(merchant ? { ...filter, ac: 'merchant' } : filter);
+  }
+
+  /** The address can contain labels that were renamed or deleted since. Nothing would be found with them. */
+  private _DropLabels(known: readonly string[]): void {
+    const filter = this.filter();
+    const labels = filter.labels.filter((label) => known.includes(label));
+    if (labels.length < filter.labels.length) this._Apply({ ...filter, labels });
   }
 
   ShowMerchant(name: string): void {

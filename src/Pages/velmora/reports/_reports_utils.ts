@@ -1,4 +1,5 @@
 import type { BudgetingMode } from '../../../../contract/budget.ts';
+import type { LabelRecord } from '../../../../contract/rules.ts';
 import type { ReportData, ReportPeriod, ReportRequest, ReportSlug } from '../../../../contract/reports.ts';
 import { API } from '../../../shared/api/api';
 import { modeNames } from '../../../shared/money/mode-names';
@@ -70,13 +71,24 @@ export const defaultReportFilter: ReportFilter = {
   merchant_name: '',
 };
 
-// Filters are kept until the member signs out, so that each report opens as they left it.
-const saved = new Map<ReportSlug, ReportFilter>();
+// Filters are kept until the member signs out, so that each report opens as they left it. The member can rename labels
+// in the meantime, so their ids are kept.
+const saved = new Map<ReportSlug, { filter: ReportFilter; labels: number[] }>();
 onForget(() => saved.clear());
 
-export const SaveReportFilter = (slug: ReportSlug, filter: ReportFilter): void =>
-  void saved.set(slug, structuredClone(filter));
-export const GetSavedReportFilter = (slug: ReportSlug): ReportFilter | undefined => structuredClone(saved.get(slug));
+/** `known` are the member's labels. */
+export function SaveReportFilter(slug: ReportSlug, filter: ReportFilter, known: readonly LabelRecord[] = []): void {
+  const labels = known.flatMap(({ id, labelText }) => (filter.labels.includes(labelText) ? id : []));
+  saved.set(slug, { filter: structuredClone(filter), labels });
+}
+
+/** The filter with the present names of its labels, without those that were deleted. */
+export function GetSavedReportFilter(slug: ReportSlug, known: readonly LabelRecord[]): ReportFilter | undefined {
+  const { filter, labels = [] } = saved.get(slug) ?? {};
+  const names = known.flatMap(({ id, labelText }) => (labels.includes(id) ? labelText : []));
+  return filter && { ...structuredClone(filter), labels: names };
+}
+
 export const ClearReportFilter = (slug: ReportSlug): void => void saved.delete(slug);
 
 export function GetReportsPayload(report: ReportSlug, filter: ReportFilter): ReportRequest {

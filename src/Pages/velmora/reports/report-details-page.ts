@@ -72,7 +72,7 @@ export class DataGuard extends RouteGuard<ReportDetails> {
       page_slug: type.url,
       initialFilterValue: linked
         ? { ...defaultReportFilter, period: 'CUSTOM_PERIOD', startDate: from, endDate: to }
-        : (GetSavedReportFilter(type.url) ?? defaultReportFilter),
+        : (GetSavedReportFilter(type.url, this._service.GetLabels()) ?? defaultReportFilter),
       scroll_to: query['scroll_to'],
     };
   }
@@ -106,6 +106,7 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
   styleUrl: 'report-details-page.scss',
 })
 export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
+  private readonly _service = inject(TransactionsService);
   private readonly _toast = inject(Toast);
   private readonly _dialog = viewChild.required(ngModalDialog);
   private readonly _switcher = viewChild.required(ngModalPopup);
@@ -189,7 +190,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
       const data = await FetchReportData(GetReportsPayload(page_slug, filter));
       if (run !== this._run) return { success: false };
       this._answer.set({ data, filter });
-      SaveReportFilter(page_slug, filter);
+      SaveReportFilter(page_slug, filter, this._service.GetLabels());
       this._ScrollToTable();
       return { success: true };
     } catch (failure) {

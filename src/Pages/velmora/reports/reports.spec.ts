@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ReportData, ReportSum } from '../../../../contract/reports.ts';
-import { defaultReportFilter, ReportTypes } from './_reports_utils';
+import { defaultReportFilter, GetSavedReportFilter, ReportTypes, SaveReportFilter } from './_reports_utils';
 import { getAmountText } from './amount-text';
 import { rangeProblem, startFilter, withLabel } from './report-filter-rules';
 import { switcherOrder } from './report-page-list-popup';
@@ -39,6 +39,14 @@ test('a label stands once, and "all" takes the others away', () => {
   expect(withLabel(['Trip'], 'Trip', true)).toEqual(['Trip']);
   expect(withLabel(['Trip', 'Home'], 'Trip', false)).toEqual(['Home']);
   expect(withLabel(['Trip'], 'all', true)).toEqual([]);
+});
+
+test('a report opens with its labels again, also after they were renamed, but not after they were deleted', () => {
+  const labelled = (id: number, labelText: string) => ({ id, labelText });
+  const filter = { ...defaultReportFilter, labels: ['Work', 'Trip'] };
+  SaveReportFilter('budget', filter, [labelled(1, 'Home'), labelled(2, 'Work'), labelled(3, 'Trip')]);
+  const now = [labelled(1, 'Work'), labelled(2, 'Office')];
+  expect(GetSavedReportFilter('budget', now)).toEqual({ ...filter, labels: ['Office'] });
 });
 
 test('the current report comes first in the list', () => {
