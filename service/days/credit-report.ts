@@ -44,9 +44,9 @@ export function renewReport(member: Member): void {
     const owed = owedOn(member, loan, { paid, extra });
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
-    if (link?.synced && !isWorking(member, link)) {
-      // Until its bank can be reached again, the report has the newest balance.
-      setBalance(member, accountId(loan), owed);
+    if (link && !isWorking(member, link)) {
+      // Without news from a bank, the report has the newest balance. It ends with yesterday's payments.
+      setBalance(member, accountId(loan), owed, { begins: true });
       link.budgetingBalanceDate = now().getTime();
     }
     const late = lateOn(member, loan, { extra, owed });
