@@ -6,6 +6,7 @@ import { setClock } from '../core/clock.ts';
 import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
+import { change as changeTransaction } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
@@ -112,3 +113,24 @@ test('a loan from the credit report still follows it once the member has entered
   goTo(member, '2027-12-27');
   expect(balance(member, home)).toBe(reportedBalance(member, home));
 });
+
+for (const [what, change] of [
+  ['is entered', (member, loan) => pay(member, loan, 138, '2026-12-30')],
+  [
+    'gets the right amount',
+    (member, loan) => {
+      const [payment] = member.money.transactions.filter(({ accountIdTo }) => accountIdTo === loan.tradeLineLogicalId);
+      changeTransaction(member, payment?.id ?? '', { amount: 138 });
+    },
+  ],
+] as [string, (member: Member, loan: Account) => void][])
+  test(`an earlier payment to a loan counts with the next report if it ${what} after the last one`, () => {
+    const member = begin();
+    const loan = loanOf(member, 'Ridgeline Recovery');
+    if (what !== 'is entered') pay(member, loan, 13.8, '2026-12-30');
+    goTo(member, '2027-01-02');
+    expect(loan.dateClosed).toBe('');
+    change(member, loan);
+    goTo(member, '2027-02-01');
+    expect(loan.dateClosed).toBe('Feb 1, 2027');
+  });
