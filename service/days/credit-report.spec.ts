@@ -134,3 +134,19 @@ for (const [what, change] of [
     goTo(member, '2027-02-01');
     expect(loan.dateClosed).toBe('Feb 1, 2027');
   });
+
+for (const day of ['2026-12-25', '2026-12-28'])
+  test(`a missed payment that was made on ${day} isn’t taken for the regular one of December 28`, () => {
+    const member = begin();
+    const loan = loanOf(member, 'Summit Personal Loan');
+    goTo(member, day);
+    pay(member, loan, 126, day);
+    goTo(member, '2027-01-01');
+    expect(loan.amountPastDue).toBe(0);
+    // From now on, what the member enters is the regular payment.
+    pay(member, loan, 126, '2027-01-26');
+    goTo(member, '2027-01-28');
+    expect(member.money.transactions.filter(({ amount, userCreated }) => amount === 126 && userCreated)).toHaveLength(
+      1,
+    );
+  });
