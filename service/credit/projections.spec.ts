@@ -4,7 +4,7 @@ import type { ImprovementType } from '../../contract/programme.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { dayFromNow, setClock } from '../core/clock.ts';
-import { accountId, openLoans } from '../figures/account.ts';
+import { accountId, isForeign, openLoans } from '../figures/account.ts';
 import { add } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
 import { reset, type Variant } from '../sample/reset.ts';
@@ -101,6 +101,14 @@ test('closing a card ends its limit, but not its debt', () => {
   const [, full] = member.report.accounts.tradelines.opened['credit-card'] ?? [];
   const closed = { closeAccount: [full?.tradeLineLogicalId ?? ''] };
   expect(projectedScore(member, 0, [closed])).toBeLessThan(projectedScore(member, 0) - 4);
+});
+
+test('members are only advised to leave an account if its limit doesn’t help more than its late payments hurt', () => {
+  const member = begin(['card-debt']);
+  const isAdvised = (): boolean => improvementAlerts(member).some(({ alertType }) => alertType === 'removeAuthorized');
+  expect(isAdvised()).toBe(true);
+  Object.assign(openLoans(member).find(isForeign) ?? {}, { creditLimit: '$9,000.00' });
+  expect(isAdvised()).toBe(false);
 });
 
 test('a suggestion saves less than the interest that is left', () => {

@@ -1,9 +1,11 @@
 import { shiftMonths } from '../../contract/days.ts';
+import type { LoanGroup } from '../../contract/report.ts';
 import { highestScore, lowestScore } from '../../contract/score.ts';
 import type { Scenario } from '../../contract/simulator.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
+import type { Account } from '../records/money-records.ts';
 import type { Member } from '../state.ts';
 import { mostReported, type Part, pointsOf, type Rows, rowsOn, worth } from './score-variables.ts';
 
@@ -94,18 +96,33 @@ function effect(step: Step, rows: Rows, months: number): Partial<Rows> {
 function otherPoints(step: Step, has_score: boolean): number {
   if ('addAccount' in step) return has_score ? 0 : firstAccount;
   if ('default' in step) return -120;
-  if ('removeChargedOff' in step) return 20 * step.removeChargedOff.length;
   if ('addBankruptcy' in step) return -170;
   return 'removeBankruptcy' in step ? 60 : 0;
+}
+
+/** The member as the bureau sees them once these accounts have left the report. */
+function withoutAccounts(member: Member, ids: string[]): Member {
+  const { accounts } = member.report;
+  const left = (groups: Partial<Record<LoanGroup, Account[]>>): Partial<Record<LoanGroup, Account[]>> =>
+    Object.fromEntries(
+      Object.entries(groups).map(([group, all]) => [
+        group,
+        all.filter(({ tradeLineLogicalId: id }) => !ids.includes(id)),
+      ]),
+    );
+  const { opened, closed } = accounts.tradelines;
+  const tradelines = { opened: left(opened), closed: left(closed) };
+  return { ...member, report: { ...member.report, accounts: { ...accounts, tradelines } } };
 }
 
 /** The score that the steps lead to in some months if nothing else happens, before it is rounded. */
 function forecast(member: Member, months: number, steps: Step[]): number {
   const { score, day } = scoreOf(member);
   const later = months + sum(steps, (step) => ('timeSimulation' in step ? step.timeSimulation : 0));
+  const removed = steps.flatMap((step) => ('removeChargedOff' in step ? step.removeChargedOff : []));
   const rows = steps.reduce<Rows>(
     (before, step) => ({ ...before, ...effect(step, before, later) }),
-    rowsOn(member, shiftMonths(day, later)),
+    rowsOn(withoutAccounts(member, removed), shiftMonths(day, later)),
   );
   // As long as a payment is missing, every month is reported as late.
   if (rows.no_of_accounts_past_due.length) rows.months_since_late_payment = [part];

@@ -1,10 +1,46 @@
 import { expect, test } from '@playwright/test';
 import { costOf } from '../accounts/debts.ts';
+import { keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance } from '../figures/account.ts';
+import { billOf } from '../money/bills.ts';
+import { add } from '../money/intake.ts';
+import { change as changeTransaction } from '../money/transactions.ts';
+import { roles } from '../records/money-categories.ts';
+import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
+
+const begin = (...variants: Parameters<typeof reset>[0] & object): Member => {
+  setClock('2026-12-25T12:00:00');
+  reset(variants);
+  const member = state.members[0] as Member;
+  upToDate(member);
+  return member;
+};
+const goTo = (member: Member, day: string): void => {
+  setClock(`${day}T12:00:00`);
+  upToDate(member);
+};
+const loanOf = (member: Member, name: string): Account =>
+  openLoans(member).find(({ accountName }) => accountName === name) as Account;
+/** Enters a payment from the checking account to a lender. */
+function pay(member: Member, loan: Account, amount: number, day: string): void {
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${day}T12:00:00`,
+    amount,
+    income: false,
+    userDisplayMerchantName: loan.accountName,
+    userSubcategoryId: roles.debt,
+    accountId: accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '',
+    accountIdTo: loan.budgetingId ?? loan.tradeLineLogicalId,
+    labels: [],
+    note: '',
+  });
+  upToDate(member);
+}
 
 test('a linked debt follows the credit report while the plan lacks updates, and then its bank again', () => {
   setClock('2026-12-24T12:00:00');
@@ -45,4 +81,72 @@ for (const what of ['from its bank', 'from the credit report'])
     expect(before).toBeGreaterThan(12);
     setClock('2028-01-05T12:00:00');
     expect(months()).toBe(before - 12);
+  });
+
+test('debts that are no longer synced follow their payments, and each credit report', () => {
+  const member = begin();
+  const [card, home] = ['Harbor Rewards Card', 'Beacon Home Lending'].map((name) => loanOf(member, name));
+  if (!card?.budgetingId || !home?.budgetingId) throw new Error('no linked debts');
+  unsync(member, card.budgetingId);
+  unsync(member, home.budgetingId);
+  for (const month of ['01', '02', '03', '04', '05', '06']) {
+    goTo(member, `2027-${month}-02`);
+    for (const debt of [card, home]) expect(balance(member, debt)).toBe(reportedBalance(member, debt));
+    // The bank that pays knows nothing of the purchases, so it can't say that nothing is due.
+    expect(billOf(member, card.budgetingId)).toMatchObject({
+      subscriptionNextPaymentDate: `2027-${month}-06`,
+      ...(month > '01' && { subscriptionStatementBalance: reportedBalance(member, card) / 100 }),
+    });
+  }
+  goTo(member, '2027-06-20');
+  const repaid = balance(member, home);
+  pay(member, home, 200, '2027-06-20');
+  expect(balance(member, home)).toBe(repaid - 20_000);
+  goTo(member, '2027-07-01');
+  expect(reportedBalance(member, home)).toBe(repaid - 20_000);
+});
+
+test('a loan from the credit report still follows it once the member has entered a payment', () => {
+  const member = begin('empty');
+  const home = loanOf(member, 'Beacon Home Lending');
+  keepManually(member, home.tradeLineLogicalId);
+  goTo(member, '2027-12-27');
+  expect(balance(member, home)).toBe(reportedBalance(member, home));
+});
+
+for (const [what, change] of [
+  ['is entered', (member, loan) => pay(member, loan, 138, '2026-12-30')],
+  [
+    'gets the right amount',
+    (member, loan) => {
+      const [payment] = member.money.transactions.filter(({ accountIdTo }) => accountIdTo === loan.tradeLineLogicalId);
+      changeTransaction(member, payment?.id ?? '', { amount: 138 });
+    },
+  ],
+] as [string, (member: Member, loan: Account) => void][])
+  test(`an earlier payment to a loan counts with the next report if it ${what} after the last one`, () => {
+    const member = begin();
+    const loan = loanOf(member, 'Ridgeline Recovery');
+    if (what !== 'is entered') pay(member, loan, 13.8, '2026-12-30');
+    goTo(member, '2027-01-02');
+    expect(loan.dateClosed).toBe('');
+    change(member, loan);
+    goTo(member, '2027-02-01');
+    expect(loan.dateClosed).toBe('Feb 1, 2027');
+  });
+
+for (const day of ['2026-12-25', '2026-12-28'])
+  test(`a missed payment that was made on ${day} isn’t taken for the regular one of December 28`, () => {
+    const member = begin();
+    const loan = loanOf(member, 'Summit Personal Loan');
+    goTo(member, day);
+    pay(member, loan, 126, day);
+    goTo(member, '2027-01-01');
+    expect(loan.amountPastDue).toBe(0);
+    // From now on, what the member enters is the regular payment.
+    pay(member, loan, 126, '2027-01-26');
+    goTo(member, '2027-01-28');
+    expect(member.money.transactions.filter(({ amount, userCreated }) => amount === 126 && userCreated)).toHaveLength(
+      1,
+    );
   });

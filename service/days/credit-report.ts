@@ -1,3 +1,4 @@
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { leftToSettle } from '../accounts/debts.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, monthFromNow, now } from '../core/clock.ts';
@@ -24,10 +25,10 @@ import {
 import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { isByHand } from '../money/merges.ts';
-import { sameName } from '../money/payments.ts';
+import { isPayment, isPaymentTo } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
-import { isPlanned } from '../records/money-transaction.ts';
+import { dayOf } from '../records/money-transaction.ts';
 import { reportedBalances, statusOf } from '../seed/report.ts';
 import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { chance } from './reported.ts';
@@ -44,9 +45,9 @@ export function renewReport(member: Member): void {
     const owed = owedOn(member, loan, { paid, extra });
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
-    if (link?.synced && !isWorking(member, link)) {
-      // Until its bank can be reached again, the report has the newest balance.
-      setBalance(member, accountId(loan), owed);
+    if (link && !isWorking(member, link)) {
+      // Without news from a bank, the report has the newest balance. It ends with yesterday's payments.
+      setBalance(member, accountId(loan), owed, { begins: true });
       link.budgetingBalanceDate = now().getTime();
     }
     const late = lateOn(member, loan, { extra, owed });
@@ -81,23 +82,41 @@ function lateOn(
   return { cents: 0, ...overdue(asReported(creditBuilder.account)), sign: months ? String(Math.min(6, months)) : 'C' };
 }
 
+/** What was paid in each month, in cents. */
+const byMonth = (payments: TransactionRecord[]): Record<string, number> =>
+  Object.fromEntries(
+    [...Map.groupBy(payments, (payment) => dayOf(payment).slice(0, 7))].map(([month, all]) => [month, sum(all, spent)]),
+  );
+
 /**
- * How many cents the member has paid to a loan since the report of a day, and how many of them beyond the monthly
- * payment. That is how they catch up after a missed one.
+ * How many cents the member has paid to a loan since the report of a day, and how many more than the monthly payments
+ * have become known since then. That is how they catch up after a missed one. Payments of earlier months can be entered
+ * or corrected later, so each month is compared with what the last report knew of it.
  */
 function paidTo(member: Member, loan: Account, since: string): { paid: number; extra: number } {
-  const payments = inPeriod(member, { from: since, to: dayFromNow(-1) }).filter(
-    (payment) =>
-      (payment.accountIdTo === accountId(loan) || sameName(payment.qfDisplayMerchantName, loan.accountName)) &&
-      !payment.isSplit &&
-      !payment.virtualTransfer &&
-      !isPlanned(payment),
+  const { reported, counted = {} } = member.money;
+  const { tradeLineLogicalId: id } = loan;
+  const payments = inPeriod(member, { from: reported[id]?.[0]?.[0] ?? since, to: dayFromNow(-1) }).filter(
+    (payment) => isPayment(payment) && isPaymentTo(loan, payment),
   );
-  const paid = sum(payments, spent);
-  const extra = Math.max(0, paid - reportedPayment(loan));
+  const known = byMonth(payments);
+  // The first report contains what a bank has told us from before it.
+  const before = counted[id] ?? byMonth(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
+  member.money.counted = { ...counted, [id]: known };
+
+  const changed = Object.keys({ ...before, ...known }).filter((month) => known[month] !== before[month]);
+  const more = (cents = 0): number => Math.max(0, cents - reportedPayment(loan));
+  const extra = sum(changed, (month) => more(known[month]) - more(before[month]));
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
-  const caught_up = payments.every(isByHand) ? Math.min(paid, centsOf(loan.amountPastDue)) : 0;
-  return { paid, extra: Math.max(extra, caught_up) };
+  const entered = payments.filter((payment) => changed.includes(dayOf(payment).slice(0, 7)));
+  const caught_up = entered.every(isByHand) ? sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0)) : 0;
+  return {
+    paid: sum(
+      payments.filter((payment) => dayOf(payment) >= since),
+      spent,
+    ),
+    extra: Math.max(0, extra, Math.min(caught_up, centsOf(loan.amountPastDue))),
+  };
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */

@@ -1,5 +1,5 @@
 import { accountId, givenName, isForeign, limitOf, paymentOf, reportedPayment } from '../../contract/account.ts';
-import { monthsBetween, shiftDays } from '../../contract/days.ts';
+import { monthsBetween, shiftDays, startOfMonth } from '../../contract/days.ts';
 import type { LoanGroup, TradelineRecord } from '../../contract/report.ts';
 import { revolvingGroups } from '../../contract/score.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -140,13 +140,22 @@ export const isRepaid = (holder: Holder, account: Account, day?: string): boolea
 /** A card's statement closes this many days before its payment is due. */
 export const daysToPay = 25;
 
-/** The balance of the statement of a card that is due on this day. */
-export const statementBalance = (holder: Holder, card: Account, due: string): number =>
-  balance(holder, card, shiftDays(due, -daysToPay));
-
 /** The balance that the lender last reported to the credit bureau. Only a new report changes it. */
 export const reportedBalance = ({ money }: Holder, { tradeLineLogicalId: id }: Account, day = dayFromNow(0)): number =>
   at(money.reported[id] ?? [], day);
+
+/**
+ * The balance of the statement of a card that is due on this day. If no bank has told us of the day on which it closed,
+ * purchases are missing from our balance, but not from the one that the lender reported.
+ */
+export function statementBalance(holder: Holder, card: Account, due: string): number {
+  const [closed, today] = [shiftDays(due, -daysToPay), dayFromNow(0)];
+  const { bank } = card.tradeLineUserData.financialAccountUserData ?? {};
+  const is_known = bank && bank.until >= (closed < today ? closed : today);
+  return is_known || !(card.tradeLineLogicalId in holder.money.reported)
+    ? balance(holder, card, closed)
+    : reportedBalance(holder, card, due);
+}
 
 /** The balance with which the account first appeared in the credit report. */
 export const firstReported = ({ money }: Holder, { tradeLineLogicalId: id }: Account): number =>
@@ -166,12 +175,12 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
 };
 
 /**
- * Every balance or value that somebody enters or a bank reports goes through here, because this keeps the amounts of
- * earlier days.
+ * Every balance or value that somebody enters or reports goes through here, because this keeps the amounts of earlier
+ * days. The payments of today are already part of it, unless it is the one with which the day `begins`.
  */
-export function setBalance({ money }: Holder, id: string, cents: number): void {
+export function setBalance({ money }: Holder, id: string, cents: number, { begins = false } = {}): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = knownToday(money, id, cents);
+  money.known[id] = { ...knownToday(money, id, cents), ...(begins && { included: [] }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }
@@ -227,9 +236,19 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 }
 
 /**
- * Brings the balances of accounts up to date that no bank updates: each is the last one entered, changed by the
- * payments since then. Payments from before its day are already part of it. If more cash is spent by the end of a day
- * than there was, or more is paid than was owed, the balance is 0, because something hasn't been entered.
+ * How much payments raise a balance, in cents. Those to a loan cover its interest first. It is due once a month, so
+ * this takes all payments of a month together.
+ */
+function raisedBy(account: Account, payments: TransactionRecord[], owed: number): number {
+  const brought = sum(payments, (payment) => broughtTo(accountId(account), payment));
+  if (!isDebt(account)) return brought;
+  return brought > 0 ? -repaidBy(account, brought, owed) : -brought;
+}
+
+/**
+ * Brings the balances of accounts up to date that no bank updates: each is the last one that was entered or reported,
+ * changed by the payments since then. Payments from before its day are already part of it. If more cash is spent by the
+ * end of a day than there was, or more is paid than was owed, the balance is 0, because something hasn't been entered.
  */
 export function followPayments(holder: Holder & Payer): void {
   const { money } = holder;
@@ -237,15 +256,16 @@ export function followPayments(holder: Holder & Payer): void {
     const id = accountId(account);
     const known = (money.known[id] ??= knownToday(money, id, balance(holder, account)));
     const included = new Set(known.included);
-    const sign = isDebt(account) ? -1 : 1;
+    const isIncluded = (payment: TransactionRecord): boolean =>
+      dayOf(payment) < known.day || included.has(payment.parentId ?? payment.id);
     const least = account.Key === 'bank' ? -Infinity : 0;
-    const counted = paymentsSince(money, id, known.day).filter(
-      (payment) => !included.has(payment.parentId ?? payment.id),
-    );
-    const current = [...Map.groupBy(counted, dayOf).values()].reduce(
-      (before, payments) => Math.max(least, before + sign * sum(payments, (payment) => broughtTo(id, payment))),
-      known.cents,
-    );
+    const is_loan = isDebt(account) && !isRevolving(account);
+    const periodOf = (payment: TransactionRecord): string => (is_loan ? startOfMonth(dayOf(payment)) : dayOf(payment));
+    const payments = paymentsSince(money, id, startOfMonth(known.day));
+    const current = [...Map.groupBy(payments, periodOf).values()].reduce((before, all) => {
+      const change = raisedBy(account, all, before) - raisedBy(account, all.filter(isIncluded), before);
+      return Math.max(least, before + change);
+    }, known.cents);
     if (current === balance(holder, account)) continue;
     money.history[id] = changed(money.history[id], current);
     const link = account.tradeLineUserData.financialAccountUserData;

@@ -42,6 +42,8 @@ on(
     const { accountName, budgetingBalance, userManualBalance = link.userManualBalance } = data;
     const has_holdings = member.money.holdings.some(({ accountId }) => accountId === id);
     if (accountName !== undefined && !accountName.trim()) refuse('Please enter a name.');
+    if (budgetingBalance !== undefined && record.dateClosed)
+      refuse('This account is closed, so nothing is owed on it.');
     if (budgetingBalance !== undefined && link.synced && !isPaused(member, link))
       refuse('Your bank updates the balance of this account.');
     if (budgetingBalance !== undefined && has_holdings && !userManualBalance)

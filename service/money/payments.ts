@@ -20,6 +20,10 @@ export const sameName = (a: string, b: string): boolean => normalized(a) === nor
 export const isPayment = (transaction: TransactionRecord): boolean =>
   !transaction.isSplit && !transaction.virtualTransfer && !isPlanned(transaction);
 
+/** Whether a payment goes to a loan. Those from a bank may only have its name. */
+export const isPaymentTo = (loan: Account, { accountIdTo, qfDisplayMerchantName: name }: TransactionRecord): boolean =>
+  accountIdTo === accountId(loan) || sameName(name, loan.accountName);
+
 export function ofMerchant({ transactions }: Money, name: string): TransactionRecord[] {
   const wanted = normalized(name);
   return transactions.filter(

@@ -1,11 +1,12 @@
-import { daysBetween } from '../../contract/days.ts';
+import { daysBetween, shiftMonths } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, openLoans } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
-import type { AccountLink, Holder } from '../records/money-records.ts';
+import type { Account, AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
+import { isPaymentTo } from './payments.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** Banks date some purchases a few days later. */
@@ -77,6 +78,7 @@ class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _links: ReadonlyMap<string, AccountLink | undefined>;
   private readonly _places: ReadonlyMap<string, Side[]>;
+  private readonly _past_due: readonly Account[];
   /** The banks are reporting right now, so they know every day up to today. */
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
@@ -85,6 +87,7 @@ class Comparison {
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
     this._banks_report = banks_report;
+    this._past_due = openLoans(holder).filter(({ amountPastDue }) => amountPastDue > 0);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._links = new Map(
       accountsOf(holder).map((account) => [accountId(account), account.tradeLineUserData.financialAccountUserData]),
@@ -103,7 +106,7 @@ class Comparison {
 
   /** Whether two sides are the same purchase, apart from their names. */
   fits(a: Side, b: Side): boolean {
-    if (!this._haveSameAccount(a, b)) return false;
+    if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
     if (a.day === b.day) return true;
     // Neither a bank nor a file dates a purchase earlier than the member does.
     if (a.source === 'hand') return a.day < b.day;
@@ -124,6 +127,22 @@ class Comparison {
       ),
     ].map(wordsOf);
     return areAlike(names, this._merchants);
+  }
+
+  /**
+   * Whether one side is the regular payment to a loan that is past due. What the member enters then is most likely the
+   * payment that they had missed, which has the same amount.
+   */
+  private _catchesUp(a: Side, b: Side): boolean {
+    const [entered, regular] = a.source === 'hand' ? [a, b] : [b, a];
+    if (entered.source !== 'hand' || !this._past_due.some((loan) => isPaymentTo(loan, entered.transaction)))
+      return false;
+    // Earlier payments may not name the loan, so they only have the side of the account that paid.
+    const paid = { ...regular, cents: -Math.abs(regular.cents) };
+    return [1, 2].some((months) => {
+      const earlier = numberOf(shiftMonths(dayOf(regular.transaction), -months));
+      return this.near(paid, earlier - paid.day).some((other) => this._haveSameName(paid, other));
+    });
   }
 
   private _haveSameName(a: Side, b: Side): boolean {

@@ -1,6 +1,7 @@
 import { noHistory } from '../../contract/approval-odds.ts';
 import type { AlertStatus } from '../../contract/programme.ts';
-import { accountId, reportBalance, reportedBalance, setBalance } from '../figures/account.ts';
+import { showMoney } from '../core/cents.ts';
+import { accountId, reportBalance, setBalance } from '../figures/account.ts';
 import type { Account, Holder } from '../records/money-records.ts';
 import { statusOf } from './report.ts';
 
@@ -35,7 +36,7 @@ export const offeredCards: Partial<Record<string, string[]>> = {
 };
 
 export const programmeVariants = {
-  /** A card that is almost at its limit, somebody else's card with a late payment, and an expensive car loan. */
+  /** Two cards that are almost at their limit, one of them somebody else's with a late payment, and an expensive car loan. */
   'card-debt': ({ members }: { members: Holder[] }): void => {
     for (const member of members) {
       const { report } = member;
@@ -50,13 +51,14 @@ export const programmeVariants = {
         tradeLineLogicalId: `${first.tradeLineLogicalId}-f`,
         accountName: 'Lakeside Family Card',
         responsibility: 'Authorized User',
+        creditLimit: showMoney(200_000),
         ...statusOf(`C1C2${'C'.repeat(20)}`),
         budgetingId: undefined,
         tradeLineUserData: { tradeLineLogicalId: `${first.tradeLineLogicalId}-f` },
       };
       const added = { ...first, ...foreign };
       cards.push(added);
-      reportBalance(member, added, reportedBalance(member, first));
+      reportBalance(member, added, 190_000);
     }
   },
 };

@@ -61,10 +61,25 @@ const tips: Record<'spending' | 'retirement' | 'emergency', (record: QuillmarkRe
         link: 'Set a savings goal',
         address: '/goals',
       },
+      low(scores.healthInsuranceScore?.score) && {
+        text: 'Without health insurance, a single accident can cost more than years of savings.',
+        link: 'Update your answer',
+        address: '/quillmark/emergency/health-insurance',
+      },
+      low(scores.lifeInsuranceScore?.score) && {
+        text: 'Others depend on your income. Life insurance of ten times what you earn in a year would be enough.',
+        link: 'Update your answer',
+        address: '/quillmark/emergency/life-insurance',
+      },
       low(scores.disabilityInsuranceScore?.score) && {
         text: 'Disability insurance pays when you can’t work. Many employers offer it for little.',
         link: 'Update your answer',
         address: '/quillmark/emergency/disability-insurance',
+      },
+      low(scores.homeInsuranceScore?.score) && {
+        text: 'Homeowners or renters insurance replaces what a fire, a storm or a burglary takes.',
+        link: 'Update your answer',
+        address: '/quillmark/emergency/home-insurance',
       },
       low(scores.estatePlanningScore?.score) && {
         text: 'A will, a power of attorney and a health care directive let others act as you want.',

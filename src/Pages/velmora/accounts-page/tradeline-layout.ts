@@ -93,7 +93,7 @@ export class TradelineLayout {
   protected readonly may_edit = mayEdit();
   protected readonly by_hand = computed(() => {
     const account = this.tradeline().tradeLineUserData.financialAccountUserData;
-    return this.may_edit && !!account && (!account.synced || this.state() === 'paused');
+    return this.may_edit && !this.is_closed() && !!account && (!account.synced || this.state() === 'paused');
   });
   protected readonly creditor = computed(() => plainText(this.tradeline().creditorSubInfoName ?? this.name()));
   protected readonly has_questions = computed(() => {

@@ -16,6 +16,7 @@ import { changedMatches, chosenTwice, type MatchRow, matchRows, type TradelineMa
 
 class DataGuard extends RouteGuard<TradelineMatchData> {
   override readonly access = 'full';
+  override readonly editors_only = true;
 
   async onEnter(): Promise<TradelineMatchData> {
     const [{ accounts }, finAccounts] = await Promise.all([

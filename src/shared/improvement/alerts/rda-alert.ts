@@ -25,6 +25,10 @@ export class RDAAlert extends BrainAlert implements OnInit {
   protected readonly tradelines = computed(() => this.extra().delinquentAccounts ?? []);
   protected readonly single_trade = computed(() => onlyOne(this.tradelines()));
   protected readonly needs_help = computed(() => this.braindata().alertStatus === 'UNCONFIRMED');
+  protected readonly change = computed(() => {
+    const { creditScoreFrom: now, creditScoreTo: then } = this.content();
+    return now !== null && then < now ? 'drop to' : 'stay at';
+  });
   /** The answer that is being sent. */
   protected readonly answering = signal<'done' | 'help' | ''>('');
 
