@@ -265,12 +265,14 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
   // A balance that falls says nothing, because it can be what is owed on a loan.
   if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
-  const types = lines.map((line, i) =>
-    Math.sign((directionOf(cell(line, 'transactionType')) ?? 0) * (amounts[i] ?? 0)),
-  );
+  const types = lines.map((line, i) => {
+    const type = cell(line, 'transactionType');
+    // Cards receive payments, and other accounts make them.
+    return /^payment/i.test(type) ? 0 : Math.sign((directionOf(type) ?? 0) * (amounts[i] ?? 0));
+  });
   if (types.includes(1) !== types.includes(-1)) return types.includes(1) ? 'income' : 'spending';
   const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
-  if (!negative.length) return undefined;
+  if (!negative.length || positive.length === negative.length) return undefined;
   // Most transactions are purchases.
   return positive.length > negative.length ? 'spending' : 'income';
 }
@@ -282,7 +284,8 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
   const likely_direction = asks_direction ? directionIn(lines, amounts, settings) : undefined;
-  const sign = asks_direction && (positive_amounts ?? likely_direction ?? 'spending') === 'spending' ? -1 : 1;
+  const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
+  const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');

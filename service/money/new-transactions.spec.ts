@@ -151,6 +151,20 @@ for (const [what, file] of [
     expect(process.cpuUsage(before).user / 1_000_000).toBeLessThan(5);
   });
 
+for (const [what, lines, expected] of [
+  ['as many payments as purchases', ['Date,Payee,Amount', '12/12/2026,Autopay,-15.49', '12/02/2026,A,15.49'], undefined],
+  [
+    'as many payments as purchases, and a type',
+    ['Date,Payee,Type,Amount', '12/12/2026,Autopay,Payment,-15.49', '12/02/2026,A,Purchase,15.49'],
+    'spending',
+  ],
+] as const)
+  test(`of a card with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
+    const rows = readRows(lines.join('\n'));
+    const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
+    expect(readFile(rows, { columns, has_headers, format }).likely_direction).toBe(expected);
+  });
+
 test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
