@@ -152,7 +152,11 @@ for (const [what, file] of [
   });
 
 for (const [what, lines, expected] of [
-  ['as many payments as purchases', ['Date,Payee,Amount', '12/12/2026,Autopay,-15.49', '12/02/2026,A,15.49'], undefined],
+  [
+    'as many payments as purchases',
+    ['Date,Payee,Amount', '12/12/2026,Autopay,-15.49', '12/02/2026,A,15.49'],
+    undefined,
+  ],
   [
     'as many payments as purchases, and a type',
     ['Date,Payee,Type,Amount', '12/12/2026,Autopay,Payment,-15.49', '12/02/2026,A,Purchase,15.49'],

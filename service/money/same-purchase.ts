@@ -108,8 +108,17 @@ class Comparison {
     // Neither a bank nor a file dates a purchase earlier than the member does.
     if (a.source === 'hand') return a.day < b.day;
     if (b.source === 'hand') return b.day < a.day;
-    const [from, to] = [Math.min(a.day, b.day), Math.max(a.day, b.day)];
-    return this._isOnlyOne(a, from, to) && this._isOnlyOne(b, from, to);
+    return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
+  }
+
+  /** Whether the sources of two sides know both days, so that each of them has all such purchases. */
+  isKnown(a: Side, b: Side): boolean {
+    const knowing = [a, b].filter((side) => {
+      const { from, to } = this._periodOf(side) ?? { from: Infinity, to: -Infinity };
+      return from <= Math.min(a.day, b.day) && to >= Math.max(a.day, b.day);
+    });
+    // A file can begin or end between these days. Then it is enough that the bank knows them.
+    return knowing.length === 2 || knowing.some(({ source }) => source === 'bank');
   }
 
   /** Whether a name that the member has typed is that of a merchant. */
@@ -141,12 +150,10 @@ class Comparison {
     return since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
   }
 
-  /** Whether the source of a side knows this period, and has no second such purchase in it. */
-  private _isOnlyOne(side: Side, from: number, to: number): boolean {
-    const known = this._periodOf(side);
-    if (!known || known.from > from || known.to < to) return false;
+  /** Whether the source of a side has no second such purchase between its day and this one. */
+  private _isOnlyOne(side: Side, until: number): boolean {
     let count = 0;
-    for (let day = from; day <= to; day++)
+    for (let day = Math.min(side.day, until); day <= Math.max(side.day, until); day++)
       for (const other of this.near(side, day - side.day))
         if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other))
           count += 1;
@@ -245,6 +252,29 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
 }
 
+const unnamed = (side: Side): Side => ({ ...side, names: [] });
+
+/**
+ * Two sources can have names for the same merchant that aren't alike, such as "AMZN MKTP" and "Amazon". If they know the
+ * same days, what is left of one is what is left of the other. Savings that are reserved for a goal never left the bank.
+ */
+function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): void {
+  const isPaid = ({ source, transaction }: Side): boolean => source !== 'hand' && !transaction.virtualTransfer;
+  for (let apart = 0; apart <= most_days; apart++) {
+    const fitting = coming.flatMap((side) =>
+      [...new Set([-apart, apart])]
+        .flatMap((later) => comparison.near(side, later))
+        .filter((other) => isPaid(other) && pairs.mayAdd(side, other))
+        .filter((other) => comparison.isKnown(side, other) && comparison.fits(unnamed(side), unnamed(other)))
+        .map((other) => [side, other] as const),
+    );
+    const times = new Map<Side, number>();
+    for (const side of fitting.flat()) times.set(side, (times.get(side) ?? 0) + 1);
+    for (const [side, other] of fitting)
+      if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+  }
+}
+
 /**
  * Finds out which of the transactions that arrive together are purchases that are there already, the nearest days first.
  * All that arrive have the same source. Returns pairs of one that arrives and one that is there.
@@ -272,7 +302,10 @@ export function samePurchases(
   const pairs = new Pairs(is_bank);
   pairNearest(coming, comparison, pairs);
   if (is_file) pairParts(source, existing, comparison, pairs);
-  if (is_bank || is_file) pairUnnamed(coming, comparison, pairs);
+  if (is_bank || is_file) {
+    pairUnnamed(coming, comparison, pairs);
+    pairLeftOver(coming, comparison, pairs);
+  }
   return pairs.all;
 }
 
