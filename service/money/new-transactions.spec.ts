@@ -4,7 +4,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { syncStatus, unsync } from '../accounts/linking.ts';
-import { accountsOf } from '../figures/account.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { importFile } from './import.ts';
@@ -274,6 +274,47 @@ for (const [files, into, added] of [
         file.split(' ').flatMap((side) => sides[side]?.() ?? []),
       );
     expect(figures()).toEqual([spent, there + added]);
+  });
+
+for (const order of ['card, checking, savings', 'savings, checking, card'])
+  test(`files without categories show what was spent and earned (${order})`, () => {
+    begin('2026-12-24');
+    const { money } = member();
+    Object.assign(money, { transactions: [], rules: [] });
+    const idOf = (name: string): string => accountsOf(member()).find((own) => nameOf(own) === name)?.budgetingId ?? '';
+    const months = ['10', '11', '12'];
+    const files: Record<string, [account: string, lines: string[]]> = {
+      card: [
+        'Harbor Rewards Card',
+        [
+          ...months.flatMap((month) => [`${month}/10,PAYMENT - THANK YOU,200`, `${month}/05,CORNER SHOP 12,-230`]),
+          '12/12,CORNER SHOP 12,30',
+        ],
+      ],
+      checking: [
+        'Everyday Checking',
+        months.flatMap((month) => [
+          `${month}/01,ACME PAYROLL,2000`,
+          `${month}/07,LANDLORD LLC,-200`,
+          `${month}/08,HARBOR BANK EPAY,-200`,
+          `${month}/15,ONLINE TRANSFER TO SAV 9921,-100`,
+          `${month}/16,CITY GYM,-100`,
+        ]),
+      ],
+      savings: ['Rainy Day Savings', months.map((month) => `${month}/16,DEPOSIT FROM CHK 1234,100`)],
+    };
+    for (const name of order.split(', ')) {
+      const [account, lines] = files[name] ?? ['', []];
+      const text = ['Date,Description,Amount', ...lines.map((line) => line.replace(',', '/2026,'))].join('\n');
+      importFile(member(), text, { preview: false, positive_amounts: 'income', account_map: { '': idOf(account) } });
+    }
+    const all = { from: '2026-10-01', to: '2026-12-24' };
+    expect([income(member(), all), spending(member(), all)]).toEqual([600_000, (3 * (230 + 200 + 100) - 30) * 100]);
+    expect(money.rules.map(({ qfDisplayMerchantName: name }) => name).sort()).toEqual([
+      'ACME PAYROLL',
+      'CITY GYM',
+      'LANDLORD LLC',
+    ]);
   });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>

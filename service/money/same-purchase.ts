@@ -309,54 +309,71 @@ export function samePurchases(
   return pairs.all;
 }
 
+/** How banks write about payments of cards and loans, and about the member's other accounts. */
+const [aboutPayments, aboutAccounts] = [
+  /(?:pay|payment|pymt|pmt|crd|creditcard) /,
+  / (?:transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
+];
+
 /**
- * Finds debt payments that are there twice: as money that left an account, and as a line in the file of the card or loan
- * that received it. That file may have been imported into another account, such as Cash. At least one of them has just
- * arrived. A payment that was there and names its lender was compared with the lines of the file before.
+ * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
+ * a line in the file of the other one. If a card or loan received it, that file may have been imported into another
+ * account, such as Cash. At least one of the two has just arrived. A payment that was there and names its lender was
+ * compared with the lines of the file before.
  */
-export function paidDebts(
+export function movedMoney(
   holder: Holder,
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const all = [...incoming, ...existing].filter((other) => !(other.isSplit || other.parentId || isPlanned(other)));
-  // What a card has received is a transfer if its file has no categories.
+  const arriving = new Set(incoming);
+  const all = [...incoming, ...existing].filter(
+    (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
+  );
+  const { income: earned, transfer, debt, uncategorized } = roles;
   const received = all.filter(
-    ({ income, imported, accountId, accountIdFrom, userCategoryId: category }) =>
-      imported &&
-      income &&
-      !accountIdFrom &&
-      (category === roles.debt || (category === roles.transfer && debts.has(accountId))),
+    ({ income, imported, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
+      // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
+      imported && income && !accountIdFrom && (id === earned || category === debt || category === transfer),
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
-  const arriving = new Set(incoming);
-  const payments = Map.groupBy(
+  const sent = Map.groupBy(
     all.filter(
-      (payment) =>
-        !payment.income && payment.userCategoryId === roles.debt && (!payment.accountIdTo || arriving.has(payment)),
+      ({ income, accountIdTo, userCategoryId: category }) =>
+        !income && [debt, uncategorized, transfer].includes(category) && (!accountIdTo || category === debt),
     ),
     (payment) => `${centsOf(payment.amount)} ${numberOf(dayOf(payment))}`,
   );
+  const says = (transaction: TransactionRecord, words: RegExp): boolean =>
+    namesOf(transaction).some((name) => words.test(name));
+
+  const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
+    const pays_debt = debts.has(line.accountId);
+    if (!arriving.has(line) && !arriving.has(payment)) return false;
+    if (payment.userCategoryId === debt)
+      return (
+        (pays_debt || line.userCategoryId === debt) &&
+        (!payment.accountIdTo || arriving.has(payment)) &&
+        !(payment.accountId === line.accountId && pays_debt) &&
+        (payment.accountIdTo ?? line.accountId) === line.accountId
+      );
+    if (payment.accountId === line.accountId || debts.has(payment.accountId)) return false;
+    if (pays_debt) return payment.userCategoryId === uncategorized && (!is_sure || says(payment, aboutPayments));
+    return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
+  };
   const taken = new Set<TransactionRecord>();
-  for (let apart = 0; apart <= most_days; apart++)
-    for (const line of received)
-      for (const later of new Set([-apart, apart])) {
-        if (found.has(line)) continue;
-        const near = payments.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
-        const payment = near
-          .slice(0, mostAlike)
-          .find(
-            (other) =>
-              !taken.has(other) &&
-              !(other.accountId === line.accountId && debts.has(line.accountId)) &&
-              (other.accountIdTo ?? line.accountId) === line.accountId &&
-              (arriving.has(line) || arriving.has(other)),
-          );
-        if (!payment) continue;
-        taken.add(payment);
-        found.set(line, payment);
-      }
+  for (const is_sure of [true, false])
+    for (let apart = 0; apart <= most_days; apart++)
+      for (const line of received)
+        for (const later of new Set([-apart, apart])) {
+          if (found.has(line)) continue;
+          const near = sent.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
+          const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
+          if (!payment) continue;
+          taken.add(payment);
+          found.set(line, payment);
+        }
   return found;
 }
