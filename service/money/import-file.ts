@@ -205,6 +205,17 @@ export function describe(rows: FileRow[]): Columns {
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
 
+const addition = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|#?\d{4,}|on|ref|\S*#:?)$/i;
+
+/** The merchant in a bank's text, without the date or number at its end, which each purchase has anew. */
+export function merchantIn(text: string): string {
+  const words = text.split(' ');
+  // Each check goes to somebody else.
+  if (/^check$/i.test(words[0] ?? '')) return text;
+  const last = words.findLastIndex((word) => !addition.test(word));
+  return last < 0 ? text : words.slice(0, last + 1).join(' ');
+}
+
 export interface ImportRow extends ImportSample {
   line: number;
   category: string;
@@ -260,6 +271,9 @@ function balanceRises(lines: FileRow[], amounts: number[], dayOf: (line: FileRow
   });
 }
 
+/** Texts about money that comes into an account. Cards thank for payments. */
+const incoming = /^deposit|direct dep|payroll|interest (?:paid|payment|earned)|thank you/i;
+
 /** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
@@ -271,6 +285,10 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
     return /^payment/i.test(type) ? 0 : Math.sign((directionOf(type) ?? 0) * (amounts[i] ?? 0));
   });
   if (types.includes(1) !== types.includes(-1)) return types.includes(1) ? 'income' : 'spending';
+  const texts = lines.map((line, i) =>
+    incoming.test(cell(line, 'userDisplayMerchantName')) ? Math.sign(amounts[i] ?? 0) : 0,
+  );
+  if (texts.includes(1) !== texts.includes(-1)) return texts.includes(1) ? 'income' : 'spending';
   const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
   if (!negative.length || positive.length === negative.length) return undefined;
   // Most transactions are purchases.

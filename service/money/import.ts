@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, includeLines } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
+import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { takeIn } from './intake.ts';
@@ -131,7 +131,8 @@ function transactionsOf(
   const accountsByName = new Map(Object.entries(account_map));
   const categoriesByName = new Map(Object.entries({ ...categories, ...category_map }));
   return rows.map((row) =>
-    transaction(row.userDisplayMerchantName, {
+    transaction(merchantIn(row.userDisplayMerchantName), {
+      merchantName: row.userDisplayMerchantName,
       id: `${file}-${row.line}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),

@@ -162,8 +162,18 @@ for (const [what, lines, expected] of [
     ['Date,Payee,Type,Amount', '12/12/2026,Autopay,Payment,-15.49', '12/02/2026,A,Purchase,15.49'],
     'spending',
   ],
+  [
+    'a thanked payment',
+    ['Date,Payee,Amount', '12/12/2026,PAYMENT - THANK YOU,-15.49', '12/02/2026,A,15.49'],
+    'spending',
+  ],
+  [
+    'more deposits than withdrawals',
+    ['Date,Payee,Amount', '12/12/2026,Deposit from 1234,50', '12/09/2026,Interest paid,4', '12/02/2026,A,-15.49'],
+    'income',
+  ],
 ] as const)
-  test(`of a card with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
+  test(`in a file with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
     const rows = readRows(lines.join('\n'));
     const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
     expect(readFile(rows, { columns, has_headers, format }).likely_direction).toBe(expected);
@@ -240,6 +250,17 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
   ]);
   const [paid] = takeIn(member(), 'file', [purchase('HARBOR REWARDS CARD EPAY', '2026-12-22', 5, imported)]);
   expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
+});
+
+test('purchases from one merchant belong together, though each has its own date or number', () => {
+  begin('2026-12-24');
+  const names = ['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'];
+  const text = ['Date,Description,Amount', ...names.map((name, i) => `12/20/2026,${name},-7.0${i}`)].join('\n');
+  importFile(member(), text, { preview: false, account_map: { '': member().money.transactions[0]?.accountId ?? '' } });
+  const added = member().money.transactions.filter(({ merchantName }) => names.includes(merchantName));
+  expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
+    new Set(['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044']),
+  );
 });
 
 test('a payment that a card has received is not income', () => {
