@@ -205,7 +205,7 @@ export function describe(rows: FileRow[]): Columns {
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
 
-const addition = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|#?\d{4,}|on|ref|\S*#:?)$/i;
+const addition = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|#?\d{4,}|on|ref|\S*[#:])$/i;
 
 /** The merchant in a bank's text, without the date or number at its end, which each purchase has anew. */
 export function merchantIn(text: string): string {
