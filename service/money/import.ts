@@ -45,6 +45,10 @@ function categoryNamed({ categories }: Money, name: string): CategoryMapping | n
 /** Text has no such characters, but spreadsheets, pictures and PDFs do, whatever their name ends with. */
 const isSpreadsheet = (file: string): boolean => /[\0-\x08]/.test(file);
 
+/** Files for accounting programs, with the endings OFX, QFX, QBO and QIF. */
+const isForPrograms = (file: string): boolean =>
+  /^\s*(?:OFXHEADER|<\?(?:xml|OFX)|<OFX>|!(?:Type|Account|Option):)/i.test(file);
+
 const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
 
 /**
@@ -58,6 +62,8 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     refuse(
       'This file can’t be read. In your spreadsheet, save it as comma-separated values (CSV), and choose that file.',
     );
+  if (isForPrograms(file))
+    refuse('This file can’t be read. At your bank, choose comma-separated values (CSV) for the download.');
   const lines = readRows(file);
   if (lines.length > mostTransactions) refuse(tooMany);
   const import_id = asked.import_id ?? randomUUID();
