@@ -310,7 +310,10 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
     const day = readDay(cell('transactionDate'), format);
     const parsed = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
-    if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
+    // Its amount can still change, for example by a tip.
+    if (cells.some((text) => /^pending$/i.test(text)))
+      read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });

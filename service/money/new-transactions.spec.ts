@@ -67,6 +67,13 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ['a value date', ['Date,Payee,Value date,Total', '12/20/2026,A,12/21/2026,-4.50'], [-4.5]],
   ['days first', ['Date;Payee;Amount', '20 Dec 2026;A;-4,50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
+  [
+    'pending transactions',
+    ['Status,Date,Payee,Debit,Credit', 'Pending,12/20/2026,A,40.00,', 'Cleared,12/19/2026,B,4.50,'],
+    [-4.5],
+    'This is still pending. Import it once it’s posted.',
+    false,
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',

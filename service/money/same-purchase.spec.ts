@@ -169,6 +169,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     3,
   ],
   [
+    'from a file while it was pending, then from one that dates it later',
+    () => [file([['Quay Books', 15, 20], coffee(18)]), file([['Quay Books', 15, 20], coffee(20), ['Gym', 22, 35]])],
+    3,
+  ],
+  [
     'from the bank, then a file with other names for the merchants',
     () => [
       bank([coffee(19), ['Quay Books', 19, 8.4], ['Taqueria Sol', 20, 21.8]]),

@@ -111,14 +111,14 @@ class Comparison {
     return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
   }
 
-  /** Whether the sources of two sides know both days, so that each of them has all such purchases. */
-  isKnown(a: Side, b: Side): boolean {
-    const knowing = [a, b].filter((side) => {
+  /** Whether one of two sides would have a second purchase if there were any, because its source knows both days. */
+  isKnown(arriving: Side, there: Side): boolean {
+    const knows = (side: Side): boolean => {
       const { from, to } = this._periodOf(side) ?? { from: Infinity, to: -Infinity };
-      return from <= Math.min(a.day, b.day) && to >= Math.max(a.day, b.day);
-    });
-    // A file can begin or end between these days. Then it is enough that the bank knows them.
-    return knowing.length === 2 || knowing.some(({ source }) => source === 'bank');
+      return from <= Math.min(arriving.day, there.day) && to >= Math.max(arriving.day, there.day);
+    };
+    // An earlier file may lack purchases that were still pending.
+    return knows(arriving) || (there.source === 'bank' && knows(there));
   }
 
   /** Whether a name that the member has typed is that of a merchant. */
