@@ -304,6 +304,16 @@ for (const [files, into, added] of [
     expect(figures()).toEqual([spent, there + added]);
   });
 
+test('a payment in a file isn’t spending if the bank of the card has received it', () => {
+  begin('2026-12-24');
+  const before = spending(member(), monthUpTo());
+  const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+  takeIn(member(), 'bank', [purchase('THANK YOU', '2026-12-15', 77, { accountId: idOf('credit-card'), income: true })]);
+  const imported = { accountId: idOf('bank'), userCreated: true, imported: true };
+  takeIn(member(), 'file', [purchase('CRD EPAY', '2026-12-14', 77, imported)]);
+  expect(spending(member(), monthUpTo())).toBe(before);
+});
+
 for (const order of ['card, checking, savings', 'savings, checking, card'])
   test(`files without categories show what was spent and earned (${order})`, () => {
     begin('2026-12-24');

@@ -3,6 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isDebt } from '../figures/account.ts';
+import { linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
@@ -317,7 +318,7 @@ const [aboutPayments, aboutAccounts] = [
 
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
- * a line in the file of the other one. If a card or loan received it, that file may have been imported into another
+ * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another
  * account, such as Cash. At least one of the two has just arrived. A payment that was there and names its lender was
  * compared with the lines of the file before.
  */
@@ -327,15 +328,18 @@ export function movedMoney(
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const arriving = new Set(incoming);
+  const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
   const all = [...incoming, ...existing].filter(
     (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
   );
   const { income: earned, transfer, debt, uncategorized } = roles;
   const received = all.filter(
-    ({ income, imported, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
+    ({ income, imported, userCreated, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
       // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
-      imported && income && !accountIdFrom && (id === earned || category === debt || category === transfer),
+      (imported || !userCreated) &&
+      income &&
+      !accountIdFrom &&
+      (id === earned || category === debt || category === transfer),
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
@@ -354,13 +358,20 @@ export function movedMoney(
     if (!arriving.has(line) && !arriving.has(payment)) return false;
     if (payment.userCategoryId === debt)
       return (
+        line.imported &&
         (pays_debt || line.userCategoryId === debt) &&
         (!payment.accountIdTo || arriving.has(payment)) &&
         !(payment.accountId === line.accountId && pays_debt) &&
         (payment.accountIdTo ?? line.accountId) === line.accountId
       );
     if (payment.accountId === line.accountId || debts.has(payment.accountId)) return false;
-    if (pays_debt) return payment.userCategoryId === uncategorized && (!is_sure || says(payment, aboutPayments));
+    if (pays_debt)
+      return (
+        // Payments of loans count as spending, those of cards don't.
+        (line.imported || cards.has(line.accountId)) &&
+        payment.userCategoryId === uncategorized &&
+        (!is_sure || says(payment, aboutPayments))
+      );
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };
   const taken = new Set<TransactionRecord>();
