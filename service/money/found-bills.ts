@@ -8,22 +8,18 @@ import { isPayment, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
-/** In this many months in a row, there has to be a payment. */
+/** In this many months in a row, a payment has to be the same. */
 const enough = 3;
 /** Only the payments of this many months count. So the newest one is at most two months old. */
 const lately = 4;
 /** Nobody has this many bills. Without a limit, a file that was made for it would take minutes. */
 const most = 100;
 
-/** By at most this part of its amount, a bill such as that for electricity differs from the one before it. */
-const mostDifferent = 0.2;
-
 /** Whether each payment was made on the due date after the one before it. The newest comes first. */
 const isRegular = (payments: TransactionRecord[], schedule: Recurrence): boolean =>
   payments.slice(1).every((before, place) => {
     const payment = payments[place];
-    const differs = Math.abs((payment?.amount ?? 0) - before.amount) > before.amount * mostDifferent;
-    return payment && !differs && nextDue(schedule, undefined, dayOf(before)) === dayOf(payment);
+    return payment?.amount === before.amount && nextDue(schedule, undefined, dayOf(before)) === dayOf(payment);
   });
 
 /** The schedule of the newest payments of a merchant; null if there is none. Only pay comes twice a month. */
