@@ -305,13 +305,15 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
   const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
+  // Labels and notes can say anything.
+  const mapped = new Set(Object.values(columns));
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);
     const parsed = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
     // Its amount can still change, for example by a tip.
-    if (cells.some((text) => /^pending$/i.test(text)))
+    if (cells.some((text, column) => !mapped.has(String(column)) && /^pending$/i.test(text)))
       read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
     else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
