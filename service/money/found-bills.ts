@@ -4,8 +4,8 @@ import { accountId, accountsOf } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { isPayment, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant } from './rules.ts';
+import { isPayment, ofMerchant, withoutParts } from './payments.ts';
+import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -63,4 +63,19 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     return schedule && !is_known ? { newest: all[0] as TransactionRecord, schedule } : [];
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
+}
+
+/**
+ * Takes back the bills and pay that were found before another account's file has shown that the money only moved. Rules
+ * with more than a schedule are the member's own.
+ */
+export function dropMoved(holder: Holder, moved: readonly TransactionRecord[]): void {
+  const { money } = holder;
+  const isMoved = ({ accountIdTo, userCategoryId }: TransactionRecord): boolean =>
+    accountIdTo !== undefined || userCategoryId === roles.transfer;
+  for (const name of new Set(moved.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName))) {
+    const rule = ruleOfMerchant(money, name);
+    const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
+    if (rule && is_schedule && ofMerchant(money, name).every(isMoved)) undoRule(holder, rule);
+  }
 }

@@ -205,6 +205,17 @@ export function describe(rows: FileRow[]): Columns {
   return { headersDetected, rawFileHeaders, suggestedFieldsMap, dateFormat };
 }
 
+const addition = /^(?:\d\d?\/\d\d?(?:\/\d{2,4})?|#?\d{4,}|on|ref|\S*[#:])$/i;
+
+/** The merchant in a bank's text, without the date or number at its end, which each purchase has anew. */
+export function merchantIn(text: string): string {
+  const words = text.split(' ');
+  // Each check goes to somebody else.
+  if (/^check$/i.test(words[0] ?? '')) return text;
+  const last = words.findLastIndex((word) => !addition.test(word));
+  return last < 0 ? text : words.slice(0, last + 1).join(' ');
+}
+
 export interface ImportRow extends ImportSample {
   line: number;
   category: string;
@@ -260,17 +271,26 @@ function balanceRises(lines: FileRow[], amounts: number[], dayOf: (line: FileRow
   });
 }
 
+/** Texts about money that comes into an account. Cards thank for payments. */
+const incoming = /^deposit|direct dep|payroll|interest (?:paid|payment|earned)|thank you/i;
+
 /** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
   const cell = ({ cells }: FileRow, field: ImportField): string => cells[Number(columns[field] ?? -1)] ?? '';
   // A balance that falls says nothing, because it can be what is owed on a loan.
   if (balanceRises(lines, amounts, (line) => readDay(cell(line, 'transactionDate'), format) ?? '')) return 'income';
-  const types = lines.map((line, i) =>
-    Math.sign((directionOf(cell(line, 'transactionType')) ?? 0) * (amounts[i] ?? 0)),
-  );
+  const types = lines.map((line, i) => {
+    const type = cell(line, 'transactionType');
+    // Cards receive payments, and other accounts make them.
+    return /^payment/i.test(type) ? 0 : Math.sign((directionOf(type) ?? 0) * (amounts[i] ?? 0));
+  });
   if (types.includes(1) !== types.includes(-1)) return types.includes(1) ? 'income' : 'spending';
+  const texts = lines.map((line, i) =>
+    incoming.test(cell(line, 'userDisplayMerchantName')) ? Math.sign(amounts[i] ?? 0) : 0,
+  );
+  if (texts.includes(1) !== texts.includes(-1)) return texts.includes(1) ? 'income' : 'spending';
   const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];
-  if (!negative.length) return undefined;
+  if (!negative.length || positive.length === negative.length) return undefined;
   // Most transactions are purchases.
   return positive.length > negative.length ? 'spending' : 'income';
 }
@@ -282,14 +302,20 @@ export function readFile(all: FileRow[], settings: FileSettings): ReadFile {
   const is_signed = amounts.some((amount) => amount < 0);
   const asks_direction = !columns.moneyOut && !columns.moneyIn && (is_signed || !columns.transactionType);
   const likely_direction = asks_direction ? directionIn(lines, amounts, settings) : undefined;
-  const sign = asks_direction && (positive_amounts ?? likely_direction ?? 'spending') === 'spending' ? -1 : 1;
+  const direction = positive_amounts ?? likely_direction ?? (is_signed ? 'income' : 'spending');
+  const sign = asks_direction && direction === 'spending' ? -1 : 1;
   const read: ReadFile = { rows: [], errors: [], asks_direction, ...(likely_direction && { likely_direction }) };
+  // Labels and notes can say anything.
+  const mapped = new Set(Object.values(columns));
   for (const { line, cells } of lines) {
     const cell = (field: ImportField): string => plainName(cells[Number(columns[field] ?? -1)] ?? '');
     const day = readDay(cell('transactionDate'), format);
     const parsed = amountOf(cell, is_signed);
     const merchant = cell('userDisplayMerchantName').slice(0, 100);
-    if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
+    // Its amount can still change, for example by a tip.
+    if (cells.some((text, column) => !mapped.has(String(column)) && /^pending$/i.test(text)))
+      read.errors.push({ line, message: 'This is still pending. Import it once it’s posted.' });
+    else if (!day) read.errors.push({ line, message: `"${cell('transactionDate')}" isn’t a date.` });
     else if ('message' in parsed) read.errors.push({ line, message: parsed.message });
     else if (Math.abs(parsed.amount) > highestAmount)
       read.errors.push({ line, message: `Amounts can’t be above ${showMoney(highestAmount * 100)}.` });

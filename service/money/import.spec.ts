@@ -27,3 +27,12 @@ test('an import is refused if the member would have too many transactions or lab
     ),
   ).toThrow('1,000 labels');
 });
+
+test('a file for an accounting program is refused at once', () => {
+  for (const text of [
+    'OFXHEADER:100\nDATA:OFXSGML\n<OFX>',
+    '<?xml version="1.0"?>\n<?OFX ?>',
+    '!Type:Bank\nD12/05/2026',
+  ])
+    expect(() => importFile(state.members[0] as Member, text, { preview: true })).toThrow('(CSV)');
+});

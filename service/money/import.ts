@@ -4,7 +4,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { accountId, accountsOf, includeLines } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
-import { dateFormats, describe, type ImportRow, readFile, readRows } from './import-file.ts';
+import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { takeIn } from './intake.ts';
@@ -45,6 +45,10 @@ function categoryNamed({ categories }: Money, name: string): CategoryMapping | n
 /** Text has no such characters, but spreadsheets, pictures and PDFs do, whatever their name ends with. */
 const isSpreadsheet = (file: string): boolean => /[\0-\x08]/.test(file);
 
+/** Files for accounting programs, with the endings OFX, QFX, QBO and QIF. */
+const isForPrograms = (file: string): boolean =>
+  /^\s*(?:OFXHEADER|<\?(?:xml|OFX)|<OFX>|!(?:Type|Account|Option):)/i.test(file);
+
 const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
 
 /**
@@ -58,6 +62,8 @@ export function importFile(holder: Holder, file: string, asked: ImportRequest): 
     refuse(
       'This file can’t be read. In your spreadsheet, save it as comma-separated values (CSV), and choose that file.',
     );
+  if (isForPrograms(file))
+    refuse('This file can’t be read. At your bank, choose comma-separated values (CSV) for the download.');
   const lines = readRows(file);
   if (lines.length > mostTransactions) refuse(tooMany);
   const import_id = asked.import_id ?? randomUUID();
@@ -131,7 +137,8 @@ function transactionsOf(
   const accountsByName = new Map(Object.entries(account_map));
   const categoriesByName = new Map(Object.entries({ ...categories, ...category_map }));
   return rows.map((row) =>
-    transaction(row.userDisplayMerchantName, {
+    transaction(merchantIn(row.userDisplayMerchantName), {
+      merchantName: row.userDisplayMerchantName,
       id: `${file}-${row.line}`,
       transactionDatetime: `${row.transactionDatetime}T00:00:00`,
       amount: Math.abs(row.amount),

@@ -8,14 +8,14 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
-import { findBills } from './found-bills.ts';
+import { dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow } from './rules.ts';
-import { paidDebts, samePurchases, wordsOf } from './same-purchase.ts';
+import { movedMoney, samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
@@ -37,15 +37,21 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   // Each label is only looked up once, because all lines of a file can have the same ones.
   const texts = new Set(incoming.flatMap(({ labels }) => labels));
   const labels = new Map([...texts].map((text) => [text, keepLabels(money, [text])]));
+  const charged = new Set(
+    [...incoming, ...existing].flatMap(({ income, accountId, qfDisplayMerchantName: name }) =>
+      !income && debts.has(accountId) ? key(name) : [],
+    ),
+  );
   const added = (source === 'bank' ? withoutKnown(money, incoming) : incoming).map((given) => {
     const is_sorted = given.userSubcategoryId > 0;
     const { name, shown } = find(given.qfDisplayMerchantName) ?? {
       name: given.qfDisplayMerchantName,
       shown: given.userDisplayMerchantName,
     };
-    // What comes into a card pays it off. That isn't income.
+    // What comes into a card pays it off, or is a refund from where it was used. Neither is income.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
-    const nowhere = given.income ? received : roles.uncategorized;
+    const is_refund = debts.has(given.accountId) && charged.has(key(name));
+    const nowhere = given.income && !is_refund ? received : roles.uncategorized;
     const usual = given.qfDisplaySubcategoryId || usualCategory(name);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const fields = categoryFields(money, category);
@@ -77,14 +83,16 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     gone.set(other, other === record ? earlier : record);
   }
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
-  for (const [received, payment] of paidDebts(holder, records.filter(isThere), existing.filter(isThere)))
-    if (debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
+  const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
+  for (const [received, payment] of moved)
+    if (received.imported && debts.has(received.accountId)) gone.set(merge(money, received, payment), payment);
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
   for (const record of records) record.needsConfirmation = needsReview(money, record);
   const stored = records.map((record) => gone.get(record) ?? record);
+  dropMoved(holder, [...moved].flat());
   if (source !== 'member') findBills(holder, stored);
   return stored;
 }

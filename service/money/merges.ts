@@ -4,7 +4,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Money } from '../records/money-records.ts';
 import { notMerged } from '../records/money-transaction.ts';
 import { partsOf } from './transaction-groups.ts';
-import { insert } from './transactions.ts';
+import { categoryFields, insert } from './transactions.ts';
 
 // Two transactions for the same purchase are merged into one, and can be separated again.
 
@@ -99,6 +99,7 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
     ...(is_transfer ? pick(kept, category) : pick(other, transfer)),
     // The other one is the same payment as its lender has received it.
     ...(is_received && { accountIdTo: other.accountId }),
+    ...(is_received && kept.userCategoryId === roles.uncategorized && categoryFields(money, roles.debt)),
     // The other account of a transfer has its own name for it.
     ...(kept.income !== other.income && pick(kept, ['userDisplayMerchantName'])),
     ...(kept.goalId === undefined && pick(other, ['goalId', 'goalName', 'isAddToGoal'])),

@@ -4,7 +4,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { syncStatus, unsync } from '../accounts/linking.ts';
-import { accountsOf } from '../figures/account.ts';
+import { accountsOf, nameOf } from '../figures/account.ts';
 import { income, monthUpTo, spending } from '../figures/spending.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { importFile } from './import.ts';
@@ -67,6 +67,13 @@ for (const [what, lines, amounts, error = '', asks = true] of [
   ['a value date', ['Date,Payee,Value date,Total', '12/20/2026,A,12/21/2026,-4.50'], [-4.5]],
   ['days first', ['Date;Payee;Amount', '20 Dec 2026;A;-4,50'], [-4.5]],
   ['plain digits', ['Date,Payee,Amount', '20261219,A,-4.50', '20261319,B,-1'], [-4.5], '"20261319" isn’t a date.'],
+  [
+    'pending transactions',
+    ['Status,Date,Payee,Debit,Credit', 'Pending,12/20/2026,A,40.00,', 'Cleared,12/19/2026,B,4.50,'],
+    [-4.5],
+    'This is still pending. Import it once it’s posted.',
+    false,
+  ],
   ['no signs', ['Date,Payee,Amount', '2026-12-19,A,4.50'], [-4.5]],
   [
     'too many digits',
@@ -151,6 +158,34 @@ for (const [what, file] of [
     expect(process.cpuUsage(before).user / 1_000_000).toBeLessThan(5);
   });
 
+for (const [what, lines, expected] of [
+  [
+    'as many payments as purchases',
+    ['Date,Payee,Amount', '12/12/2026,Autopay,-15.49', '12/02/2026,A,15.49'],
+    undefined,
+  ],
+  [
+    'as many payments as purchases, and a type',
+    ['Date,Payee,Type,Amount', '12/12/2026,Autopay,Payment,-15.49', '12/02/2026,A,Purchase,15.49'],
+    'spending',
+  ],
+  [
+    'a thanked payment',
+    ['Date,Payee,Amount', '12/12/2026,PAYMENT - THANK YOU,-15.49', '12/02/2026,A,15.49'],
+    'spending',
+  ],
+  [
+    'more deposits than withdrawals',
+    ['Date,Payee,Amount', '12/12/2026,Deposit from 1234,50', '12/09/2026,Interest paid,4', '12/02/2026,A,-15.49'],
+    'income',
+  ],
+] as const)
+  test(`in a file with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
+    const rows = readRows(lines.join('\n'));
+    const { suggestedFieldsMap: columns, headersDetected: has_headers, dateFormat: format } = describe(rows);
+    expect(readFile(rows, { columns, has_headers, format }).likely_direction).toBe(expected);
+  });
+
 test('an amount is read as it is written, or not at all', () => {
   const amounts = {
     ...{ '-45,90': -45.9, '1.950,00': 1950, '1,234,567.89': 1_234_567.89, '1,234': 1234, '-4.5': -4.5, '.75': 0.75 },
@@ -224,6 +259,17 @@ test('a merchant is found in the bank’s own text, which a file contains', () =
   expect(paid?.accountIdTo).toBe(accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId);
 });
 
+test('purchases from one merchant belong together, though each has its own date or number', () => {
+  begin('2026-12-24');
+  const names = ['CORNER SHOP #552 ALBANY NY 12/04', 'CORNER SHOP #552 ALBANY NY 00917', 'CHECK 1043', 'CHECK 1044'];
+  const text = ['Date,Description,Amount', ...names.map((name, i) => `12/20/2026,${name},-7.0${i}`)].join('\n');
+  importFile(member(), text, { preview: false, account_map: { '': member().money.transactions[0]?.accountId ?? '' } });
+  const added = member().money.transactions.filter(({ merchantName }) => names.includes(merchantName));
+  expect(new Set(added.map(({ qfDisplayMerchantName: name }) => name))).toEqual(
+    new Set(['CORNER SHOP #552 ALBANY NY', 'CHECK 1043', 'CHECK 1044']),
+  );
+});
+
 test('a payment that a card has received is not income', () => {
   begin('2026-12-24');
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';
@@ -256,6 +302,57 @@ for (const [files, into, added] of [
         file.split(' ').flatMap((side) => sides[side]?.() ?? []),
       );
     expect(figures()).toEqual([spent, there + added]);
+  });
+
+test('a payment in a file isn’t spending if the bank of the card has received it', () => {
+  begin('2026-12-24');
+  const before = spending(member(), monthUpTo());
+  const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+  takeIn(member(), 'bank', [purchase('THANK YOU', '2026-12-15', 77, { accountId: idOf('credit-card'), income: true })]);
+  const imported = { accountId: idOf('bank'), userCreated: true, imported: true };
+  takeIn(member(), 'file', [purchase('CRD EPAY', '2026-12-14', 77, imported)]);
+  expect(spending(member(), monthUpTo())).toBe(before);
+});
+
+for (const order of ['card, checking, savings', 'savings, checking, card'])
+  test(`files without categories show what was spent and earned (${order})`, () => {
+    begin('2026-12-24');
+    const { money } = member();
+    Object.assign(money, { transactions: [], rules: [] });
+    const idOf = (name: string): string => accountsOf(member()).find((own) => nameOf(own) === name)?.budgetingId ?? '';
+    const months = ['10', '11', '12'];
+    const files: Record<string, [account: string, lines: string[]]> = {
+      card: [
+        'Harbor Rewards Card',
+        [
+          ...months.flatMap((month) => [`${month}/10,PAYMENT - THANK YOU,200`, `${month}/05,CORNER SHOP 12,-230`]),
+          '12/12,CORNER SHOP 12,30',
+        ],
+      ],
+      checking: [
+        'Everyday Checking',
+        months.flatMap((month) => [
+          `${month}/01,ACME PAYROLL,2000`,
+          `${month}/07,LANDLORD LLC,-200`,
+          `${month}/08,HARBOR BANK EPAY,-200`,
+          `${month}/15,ONLINE TRANSFER TO SAV 9921,-100`,
+          `${month}/16,CITY GYM,-100`,
+        ]),
+      ],
+      savings: ['Rainy Day Savings', months.map((month) => `${month}/16,DEPOSIT FROM CHK 1234,100`)],
+    };
+    for (const name of order.split(', ')) {
+      const [account, lines] = files[name] ?? ['', []];
+      const text = ['Date,Description,Amount', ...lines.map((line) => line.replace(',', '/2026,'))].join('\n');
+      importFile(member(), text, { preview: false, positive_amounts: 'income', account_map: { '': idOf(account) } });
+    }
+    const all = { from: '2026-10-01', to: '2026-12-24' };
+    expect([income(member(), all), spending(member(), all)]).toEqual([600_000, (3 * (230 + 200 + 100) - 30) * 100]);
+    expect(money.rules.map(({ qfDisplayMerchantName: name }) => name).sort()).toEqual([
+      'ACME PAYROLL',
+      'CITY GYM',
+      'LANDLORD LLC',
+    ]);
   });
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>

@@ -163,6 +163,33 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [bank([['Taqueria Sol', 20, 20]]), typed(['Lunch', 20, 20])],
     2,
   ],
+  [
+    'from the bank, then a file that begins with it and dates it later',
+    () => [bank([['Quay Books', 15, 20], coffee(20)]), file([coffee(21), ['Quay Books', 23, 30]])],
+    3,
+  ],
+  [
+    'from a file while it was pending, then from one that dates it later',
+    () => [file([['Quay Books', 15, 20], coffee(18)]), file([['Quay Books', 15, 20], coffee(20), ['Gym', 22, 35]])],
+    3,
+  ],
+  [
+    'from the bank, then a file with other names for the merchants',
+    () => [
+      bank([coffee(19), ['Quay Books', 19, 8.4], ['Taqueria Sol', 20, 21.8]]),
+      file([
+        ['QBKS', 19, 8.4],
+        ['SQ QCF 12', 19, 8.4],
+        ['TQR SOL 0042', 21, 21.8],
+      ]),
+    ],
+    3,
+  ],
+  [
+    'another merchant on the same day, though one of two purchases would fit',
+    () => [bank([coffee(19), ['Quay Books', 19, 8.4]]), file([['Taqueria Sol', 19, 8.4]])],
+    3,
+  ],
   ['typed, then posted with a tip', () => [typed(['Taqueria Sol', 20, 40]), bank([['Taqueria Sol', 20, 47]])], 2],
 ];
 for (const [what, steps, purchases] of cases)

@@ -3,6 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isDebt, openLoans } from '../figures/account.ts';
+import { linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
@@ -111,8 +112,17 @@ class Comparison {
     // Neither a bank nor a file dates a purchase earlier than the member does.
     if (a.source === 'hand') return a.day < b.day;
     if (b.source === 'hand') return b.day < a.day;
-    const [from, to] = [Math.min(a.day, b.day), Math.max(a.day, b.day)];
-    return this._isOnlyOne(a, from, to) && this._isOnlyOne(b, from, to);
+    return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
+  }
+
+  /** Whether one of two sides would have a second purchase if there were any, because its source knows both days. */
+  isKnown(arriving: Side, there: Side): boolean {
+    const knows = (side: Side): boolean => {
+      const { from, to } = this._periodOf(side) ?? { from: Infinity, to: -Infinity };
+      return from <= Math.min(arriving.day, there.day) && to >= Math.max(arriving.day, there.day);
+    };
+    // An earlier file may lack purchases that were still pending.
+    return knows(arriving) || (there.source === 'bank' && knows(there));
   }
 
   /** Whether a name that the member has typed is that of a merchant. */
@@ -160,12 +170,10 @@ class Comparison {
     return since !== undefined && day <= numberOf(since) && this._links.get(account)?.synced === false;
   }
 
-  /** Whether the source of a side knows this period, and has no second such purchase in it. */
-  private _isOnlyOne(side: Side, from: number, to: number): boolean {
-    const known = this._periodOf(side);
-    if (!known || known.from > from || known.to < to) return false;
+  /** Whether the source of a side has no second such purchase between its day and this one. */
+  private _isOnlyOne(side: Side, until: number): boolean {
     let count = 0;
-    for (let day = from; day <= to; day++)
+    for (let day = Math.min(side.day, until); day <= Math.max(side.day, until); day++)
       for (const other of this.near(side, day - side.day))
         if (other.sources.has(side.source) && this._haveSameAccount(side, other) && this._haveSameName(side, other))
           count += 1;
@@ -264,6 +272,29 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
 }
 
+const unnamed = (side: Side): Side => ({ ...side, names: [] });
+
+/**
+ * Two sources can have names for the same merchant that aren't alike, such as "AMZN MKTP" and "Amazon". If they know the
+ * same days, what is left of one is what is left of the other. Savings that are reserved for a goal never left the bank.
+ */
+function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): void {
+  const isPaid = ({ source, transaction }: Side): boolean => source !== 'hand' && !transaction.virtualTransfer;
+  for (let apart = 0; apart <= most_days; apart++) {
+    const fitting = coming.flatMap((side) =>
+      [...new Set([-apart, apart])]
+        .flatMap((later) => comparison.near(side, later))
+        .filter((other) => isPaid(other) && pairs.mayAdd(side, other))
+        .filter((other) => comparison.isKnown(side, other) && comparison.fits(unnamed(side), unnamed(other)))
+        .map((other) => [side, other] as const),
+    );
+    const times = new Map<Side, number>();
+    for (const side of fitting.flat()) times.set(side, (times.get(side) ?? 0) + 1);
+    for (const [side, other] of fitting)
+      if (times.get(side) === times.get(other) && pairs.mayAdd(side, other)) pairs.add(side, other);
+  }
+}
+
 /**
  * Finds out which of the transactions that arrive together are purchases that are there already, the nearest days first.
  * All that arrive have the same source. Returns pairs of one that arrives and one that is there.
@@ -291,58 +322,88 @@ export function samePurchases(
   const pairs = new Pairs(is_bank);
   pairNearest(coming, comparison, pairs);
   if (is_file) pairParts(source, existing, comparison, pairs);
-  if (is_bank || is_file) pairUnnamed(coming, comparison, pairs);
+  if (is_bank || is_file) {
+    pairUnnamed(coming, comparison, pairs);
+    pairLeftOver(coming, comparison, pairs);
+  }
   return pairs.all;
 }
 
+/** How banks write about payments of cards and loans, and about the member's other accounts. */
+const [aboutPayments, aboutAccounts] = [
+  /(?:pay|payment|pymt|pmt|crd|creditcard) /,
+  / (?:transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
+];
+
 /**
- * Finds debt payments that are there twice: as money that left an account, and as a line in the file of the card or loan
- * that received it. That file may have been imported into another account, such as Cash. At least one of them has just
- * arrived. A payment that was there and names its lender was compared with the lines of the file before.
+ * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
+ * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another
+ * account, such as Cash. At least one of the two has just arrived. A payment that was there and names its lender was
+ * compared with the lines of the file before.
  */
-export function paidDebts(
+export function movedMoney(
   holder: Holder,
   incoming: TransactionRecord[],
   existing: TransactionRecord[],
 ): Map<TransactionRecord, TransactionRecord> {
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const all = [...incoming, ...existing].filter((other) => !(other.isSplit || other.parentId || isPlanned(other)));
-  // What a card has received is a transfer if its file has no categories.
+  const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
+  const all = [...incoming, ...existing].filter(
+    (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
+  );
+  const { income: earned, transfer, debt, uncategorized } = roles;
   const received = all.filter(
-    ({ income, imported, accountId, accountIdFrom, userCategoryId: category }) =>
-      imported &&
+    ({ income, imported, userCreated, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
+      // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
+      (imported || !userCreated) &&
       income &&
       !accountIdFrom &&
-      (category === roles.debt || (category === roles.transfer && debts.has(accountId))),
+      (id === earned || category === debt || category === transfer),
   );
   const found = new Map<TransactionRecord, TransactionRecord>();
   if (!received.length) return found;
-  const arriving = new Set(incoming);
-  const payments = Map.groupBy(
+  const sent = Map.groupBy(
     all.filter(
-      (payment) =>
-        !payment.income && payment.userCategoryId === roles.debt && (!payment.accountIdTo || arriving.has(payment)),
+      ({ income, accountIdTo, userCategoryId: category }) =>
+        !income && [debt, uncategorized, transfer].includes(category) && (!accountIdTo || category === debt),
     ),
     (payment) => `${centsOf(payment.amount)} ${numberOf(dayOf(payment))}`,
   );
+  const says = (transaction: TransactionRecord, words: RegExp): boolean =>
+    namesOf(transaction).some((name) => words.test(name));
+
+  const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
+    const pays_debt = debts.has(line.accountId);
+    if (!arriving.has(line) && !arriving.has(payment)) return false;
+    if (payment.userCategoryId === debt)
+      return (
+        line.imported &&
+        (pays_debt || line.userCategoryId === debt) &&
+        (!payment.accountIdTo || arriving.has(payment)) &&
+        !(payment.accountId === line.accountId && pays_debt) &&
+        (payment.accountIdTo ?? line.accountId) === line.accountId
+      );
+    if (payment.accountId === line.accountId || debts.has(payment.accountId)) return false;
+    if (pays_debt)
+      return (
+        // Payments of loans count as spending, those of cards don't.
+        (line.imported || cards.has(line.accountId)) &&
+        payment.userCategoryId === uncategorized &&
+        (!is_sure || says(payment, aboutPayments))
+      );
+    return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
+  };
   const taken = new Set<TransactionRecord>();
-  for (let apart = 0; apart <= most_days; apart++)
-    for (const line of received)
-      for (const later of new Set([-apart, apart])) {
-        if (found.has(line)) continue;
-        const near = payments.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
-        const payment = near
-          .slice(0, mostAlike)
-          .find(
-            (other) =>
-              !taken.has(other) &&
-              !(other.accountId === line.accountId && debts.has(line.accountId)) &&
-              (other.accountIdTo ?? line.accountId) === line.accountId &&
-              (arriving.has(line) || arriving.has(other)),
-          );
-        if (!payment) continue;
-        taken.add(payment);
-        found.set(line, payment);
-      }
+  for (const is_sure of [true, false])
+    for (let apart = 0; apart <= most_days; apart++)
+      for (const line of received)
+        for (const later of new Set([-apart, apart])) {
+          if (found.has(line)) continue;
+          const near = sent.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
+          const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
+          if (!payment) continue;
+          taken.add(payment);
+          found.set(line, payment);
+        }
   return found;
 }
