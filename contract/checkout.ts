@@ -123,7 +123,14 @@ export interface CheckoutCalls {
   /** Called after the member has confirmed a payment. The service checks whether it went through. */
   'payments/ConfirmPayment': { data: { paymentId: string }; answer: object };
 
-  'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
+  'payments/GetBilling': {
+    answer: {
+      activeProducts: Subscription[];
+      history: Charge[];
+      /** The credit that stays when the plan ends, as a sentence that may have markup; empty if there is none. */
+      leftCredit: string;
+    };
+  };
   /** Without an id, the answer is the open invoice. */
   'payments/GetInvoice': { data: { invoiceId: string }; answer: { invoice: Invoice | null } };
   'pay-invoice': { data: { invoiceId: string; paymentMethodId: string }; answer: Paid };

@@ -9,6 +9,7 @@ import {
   invoiceOf,
   keepCard,
   lacksAccount,
+  leftCredit,
   order,
   payInvoice,
   quote,
@@ -90,7 +91,11 @@ on(
   self,
 );
 
-on('payments/GetBilling', ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self) }), self);
+on(
+  'payments/GetBilling',
+  ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self), leftCredit: leftCredit(self) }),
+  self,
+);
 
 on('payments/GetInvoice', ({ self, data }) => ({ invoice: invoiceOf(self, data.invoiceId) }), self);
 

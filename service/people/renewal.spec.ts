@@ -3,7 +3,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
-import { cardOf, historyOf, order, payInvoice, quote } from './billing.ts';
+import { cardOf, historyOf, leftCredit, order, payInvoice, quote } from './billing.ts';
 import { renewPlan } from './renewal.ts';
 import { findPrice } from '../figures/plan-prices.ts';
 
@@ -140,4 +140,19 @@ test('nobody gets a second free trial', () => {
   renewPlan(member);
   const sold = findPrice('premium-month-budget', '1', true);
   expect(sold && quote(member, sold)).toMatchObject({ change: 'new', due: 799 });
+});
+
+test('credit outlives the plan, together with what an unpaid period took of it', () => {
+  const member = begin('sharer');
+  buy(member, 'premium-month-budget', '0341');
+  member.billing.credit = 300;
+  for (const [day, has_plan] of [
+    ['2027-01-30', true],
+    ['2027-02-10', false],
+  ] as const) {
+    at(day);
+    renewPlan(member);
+    expect(ownPlan(member) !== null).toBe(has_plan);
+    expect(leftCredit(member)).toContain('$3.00');
+  }
 });
