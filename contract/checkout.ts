@@ -91,6 +91,8 @@ export interface OrderRequest {
   priceNickname: string;
   paymentMethodId: string;
   skipGroupCheck: boolean;
+  /** The amount due that the member has agreed to. Older versions of the app don't send it. */
+  amountInCents?: number;
   /** "any": every card has to be confirmed with its bank. */
   request3DSecure?: string;
   request3DSecurePlainText?: string;

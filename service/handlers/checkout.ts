@@ -51,8 +51,9 @@ on(
 on(
   'POST payments/CreateOrderWithPaymentMethod',
   ({ self, visit, data }) => {
-    const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group } = data;
-    return enciphered(visit, order(self, { requestId, nickname, any_group, card: cardOf(self, paymentMethodId) }));
+    const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group, amountInCents } = data;
+    const card = cardOf(self, paymentMethodId);
+    return enciphered(visit, order(self, { requestId, nickname, any_group, card, agreed: amountInCents }));
   },
   self,
 );

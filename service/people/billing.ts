@@ -195,16 +195,23 @@ interface OrderOptions {
   nickname: string;
   any_group: boolean;
   card: SavedCard;
+  /** The member pays at most this, in cents. What is due can change each day, and with what they do elsewhere. */
+  agreed?: number;
 }
 
 /**
  * Buys a plan. If the member has to confirm the payment first, its secret is returned and the plan doesn't begin yet.
  */
-export function order(member: Member, { requestId, nickname, any_group, card }: OrderOptions): string | undefined {
+export function order(
+  member: Member,
+  { requestId, nickname, any_group, card, agreed }: OrderOptions,
+): string | undefined {
   const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold anymore.');
   const quoted = quote(member, sold);
   if (quoted.change === 'none' || quoted.change === 'direct')
     refuse('You can’t buy this plan now. Nothing was charged.');
+  if (quoted.due > (agreed ?? Infinity))
+    refuse('The price has changed since you opened this page. Nothing was charged. Please open it again.');
   const new_order: Order = { requestId, nickname, quote: quoted };
   const secret = quoted.due ? charge(member, card, { order: new_order }) : undefined;
   if (!secret) begin(member, new_order, card);

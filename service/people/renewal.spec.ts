@@ -156,3 +156,21 @@ test('credit outlives the plan, together with what an unpaid period took of it',
     expect(leftCredit(member)).toContain('$3.00');
   }
 });
+
+test('an upgrade never costs more than the member has agreed to', () => {
+  const member = begin('monthly');
+  const sold = findPrice('premium-plus-by-month', member.signon.groupId, true);
+  const agreed = sold ? quote(member, sold).due : 0;
+  const upgrade = {
+    requestId: 'a',
+    nickname: 'premium-plus-by-month',
+    any_group: true,
+    card: cardOf(member, 'pm_sample_4242'),
+  };
+  at('2026-12-25');
+  expect(() => order(member, { ...upgrade, agreed })).toThrow('The price has changed');
+  expect(plan(member)).toMatchObject({ nickname: 'premium-by-month' });
+  at('2026-12-24');
+  order(member, { ...upgrade, agreed });
+  expect(plan(member)).toMatchObject({ nickname: 'premium-plus-by-month' });
+});

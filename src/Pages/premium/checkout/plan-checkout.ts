@@ -53,7 +53,7 @@ export abstract class PlanCheckout extends CheckoutPage {
     const { nickname } = plan;
     await this._purchase.Buy(async (requestId) => {
       const { id, is_new } = await form.Method(path.form === 'setup' ? setupSecret : undefined);
-      if (path.action !== 'trial') return CreateOrderWithPaymentMethod(nickname, id, any_group, requestId);
+      if (path.action !== 'trial') return CreateOrderWithPaymentMethod(plan, id, any_group, requestId);
       if (plan.requiresSync && !(await this._Sync())) throw new SyncMissing();
       return ConfirmTrialPaymentIntent(nickname, is_new ? id : null, is_new ? null : id, any_group, requestId);
     });
