@@ -174,3 +174,15 @@ test('an upgrade never costs more than the member has agreed to', () => {
   order(member, { ...upgrade, agreed });
   expect(plan(member)).toMatchObject({ nickname: 'premium-plus-by-month' });
 });
+
+test('a card that was declined is no longer the first choice once the plan has ended', () => {
+  const member = begin('monthly');
+  const [first, second] = member.billing.cards;
+  Object.assign(first ?? {}, { last4: '0341' });
+  for (const day of ['2027-01-10', '2027-02-10']) {
+    at(day);
+    renewPlan(member);
+  }
+  expect(ownPlan(member)).toBeNull();
+  expect(member.billing.cards).toEqual([second, first]);
+});

@@ -68,7 +68,8 @@ function endPlan(member: Member): void {
     // Members don't pay for a period that they couldn't use.
     invoice.open = false;
     // The checkout suggests the first card, which shouldn't be the one that was declined.
-    billing.cards.sort((card) => (card.payment_method_id === invoice.card ? 1 : 0));
+    const was_declined = (card: SavedCard): boolean => card.payment_method_id === invoice.card;
+    billing.cards.sort((a, b) => Number(was_declined(a)) - Number(was_declined(b)));
   }
   Object.assign(billing, { plan: null, default_card: null, waiting: {} });
   // Members without a plan can't unlock their report, and the next plan begins with it unlocked.
