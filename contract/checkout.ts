@@ -91,6 +91,8 @@ export interface OrderRequest {
   priceNickname: string;
   paymentMethodId: string;
   skipGroupCheck: boolean;
+  /** The amount due that the member has agreed to. Older versions of the app don't send it. */
+  amountInCents?: number;
   /** "any": every card has to be confirmed with its bank. */
   request3DSecure?: string;
   request3DSecurePlainText?: string;
@@ -123,7 +125,14 @@ export interface CheckoutCalls {
   /** Called after the member has confirmed a payment. The service checks whether it went through. */
   'payments/ConfirmPayment': { data: { paymentId: string }; answer: object };
 
-  'payments/GetBilling': { answer: { activeProducts: Subscription[]; history: Charge[] } };
+  'payments/GetBilling': {
+    answer: {
+      activeProducts: Subscription[];
+      history: Charge[];
+      /** The credit that stays when the plan ends, as a sentence that may have markup; empty if there is none. */
+      leftCredit: string;
+    };
+  };
   /** Without an id, the answer is the open invoice. */
   'payments/GetInvoice': { data: { invoiceId: string }; answer: { invoice: Invoice | null } };
   'pay-invoice': { data: { invoiceId: string; paymentMethodId: string }; answer: Paid };

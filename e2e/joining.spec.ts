@@ -364,6 +364,7 @@ test('a member of a light account adds their name to their posts', async ({ page
   await page.getByLabel('Confirm password').fill('Brand-New7');
   await go(page);
   await expect(heading(page, 'Interested in a free upgrade to a full Quillfin account?')).toBeVisible();
+  await page.reload();
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(heading(page, 'Your content is live!')).toBeVisible();
   await page.getByLabel('First name').fill('Lea');

@@ -1,9 +1,10 @@
 import { expect, test } from '@playwright/test';
+import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { guessRate, openLoans, reportedPayment } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
-import { state } from '../state.ts';
-import { rateFromPayment } from './debts.ts';
+import { type Member, state } from '../state.ts';
+import { correctDebts, debtPlan, keepTotal, rateFromPayment } from './debts.ts';
 
 test('the payment in the report leads to the rate that was guessed from it', () => {
   setClock('2026-12-24T12:00:00');
@@ -16,4 +17,34 @@ test('the payment in the report leads to the rate that was guessed from it', () 
     const rate = rateFromPayment(member, loan.tradeLineLogicalId, reportedPayment(loan));
     expect(rate, loan.accountName).toBe(guessRate(loan));
   }
+});
+
+test('the payoff plan keeps its total while debts end, until the member excludes one', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const [member] = state.members as [Member];
+  const planOn = (day: string, named = 0) => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member);
+    const plan = debtPlan(member, named);
+    keepTotal(member, plan);
+    return plan;
+  };
+  const [first, later] = [planOn('2026-12-25'), planOn('2030-07-01')];
+  expect(later.minRequired).toBeLessThan(first.minRequired - 300);
+  expect(later.monthlyDebtPayment).toBe(first.monthlyDebtPayment);
+  expect(later.zuredavEzavUd_Oda.slice(-4)).toBe(first.zuredavEzavUd_Oda.slice(-4));
+
+  const exclude = (Key: string): void =>
+    correctDebts(member, () => {
+      const loan = openLoans(member).find((loan) => loan.Key === Key);
+      Object.assign(loan?.tradeLineUserData ?? {}, { skipForDebtPayoff: true });
+    });
+  exclude('student');
+  const without = planOn('2030-07-01');
+  expect(later.monthlyDebtPayment - without.monthlyDebtPayment).toBeCloseTo(later.minRequired - without.minRequired);
+  expect(without.minRequired).toBeLessThan(later.minRequired);
+  planOn('2030-07-01', 200_000);
+  exclude('home');
+  expect(planOn('2030-07-01').monthlyDebtPayment).toBe(2_000);
 });

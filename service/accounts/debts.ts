@@ -174,18 +174,41 @@ export function debtStatus(member: Member): DebtToolStatus {
 const monthText = (months: number): string =>
   new Date(`${monthFromNow(months)}T12:00`).toLocaleDateString('en-US', { month: 'short', year: 'numeric' });
 
-/** The payoff plan for `amount` cents a month. If that isn't enough, it is for the smallest amount that is. */
-export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
-  const records = debtsOf(wallet);
-  const debts = records.flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
-  const least = debts.reduce((sum, debt) => sum + enough(debt), 0);
-  const monthly = Math.max(amount, least);
+const planned = (wallet: Wallet) =>
+  debtsOf(wallet).flatMap(({ record, role }) => (role === 'plan' ? debtOf(wallet, record) : []));
+
+/** The smallest total that pays off all debts in the plan. */
+const leastFor = (debts: Debt[]): number => debts.reduce((sum, debt) => sum + enough(debt), 0);
+
+/** Corrects facts about debts. A suggested total changes with them; the one that the member has named stays. */
+export function correctDebts(member: Member, correct: () => void): void {
+  const before = leastFor(planned(member));
+  correct();
+  if (!member.suggestedDebtAmount) return;
+  member.debtAmount = Math.max(member.debtAmount ?? 0, before) + leastFor(planned(member)) - before;
+}
+
+/** Keeps the total of the plan, so that paying off one debt speeds up the others. */
+export function keepTotal(member: Member, { monthlyDebtPayment, suggestedAmount }: DebtPlan): void {
+  member.debtAmount = centsOf(monthlyDebtPayment);
+  member.suggestedDebtAmount = suggestedAmount;
+}
+
+/**
+ * The payoff plan for the amount that the member names, in cents a month. If that isn't enough, it is for the smallest
+ * amount that is. Without an amount, the plan goes on with its total.
+ */
+export function debtPlan(member: Member, named: number): DebtPlan {
+  const records = debtsOf(member);
+  const debts = planned(member);
+  const least = leastFor(debts);
+  const monthly = Math.max(named || (member.debtAmount ?? 0), least);
   const [plan, minimum] = [payOff(debts, monthly), payOff(debts)];
   const accounts = records.flatMap(({ record, role }): DebtPayoff[] => {
     const logicalId = record.tradeLineLogicalId;
     const nothing = { logicalId, monthsFaster: 0, diveZirezir_Ade: 0, reveRu_Zar: '', estimated: false, apr: 0 };
     if (role === 'deferred') return [{ ...nothing, negotiateAmount: 0 }];
-    const negotiateAmount = record.Key === 'collections' ? leftToSettle(wallet, record) / 100 : 0;
+    const negotiateAmount = record.Key === 'collections' ? leftToSettle(member, record) / 100 : 0;
     const debt = debts.find(({ id }) => id === logicalId);
     if (!debt) return negotiateAmount ? [{ ...nothing, negotiateAmount }] : [];
     const month = plan.months.get(logicalId) ?? 0;
@@ -204,9 +227,9 @@ export function debtPlan(wallet: Wallet, amount: number): DebtPlan {
   return {
     accounts,
     monthlyDebtPayment: monthly / 100,
-    suggestedAmount: amount < least,
+    suggestedAmount: !named && (member.suggestedDebtAmount ?? !member.debtAmount),
     minRequired: least / 100,
-    isEnough: amount && amount < least ? 'No' : 'Yes',
+    isEnough: named && named < least ? 'No' : 'Yes',
     overallSavings: Math.max(0, minimum.interest - plan.interest) / 100,
     overallMonthsFaster: minimum.last - plan.last,
     zuredavEzavUd_Oda: debts.length ? monthText(plan.last) : '',

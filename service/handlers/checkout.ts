@@ -9,6 +9,7 @@ import {
   invoiceOf,
   keepCard,
   lacksAccount,
+  leftCredit,
   order,
   payInvoice,
   quote,
@@ -50,8 +51,9 @@ on(
 on(
   'POST payments/CreateOrderWithPaymentMethod',
   ({ self, visit, data }) => {
-    const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group } = data;
-    return enciphered(visit, order(self, { requestId, nickname, any_group, card: cardOf(self, paymentMethodId) }));
+    const { requestId, priceNickname: nickname, paymentMethodId, skipGroupCheck: any_group, amountInCents } = data;
+    const card = cardOf(self, paymentMethodId);
+    return enciphered(visit, order(self, { requestId, nickname, any_group, card, agreed: amountInCents }));
   },
   self,
 );
@@ -90,7 +92,11 @@ on(
   self,
 );
 
-on('payments/GetBilling', ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self) }), self);
+on(
+  'payments/GetBilling',
+  ({ self }) => ({ activeProducts: subscriptionsOf(self), history: historyOf(self), leftCredit: leftCredit(self) }),
+  self,
+);
 
 on('payments/GetInvoice', ({ self, data }) => ({ invoice: invoiceOf(self, data.invoiceId) }), self);
 

@@ -1,4 +1,4 @@
-import { debtGraph, debtPlan, debtStatus, rateFromPayment } from '../accounts/debts.ts';
+import { debtGraph, debtPlan, debtStatus, keepTotal, rateFromPayment } from '../accounts/debts.ts';
 import { centsOf, highestAmount } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
 import { on } from '../calls/registry.ts';
@@ -11,10 +11,9 @@ on(
   'calculate-debt',
   ({ member, mayEdit, data: { monthlyAmount } }) => {
     if (!(monthlyAmount >= 0 && monthlyAmount <= highestAmount)) refuse('Enter an amount.');
-    const cents = centsOf(monthlyAmount);
-    const plan = debtPlan(member, cents || (member.debtAmount ?? 0));
+    const plan = debtPlan(member, centsOf(monthlyAmount));
     // Guests who may not edit can try amounts, but they aren't saved.
-    if (cents && plan.isEnough === 'Yes' && mayEdit) member.debtAmount = cents;
+    if (plan.isEnough === 'Yes' && mayEdit) keepTotal(member, plan);
     return plan;
   },
   viewer,

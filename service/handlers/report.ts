@@ -3,7 +3,7 @@ import { checkCardTerms } from '../offers/card-savings.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
 import { lockOf } from '../credit/credit-lock.ts';
-import { checkDebtFacts } from '../accounts/debts.ts';
+import { checkDebtFacts, correctDebts } from '../accounts/debts.ts';
 import { guessRate, recordOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
@@ -58,11 +58,13 @@ on(
     if (changes.some(({ record }) => !record)) refuse('This account is no longer in your report.');
     data.inputs.forEach(checkDebtFacts);
     data.inputs.forEach(checkCardTerms);
-    for (const { input, record } of changes) {
-      // Members can't change the link to a bank through this call.
-      const entered = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
-      Object.assign(record?.tradeLineUserData ?? {}, entered);
-    }
+    correctDebts(member, () => {
+      for (const { input, record } of changes) {
+        // Members can't change the link to a bank through this call.
+        const entered = { ...input, financialAccountUserData: record?.tradeLineUserData.financialAccountUserData };
+        Object.assign(record?.tradeLineUserData ?? {}, entered);
+      }
+    });
     return {};
   },
   editor,

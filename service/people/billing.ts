@@ -195,16 +195,23 @@ interface OrderOptions {
   nickname: string;
   any_group: boolean;
   card: SavedCard;
+  /** The member pays at most this, in cents. What is due can change each day, and with what they do elsewhere. */
+  agreed?: number;
 }
 
 /**
  * Buys a plan. If the member has to confirm the payment first, its secret is returned and the plan doesn't begin yet.
  */
-export function order(member: Member, { requestId, nickname, any_group, card }: OrderOptions): string | undefined {
+export function order(
+  member: Member,
+  { requestId, nickname, any_group, card, agreed }: OrderOptions,
+): string | undefined {
   const sold = findPrice(nickname, member.signon.groupId, any_group) ?? refuse('This plan isn’t sold anymore.');
   const quoted = quote(member, sold);
   if (quoted.change === 'none' || quoted.change === 'direct')
     refuse('You can’t buy this plan now. Nothing was charged.');
+  if (quoted.due > (agreed ?? Infinity))
+    refuse('The price has changed since you opened this page. Nothing was charged. Please open it again.');
   const new_order: Order = { requestId, nickname, quote: quoted };
   const secret = quoted.due ? charge(member, card, { order: new_order }) : undefined;
   if (!secret) begin(member, new_order, card);
@@ -255,6 +262,18 @@ export function confirmed(member: Member, secret: string): void {
 
 // What the member sees
 
+/** The credit that is left once the plan has ended. A period that isn't paid for gives back what it took. */
+export function creditAfterPlan(member: Member): number {
+  const { plan, credit } = member.billing;
+  const invoice = openInvoice(member);
+  return credit + (plan && invoice ? plan.worth - invoice.cents : 0);
+}
+
+const creditText = (cents: number, use: string): string =>
+  cents ? `<b>${showMoney(cents)}</b> in credit ${use}.` : '';
+
+export const leftCredit = (member: Member): string => creditText(creditAfterPlan(member), 'stays for your next plan');
+
 export function subscriptionsOf(member: Member): Subscription[] {
   const plan = ownPlan(member);
   if (!plan) return [];
@@ -263,7 +282,11 @@ export function subscriptionsOf(member: Member): Subscription[] {
   const next = plan.next ? knownPrice(plan.next) : null;
   const invoice = openInvoice(member);
   const until = showDay(plan.until);
-  const { credit } = member.billing;
+  // The store doesn't know about a credit.
+  const status =
+    plan.cancelled || plan.in_store
+      ? leftCredit(member)
+      : creditText(member.billing.credit, 'goes toward your next payments');
   const saving = priceCents(price.listPrice) - priceCents(price.effectivePrice);
   const { introPrice, introDuration } = activePlan(member) ?? {};
   const isCombined = price.groupPlanType === 'BOTH_MONTH_YEAR';
@@ -288,7 +311,7 @@ export function subscriptionsOf(member: Member): Subscription[] {
       ...(next &&
         (next.code !== sold.code || monthsOf(next.price) > monthsOf(price)) && { pendingDowngradeExpiresDate: until }),
       ...(next && monthsOf(next.price) < monthsOf(price) && { pendingPlanChangeExpiresDate: until }),
-      ...(credit && { paymentStatusText: `<b>${showMoney(credit)}</b> in credit goes toward your next payments.` }),
+      ...(status && { paymentStatusText: status }),
       hasFailedPayment: invoice !== undefined,
       ...(invoice && {
         lastFailedPaymentDate: showDay(invoice.day),

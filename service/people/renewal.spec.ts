@@ -3,7 +3,7 @@ import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { ownPlan } from '../figures/plan.ts';
-import { cardOf, historyOf, order, payInvoice, quote } from './billing.ts';
+import { cardOf, historyOf, leftCredit, order, payInvoice, quote } from './billing.ts';
 import { renewPlan } from './renewal.ts';
 import { findPrice } from '../figures/plan-prices.ts';
 
@@ -140,4 +140,49 @@ test('nobody gets a second free trial', () => {
   renewPlan(member);
   const sold = findPrice('premium-month-budget', '1', true);
   expect(sold && quote(member, sold)).toMatchObject({ change: 'new', due: 799 });
+});
+
+test('credit outlives the plan, together with what an unpaid period took of it', () => {
+  const member = begin('sharer');
+  buy(member, 'premium-month-budget', '0341');
+  member.billing.credit = 300;
+  for (const [day, has_plan] of [
+    ['2027-01-30', true],
+    ['2027-02-10', false],
+  ] as const) {
+    at(day);
+    renewPlan(member);
+    expect(ownPlan(member) !== null).toBe(has_plan);
+    expect(leftCredit(member)).toContain('$3.00');
+  }
+});
+
+test('an upgrade never costs more than the member has agreed to', () => {
+  const member = begin('monthly');
+  const sold = findPrice('premium-plus-by-month', member.signon.groupId, true);
+  const agreed = sold ? quote(member, sold).due : 0;
+  const upgrade = {
+    requestId: 'a',
+    nickname: 'premium-plus-by-month',
+    any_group: true,
+    card: cardOf(member, 'pm_sample_4242'),
+  };
+  at('2026-12-25');
+  expect(() => order(member, { ...upgrade, agreed })).toThrow('The price has changed');
+  expect(plan(member)).toMatchObject({ nickname: 'premium-by-month' });
+  at('2026-12-24');
+  order(member, { ...upgrade, agreed });
+  expect(plan(member)).toMatchObject({ nickname: 'premium-plus-by-month' });
+});
+
+test('a card that was declined is no longer the first choice once the plan has ended', () => {
+  const member = begin('monthly');
+  const [first, second] = member.billing.cards;
+  Object.assign(first ?? {}, { last4: '0341' });
+  for (const day of ['2027-01-10', '2027-02-10']) {
+    at(day);
+    renewPlan(member);
+  }
+  expect(ownPlan(member)).toBeNull();
+  expect(member.billing.cards).toEqual([second, first]);
 });

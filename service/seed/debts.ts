@@ -3,8 +3,10 @@ import type { AccountSeed } from './people.ts';
 import type { ReportSeed } from './report.ts';
 
 export interface DebtSeed {
-  /** What the member wants to pay on all debts together each month, in cents. */
+  /** What the payoff plan pays on all debts together each month, in cents. It begins with the first plan. */
   debtAmount?: number;
+  /** The service has suggested `debtAmount`, so it follows what the member corrects. */
+  suggestedDebtAmount?: boolean;
 }
 
 type LoanFacts = Omit<TradelineUserData, 'tradeLineLogicalId'>;

@@ -42,6 +42,8 @@ export interface JoinState {
   transition?: 'fwd' | 'back';
   next?: string;
   email?: string;
+  /** What the screens share. A reload clears it, and it is restored from here. */
+  joined?: JoinData;
   [more: string]: unknown;
 }
 
@@ -115,6 +117,7 @@ export abstract class JoinPage<
   // eslint-disable-next-line @angular-eslint/prefer-inject -- nothing to inject: the subclass passes it
   constructor(start: Input) {
     this.state = openedWith(this._router, this._location);
+    if (this.state.joined && !AppData.hasGroup('join-data')) AppData.group('join-data', this.state.joined);
     this.input = signal({ ...start, ...AppData.group('join:/typed')?.[this._screen] });
     this.fields = form(this.input, (path) => {
       // Fields can't be changed while they are being sent.
@@ -136,6 +139,13 @@ export abstract class JoinPage<
 
   ngOnInit(): void {
     events.emit('$page:vlm:tabs:mobnav', false);
+    this._KeepForReload();
+  }
+
+  /** Lets the browser's history remember where the visitor is, and what they join for. */
+  protected _KeepForReload(more: JoinState = {}): void {
+    const joined = { ...this._JoinData(), formdata: undefined, lostpass: undefined };
+    history.replaceState({ ...(history.state as object | null), joined, ...more }, '');
   }
 
   /** The fields of the request. */

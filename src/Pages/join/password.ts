@@ -11,7 +11,7 @@ import {
   PopulateScreensData,
   RegistrationStatusToScreen,
 } from '../../shared/join/join-module';
-import { hasSession } from '../../shared/session/user-session';
+import { hasSession, isFullUser } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
 import { type Accepted, JoinPage, visitorScreen } from './join-page';
 import { JoinScreen } from './join-screen';
@@ -31,7 +31,7 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
   protected override action = 'update-password-logged' as const;
   protected readonly email = this.state.email ?? '';
   /** Asks members with a light account whether they want a full one. */
-  protected readonly ask_for_full = signal(false);
+  protected readonly ask_for_full = signal(hasSession());
 
   constructor() {
     super({ password: '', confirm_password: '' });
@@ -72,15 +72,18 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
     HandleLoginData({ ...reply, remember });
     void PopulateScreensData(reply.formdata);
     this._JoinData({ intercept: reply.premiumInterceptEligible });
-    if (this._Origin().full === false) this.ask_for_full.set(true);
-    else this.StartFullReg(reply.registrationStatus ?? '');
+    if (this._Origin().full === false) {
+      this.ask_for_full.set(true);
+      this._KeepForReload({ ask_for_full: true });
+    } else this.StartFullReg(reply.registrationStatus ?? '');
   }
 
   /** Continues with the details for a credit report, or where the member stopped before. */
   StartFullReg(regStatus: string): void {
     this._JoinData({ regstarted: true, basehref: this._basehref });
     // These are only read by the phone's quick login, which deletes them afterwards.
-    if (isNativeApp()) AppData.group('join:/native-cred', { email: this.email, password: this.input().password });
+    const { password } = this.input();
+    if (isNativeApp() && password) AppData.group('join:/native-cred', { email: this.email, password });
     const screen = RegistrationStatusToScreen(regStatus) ?? 'name';
     if (screen !== 'name') HandleUserDropOff(this._basehref, screen);
     else if (regStatus)
@@ -104,6 +107,6 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
 
 export const RoutePageModule = visitorScreen(
   PasswordPage,
-  // After a reload, the account may already exist.
-  ({ passtoken }) => Boolean(passtoken) && !hasSession(),
+  // After a reload, the account may already exist. Then only the question about a full one is left.
+  ({ passtoken, ask_for_full }) => Boolean(hasSession() ? ask_for_full && !isFullUser() : passtoken),
 );

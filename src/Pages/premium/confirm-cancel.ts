@@ -66,11 +66,15 @@ export function pauseText({ watched, linked, bills, reminders, locked }: Used): 
 
 /** Asks whether to cancel a plan. `until` is its last day; without one, it ends now. */
 export async function confirmCancel(host: ngModalDialog, title: string, until?: string): Promise<boolean> {
-  const text = pauseText(await used());
+  const [text, billing] = await Promise.all([
+    used().then(pauseText),
+    orNothing(API.fetchV2({ action: 'payments/GetBilling', silent: true }).then(accepted)),
+  ]);
   const content = [
     until ? `You keep all ${title} features until ${until}.` : `Your ${title} features end now.`,
     text && `After that, ${text}.`,
     'Nothing is deleted.',
+    billing?.leftCredit,
   ];
   return confirmChange(host, 'Are you sure you want to cancel your subscription?', content.filter(Boolean).join(' '));
 }

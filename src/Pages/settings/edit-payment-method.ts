@@ -16,10 +16,9 @@ import { VelmoraPage } from '../../shared/page/route-page';
 import { messageForm } from '../../shared/settings/message-form';
 import { SettingsHead } from '../../shared/settings/settings-head';
 import { today } from '../../shared/util/dates';
-import { formatMoney } from '../../shared/util/money';
 import { checkDetails, detailsOf, parseExpiry, texts } from '../premium/checkout/card-details';
 import { cardName } from '../premium/checkout/card-name';
-import { InvoicePayment } from '../premium/checkout/invoice-payment';
+import { declinedText, InvoicePayment, openInvoice, saveText } from '../premium/checkout/invoice-payment';
 import { notOnIPhones } from '../premium/checkout/not-on-iphones';
 import { paymentProblem } from '../premium/checkout/payments';
 import { Processing } from '../premium/checkout/processing';
@@ -40,9 +39,9 @@ class DataGuard extends RouteGuard<CardData> {
   async onEnter({ params }: Address): Promise<CardData> {
     notOnIPhones('/settings/billing');
     const id = String(params['id']);
-    const [{ methods, defaultPaymentMethodId }, { invoice }] = await Promise.all([
+    const [{ methods, defaultPaymentMethodId }, invoice] = await Promise.all([
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
-      API.fetchV2({ action: 'payments/GetInvoice', data: { invoiceId: '' }, retry: 2 }).then(accepted),
+      openInvoice(),
     ]);
     const paymentMethod = methods.find(({ payment_method_id }) => payment_method_id === id);
     return {
@@ -88,10 +87,8 @@ export class SettingsEditPaymentMethodPage extends VelmoraPage<CardData> impleme
     postalCode: '',
   });
   protected readonly name = computed(() => cardName(this.data().paymentMethod));
-  protected readonly save_text = computed(() => {
-    const { invoice } = this.data();
-    return invoice ? `Save and Pay ${formatMoney(invoice.amountInCents)}` : 'Save';
-  });
+  protected readonly saveText = saveText;
+  protected readonly declinedText = declinedText;
   protected readonly as_primary = signal(false);
   protected readonly error_msg = signal('');
   /** Saves the card and, if a payment was declined, pays with it. */

@@ -91,9 +91,10 @@ export class GoalSettings implements OnInit {
   protected readonly no_debts = computed(
     () => this.mode() === 'create' && this.report() !== null && !debtGroups(this.report()).length,
   );
-  /** The chosen debts. Those that are no longer in the report are left out. */
+  /** The chosen debts, also the repaid ones. Those that are no longer in the report are left out. */
   protected readonly tradelineSelectedAccounts = computed(() => {
-    const debts = debtGroups(this.report()).flatMap(({ accounts }) => accounts);
+    const { opened = {}, closed = {} } = this.report()?.accounts.tradelines ?? {};
+    const debts = [opened, closed].flatMap((groups) => Object.values(groups).flat());
     return this.input().tradelineLogicalIds.flatMap(
       (id) => debts.find(({ tradeLineLogicalId }) => tradeLineLogicalId === id) ?? [],
     );

@@ -1,4 +1,5 @@
 import { Directive, inject, signal, viewChild } from '@angular/core';
+import { HttpFailure } from '../../../shared/api/api';
 import { ScrollerService } from '../../../shared/directives/scroller-service';
 import { Toast } from '../../../shared/overlay/toast';
 import { stillHere } from '../../../shared/page/still-here';
@@ -25,8 +26,14 @@ export abstract class CheckoutPage {
     if (!form || this.submitting()) return;
     this.submitting.set(true);
     this.error_msg.set('');
-    const problem = await this._Pay(form).then(() => '', paymentProblem);
+    const failure = await this._Pay(form).then(
+      () => null,
+      (reason: unknown) => reason,
+    );
     this.submitting.set(false);
+    // The member signs in again, and comes back to this form.
+    if (failure instanceof HttpFailure && failure.type === 'session') return;
+    const problem = failure ? paymentProblem(failure) : '';
     if (!(await this._is_here())) return this._TellElsewhere(problem);
     this.error_msg.set(problem);
     if (problem) return;

@@ -38,6 +38,14 @@ it.each([
   ['another interval', { isChangeInterval: true }, true, 'order', 'card', 'Pay $77.88'],
   ['a free upgrade', { isFreeUpgrade: true, amountInCents: 0 }, true, 'order', 'none', 'Upgrade for Free'],
   [
+    'a free upgrade without a card',
+    { isFreeUpgrade: true, amountInCents: 0 },
+    false,
+    'order',
+    'setup',
+    'Upgrade for Free',
+  ],
+  [
     'a direct change, whatever else it is',
     { ...trial, isDirectChangeToPlan: true, isChangeInterval: true },
     true,

@@ -19,13 +19,14 @@ export interface PaymentPath {
  */
 export type PaymentFormKind = 'payment' | 'card' | 'setup' | 'none';
 
+/** `has_card`: the member has a saved card that can still pay. */
 export function paymentPath(plan: CheckoutPlan, has_card: boolean): PaymentPath {
   const { freeTrial, amountInCents, productTitle, shouldCaptureAmount, isDirectChangeToPlan } = plan;
   const is_free_trial = freeTrial === true || (amountInCents === 0 && productTitle.includes('Free Trial'));
   // This comes first: a scheduled change is free, even if the price has an amount.
   if (isDirectChangeToPlan) return { is_free_trial, action: 'change', form: 'none' };
   if (is_free_trial && !shouldCaptureAmount) return { is_free_trial, action: 'trial', form: 'setup' };
-  if (!amountInCents && has_card) return { is_free_trial, action: 'order', form: 'none' };
+  if (!amountInCents) return { is_free_trial, action: 'order', form: has_card ? 'none' : 'setup' };
   return { is_free_trial, action: 'order', form: plan.isChangeInterval ? 'card' : 'payment' };
 }
 

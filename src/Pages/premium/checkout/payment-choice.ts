@@ -104,9 +104,7 @@ export class PaymentChoice {
   /** The id of the chosen card; null if a new card or Google Pay is chosen. */
   protected readonly selectedPaymentMethodId = linkedSignal(() => {
     const { methods, defaultPaymentMethodId } = this.methods();
-    // If nothing is charged now, any saved card will do.
-    const any = this.form() === 'none';
-    const ids = methods.flatMap((card) => (any || !isExpired(card, this.today) ? card.payment_method_id : []));
+    const ids = methods.flatMap((card) => (isExpired(card, this.today) ? [] : card.payment_method_id));
     return ids.find((id) => id === defaultPaymentMethodId) ?? ids[0] ?? null;
   });
   protected readonly payment_method_selected = signal<PaymentKind>('card');

@@ -1,4 +1,5 @@
 import type { OrderRequest } from '../../../../contract/checkout.ts';
+import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import type { Reply } from '../../../../contract/calls.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { ownId } from '../../../shared/api/own-id';
@@ -35,8 +36,9 @@ export function paymentProblem(failure: unknown): string {
 const secured = (): Partial<OrderRequest> =>
   hasSession() && !isFullUser() ? { request3DSecure: 'any', request3DSecurePlainText: 'any' } : {};
 
+/** `amountInCents` is what the member has agreed to pay now. */
 export const CreateOrderWithPaymentMethod = (
-  priceNickname: string,
+  { nickname: priceNickname, amountInCents }: Pick<CheckoutPlan, 'nickname' | 'amountInCents'>,
   paymentMethodId: string,
   skipGroupCheck: boolean,
   requestId: string,
@@ -44,7 +46,7 @@ export const CreateOrderWithPaymentMethod = (
   API.fetchV3({
     method: 'POST',
     action: 'payments/CreateOrderWithPaymentMethod',
-    data: { priceNickname, paymentMethodId, skipGroupCheck, ...secured() },
+    data: { priceNickname, paymentMethodId, skipGroupCheck, amountInCents, ...secured() },
     encryptprops: ['priceNickname', 'paymentMethodId', 'request3DSecure'],
     retry: 2,
     events: false,

@@ -1,7 +1,8 @@
 import { computed, Directive, type Signal, signal } from '@angular/core';
-import type { PaymentMethods } from '../../../../contract/checkout.ts';
+import { isExpired, type PaymentMethods } from '../../../../contract/checkout.ts';
 import type { CheckoutPlan } from '../../../../contract/plans.ts';
 import { isFullUser } from '../../../shared/session/user-session';
+import { today } from '../../../shared/util/dates';
 import { CheckoutPage } from './checkout-page';
 import { payLabel, paymentPath, planCode } from './checkout-rules';
 import type { PaymentForm } from './payment-form';
@@ -23,7 +24,8 @@ export abstract class PlanCheckout extends CheckoutPage {
 
   protected readonly path = computed(() => {
     const plan = this.plan();
-    return plan && paymentPath(plan, this.methods().methods.length > 0);
+    const has_card = this.methods().methods.some((card) => !isExpired(card, today()));
+    return plan && paymentPath(plan, has_card);
   });
   protected readonly is_annual_plan = computed(() => this.plan()?.recurringInterval === 'YEAR');
   protected readonly from_budget = !isFullUser();
@@ -50,8 +52,8 @@ export abstract class PlanCheckout extends CheckoutPage {
     if (!plan || !path) return;
     const { nickname } = plan;
     await this._purchase.Buy(async (requestId) => {
-      const { id, is_new } = await form.Method(path.action === 'trial' ? setupSecret : undefined);
-      if (path.action !== 'trial') return CreateOrderWithPaymentMethod(nickname, id, any_group, requestId);
+      const { id, is_new } = await form.Method(path.form === 'setup' ? setupSecret : undefined);
+      if (path.action !== 'trial') return CreateOrderWithPaymentMethod(plan, id, any_group, requestId);
       if (plan.requiresSync && !(await this._Sync())) throw new SyncMissing();
       return ConfirmTrialPaymentIntent(nickname, is_new ? id : null, is_new ? null : id, any_group, requestId);
     });

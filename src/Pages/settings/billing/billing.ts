@@ -33,6 +33,7 @@ import { PremiumCancellationFeedbackComponent } from './cancellation-feedback';
 interface BillingData {
   activeProducts: Subscription[];
   history: Charge[];
+  leftCredit: string;
   methods: PaymentMethods;
   /** Only used for the nicknames of the plans. The page works without them. */
   prices: PlanPrices | null;
@@ -45,7 +46,7 @@ class BillingGuard extends RouteGuard<BillingData> {
   override readonly own_account_only = true;
 
   async onEnter({ query }: Address): Promise<BillingData> {
-    const [{ activeProducts, history }, methods, prices, referral, questions] = await Promise.all([
+    const [billing, methods, prices, referral, questions] = await Promise.all([
       API.fetchV2({ action: 'payments/GetBilling', retry: 2 }).then(accepted),
       API.fetchV2({ action: 'payments/GetPaymentMethods', retry: 2 }).then(accepted),
       GetPlanPrices().catch(() => null),
@@ -53,8 +54,8 @@ class BillingGuard extends RouteGuard<BillingData> {
       query['cancelled'] === 'true' ? GetCancellationQuestionnaireData() : null,
     ]);
     // The address may be old. The questions only make sense while every plan is cancelled.
-    const questionnaireData = activeProducts.every(({ cancelled }) => cancelled) ? questions : null;
-    return { activeProducts, history, methods, prices, referral, questionnaireData };
+    const questionnaireData = billing.activeProducts.every(({ cancelled }) => cancelled) ? questions : null;
+    return { ...billing, methods, prices, referral, questionnaireData };
   }
 }
 

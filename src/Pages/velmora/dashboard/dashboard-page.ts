@@ -1,6 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, type ElementRef, inject, signal, type Type, viewChild } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import check from '@phosphor-icons/core/regular/check.svg';
 import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
@@ -100,6 +100,8 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly upgrade_lift = signal<Type<unknown> | null>(null);
   protected readonly catalogue = { options: this.options };
 
+  private readonly _router = inject(Router);
+
   constructor() {
     super();
     followAchievementsLink(() => this.overlay());
@@ -122,7 +124,15 @@ export class DashboardVelmora extends DashboardVelmoraBase {
     const debts = await ask.then(accepted).catch(() => []);
     const has_choice = debts.some(({ tradelines, moreTradelines }) => tradelines.length + moreTradelines.length > 0);
     if (!has_choice || !(await this._is_here())) return;
-    if (await link(this.overlay(), { showlinking: true })) await this.RefreshCards();
+    const matched = await link(this.overlay(), { showlinking: true });
+    if (!(await this._is_here())) return;
+    // Members are only asked once, also if they load the page again.
+    await this._router.navigate([], {
+      queryParams: { first: null },
+      queryParamsHandling: 'merge',
+      replaceUrl: true,
+    });
+    if (matched) await this.RefreshCards();
   }
 
   protected CloseHelperOverlay(): void {

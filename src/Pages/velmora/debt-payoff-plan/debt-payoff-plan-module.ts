@@ -153,7 +153,7 @@ export class DebtPayoffPlan extends VelmoraPage<object> {
   protected readonly payamount = formValue(() => this.calculator()?.payamount ?? null);
   private readonly _calculation = change({
     send: (amount: number, once) => this._status.Calculate(amount, once),
-    says: () => ['your monthly payment', 'was saved'],
+    says: () => ['the plan', 'was recalculated'],
   });
   private readonly _too_low = signal('');
   protected readonly problem = computed(() => this._calculation.problem() || this._too_low());
