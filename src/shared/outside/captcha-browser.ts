@@ -1,8 +1,11 @@
 import { Speak } from '../../native/app-accessibility';
 import { OpenInAppBrowser } from '../../native/in-app-browser';
 import { baseUrl } from '../core/addresses';
+import { wait } from '../util/turns';
 
 const pause = 100;
+/** Milliseconds. A page that isn't there yet, or no longer, never answers. */
+const patience = 1_000;
 
 /**
  * On a phone, the captcha is on a page of the service, because it doesn't work at the app's own address. Returns null
@@ -13,14 +16,14 @@ export async function captchaInBrowser(): Promise<string | null> {
   let open = true;
   await browser.addListener('exit', () => (open = false));
   while (open) {
-    const [token] = ((await browser.executeScript({ code: 'window.glbCaptchaResponse' }).catch(() => null)) ??
-      []) as string[];
+    const answer = browser.executeScript({ code: 'window.glbCaptchaResponse' }).catch(() => null);
+    const [token] = ((await Promise.race([answer, wait(patience)])) ?? []) as string[];
     if (token) {
       await browser.close();
       void Speak('Captcha challenge completed');
       return token;
     }
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await wait(pause);
   }
   void Speak('Captcha challenge canceled');
   return null;
