@@ -31,11 +31,35 @@ export interface NetWorthSection {
   title: string;
   balance: number;
   changes: NetWorthChanges;
-  /** By the name of the type, in the order in which they are shown. */
+  /** By the name of the type. */
   data: Record<string, NetWorthTypeGroup>;
 }
 
-/** Dollars by day, the oldest first: every day of the last month, and one day a week before that. */
+/** The types of entries, in the order in which they are shown. */
+export const netWorthTypes: Record<NetWorthSection['slug'], [NetWorthAccountEntry['kind'], name: string][]> = {
+  assets: [
+    ['bank', 'Bank Accounts'],
+    ['cash', 'Cash in Hand'],
+    ['inv', 'Investments'],
+    ['property', 'Real Estate'],
+    ['vehicle', 'Vehicles'],
+    ['other', 'Other Assets'],
+  ],
+  debts: [
+    ['credit-card', 'Credit Cards'],
+    ['loc', 'Lines of Credit'],
+    ['home', 'Home Loans'],
+    ['heloc', 'Home Equity Lines of Credit'],
+    ['auto', 'Car Loans'],
+    ['student', 'Student Loans'],
+    ['install', 'Installment Loans'],
+    ['revolv', 'Revolving Accounts'],
+    ['unknown', 'Other Debts'],
+    ['collections', 'Collections'],
+  ],
+};
+
+/** Dollars by day: every day of the last month, and one day a week before that. */
 export type NetWorthHistory = Record<string, number>;
 
 export interface NetWorthData {

@@ -2,9 +2,20 @@ import type { AccountAnswers } from './account-pages.ts';
 import type { CardTerms } from './card-savings.ts';
 import type { DebtToolStatus } from './debt-payoff.ts';
 
-/** The bureau's groups of loans, open and closed alike. */
-export type LoanGroup =
-  'credit-card' | 'loc' | 'home' | 'heloc' | 'auto' | 'student' | 'install' | 'revolv' | 'unknown' | 'collections';
+/** The bureau's groups of loans, open and closed alike, in the order in which they are shown. */
+export const loanGroups = [
+  'credit-card',
+  'loc',
+  'home',
+  'heloc',
+  'auto',
+  'student',
+  'install',
+  'revolv',
+  'unknown',
+  'collections',
+] as const;
+export type LoanGroup = (typeof loanGroups)[number];
 
 /** The kinds of linked and manual accounts. */
 export type AccountKind = Exclude<LoanGroup, 'revolv' | 'collections'> | 'bank' | 'cash' | 'inv';

@@ -13,12 +13,26 @@ export interface ScoreChange {
   tip: string;
 }
 
+/** What is compared between two reports. What has the most influence on the score comes first. */
+export const scoreVariables = [
+  'no_of_late_payments',
+  'no_of_accounts_past_due',
+  'credit_utilization',
+  'total_card_balance',
+  'no_of_collections',
+  'months_since_late_payment',
+  'no_of_reported_payments',
+  'medical_debt',
+  'average_account_age',
+  'oldest_account_age',
+  'no_of_open_accounts',
+  'no_of_inquiries',
+  'no_of_public_records',
+] as const;
+
 /** Two reports side by side. Days here are written "2026/12/21". */
 export interface ScoreComparison {
-  /**
-   * The changes in the order in which they are shown. "vantage_score" is the score itself, and is missing if there is
-   * none.
-   */
+  /** The changes by variable. "vantage_score" is the score itself, and is missing if there is none. */
   delta: Partial<Record<string, ScoreChange>>;
   objectDateFrom: string;
   objectDateTo: string;

@@ -140,6 +140,28 @@ test('an iPhone notices what has changed about the member', async ({ context, ad
   expect(errors).toEqual([]);
 });
 
+test('an iPhone, which mixes up the fields of answers, shows everything in its order', async ({ context, address }) => {
+  const phone = await nativePhone(context, address, 'ios');
+  const page = await phone.start();
+  await signIn(page);
+  await open(page, '/net-worth');
+  const types = page.getByRole('region', { name: 'Assets' }).getByRole('heading', { level: 3 });
+  await expect(types).toContainText(['Bank Accounts', 'Cash in Hand', 'Investments']);
+  // The chart ends with the newest day.
+  await expect(page.locator('net-worth-page svg').getByText('Today')).toBeVisible();
+});
+
+test('on Android, a captcha in a page that opens slowly can be solved', async ({ context, address }) => {
+  const phone = await nativePhone(context, address);
+  const page = await phone.start();
+  await showPasswordForm(page);
+  await page.getByLabel('Email').fill('captcha@quill.test');
+  await page.getByLabel('Password', { exact: true }).fill('Quill-Fin7');
+  await press(page, 'Log In');
+  await declineQuickLogin(page);
+  await expect(heading(page, 'Dashboard')).toBeVisible();
+});
+
 test('an update leaves what is being typed, and runs from the next start on', async ({ context, address, sample }) => {
   const phone = await nativePhone(context, address);
   const page = await phone.start();

@@ -26,6 +26,18 @@ interface Call {
   options: Options;
 }
 
+/**
+ * An iPhone turns the answer to a POST into a dictionary, which has no order. Here the fields are sorted by their ends,
+ * so that neither words nor days stay as they were.
+ */
+function mixed(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(mixed);
+  if (!value || typeof value !== 'object') return value;
+  const end = ([key]: [string, unknown]): string => [...key].reverse().join('');
+  const fields = Object.entries(value).sort((a, b) => (end(a) < end(b) ? -1 : 1));
+  return Object.fromEntries(fields.map(([key, field]) => [key, mixed(field)]));
+}
+
 const script = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js';
 
 /**
@@ -98,11 +110,12 @@ export async function nativePhone(context: BrowserContext, service: string, syst
         const answer = await request(address.href, method, headers, body);
         const text = await answer.text();
         const isJson = answer.headers.get('content-type')?.startsWith('application/json');
+        const parsed: unknown = isJson ? JSON.parse(text) : text;
         return {
           url,
           status: answer.status,
           headers: Object.fromEntries(answer.headers),
-          data: isJson ? JSON.parse(text) : text,
+          data: system === 'ios' ? mixed(parsed) : parsed,
         };
       },
     },
@@ -179,7 +192,19 @@ export async function nativePhone(context: BrowserContext, service: string, syst
       window.CapacitorCookiesAndroidInterface = {
         isEnabled: () => true,
         setCookie: (_, text) => Object.getOwnPropertyDescriptor(Document.prototype, 'cookie').set.call(document, text),
-      };`,
+      };
+      // Somebody solves the captcha in this page. A script that comes before the page is there is never answered.
+      window.cordova = { InAppBrowser: { open() {
+        let token, is_there = false;
+        setTimeout(() => (is_there = true), 100);
+        fetch('${host}/captcha-token').then((answer) => answer.json()).then((answer) => ({ token } = answer));
+        return {
+          addEventListener() {},
+          removeEventListener() {},
+          executeScript: (_, done) => void (is_there && done([token])),
+          close() {},
+        };
+      } } };`,
     ios: `
       window.webkit = { messageHandlers: { bridge: { postMessage: (call) => void askPhone(JSON.stringify(call)) } } };
       window.CapacitorNativeConfig = { cookiesEnabled: true, httpEnabled: true };

@@ -1,5 +1,5 @@
 import type { LoanGroup } from '../../contract/report.ts';
-import type { ScoreUnit } from '../../contract/score-changes.ts';
+import type { scoreVariables, ScoreUnit } from '../../contract/score-changes.ts';
 import { sum } from '../core/cents.ts';
 import { dayIn, showDay } from '../core/clock.ts';
 import { monthsBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
@@ -167,10 +167,8 @@ function share(parts: Part[]): number | null {
   return used === null ? null : Math.round(used) / 100;
 }
 
-const typed = <Key extends string>(rows: Record<Key, Variable>): Record<Key, Variable> => rows;
-
-/** The variables that are compared between two reports. Those with the most influence on the score come first. */
-export const variables = typed({
+/** The variables that are compared between two reports. */
+export const variables: Record<(typeof scoreVariables)[number], Variable> = {
   no_of_late_payments: {
     label: 'No. of Late Payments',
     uom: 'count',
@@ -349,7 +347,7 @@ export const variables = typed({
     value: counted,
     points: ({ length }) => -30 * length,
   },
-});
+};
 
 /** The parts of all variables. */
 export type Rows = Record<keyof typeof variables, Part[]>;

@@ -1,10 +1,11 @@
-import type {
-  NetWorthAccountEntry,
-  NetWorthChanges,
-  NetWorthData,
-  NetWorthHistory,
-  NetWorthSection,
-  NetWorthTypeGroup,
+import {
+  type NetWorthAccountEntry,
+  type NetWorthChanges,
+  type NetWorthData,
+  type NetWorthHistory,
+  type NetWorthSection,
+  type NetWorthTypeGroup,
+  netWorthTypes,
 } from '../../contract/net-worth.ts';
 import { excludeReason } from '../../contract/account.ts';
 import { dayFromNow } from '../core/clock.ts';
@@ -27,31 +28,7 @@ import { netWorth, worthSince } from '../figures/worth.ts';
 import { on } from '../calls/registry.ts';
 import type { Holder } from '../records/money-records.ts';
 
-type Kind = NetWorthAccountEntry['kind'];
 type Periods = NetWorthData['periods'];
-
-const types: Record<NetWorthSection['slug'], [Kind, name: string][]> = {
-  assets: [
-    ['bank', 'Bank Accounts'],
-    ['cash', 'Cash in Hand'],
-    ['inv', 'Investments'],
-    ['property', 'Real Estate'],
-    ['vehicle', 'Vehicles'],
-    ['other', 'Other Assets'],
-  ],
-  debts: [
-    ['credit-card', 'Credit Cards'],
-    ['loc', 'Lines of Credit'],
-    ['home', 'Home Loans'],
-    ['heloc', 'Home Equity Lines of Credit'],
-    ['auto', 'Car Loans'],
-    ['student', 'Student Loans'],
-    ['install', 'Installment Loans'],
-    ['revolv', 'Revolving Accounts'],
-    ['unknown', 'Other Debts'],
-    ['collections', 'Collections'],
-  ],
-};
 
 function periodsOf(holder: Holder): Periods {
   const [today, first] = [dayFromNow(0), worthSince(holder)];
@@ -124,7 +101,7 @@ function entries(holder: Holder, periods: Periods): Record<NetWorthSection['slug
 /** The entries by type. Within a type, the largest comes first. */
 const grouped = (slug: NetWorthSection['slug'], all: NetWorthAccountEntry[]): Record<string, NetWorthTypeGroup> =>
   Object.fromEntries(
-    types[slug].flatMap(([kind, name]) => {
+    netWorthTypes[slug].flatMap(([kind, name]) => {
       const data = all.filter((entry) => entry.kind === kind).sort((a, b) => b.value - a.value);
       const cents = data.reduce((sum, { value }) => sum + centsOf(value), 0);
       return data.length ? [[name, { total: cents / 100, data }]] : [];

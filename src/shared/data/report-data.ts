@@ -1,8 +1,15 @@
 import type { IdentityStack } from '../../../contract/identity.ts';
-import type { BureauReport, TimelineEvents, TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
+import {
+  type BureauReport,
+  loanGroups,
+  type TimelineEvents,
+  type TradelineRecord,
+  type TradelineUserData,
+} from '../../../contract/report.ts';
 import { API, type Once } from '../api/api';
 import { onForget } from '../core/forget';
 import { balanceOf, nameOf } from '../money/account';
+import { inOrder } from '../util/objects';
 import { DataModule } from './data-module';
 
 export const TuReportFetch = (): Promise<BureauReport> =>
@@ -12,8 +19,12 @@ export const TuReportFetch = (): Promise<BureauReport> =>
   });
 
 /** The credit bureau leaves out empty groups. */
-function allGroups({ tradelines, other }: Partial<BureauReport['accounts']> = {}): BureauReport['accounts'] {
-  return { tradelines: { opened: {}, closed: {}, ...tradelines }, other: { ...other } };
+function allGroups({ tradelines, other = {} }: Partial<BureauReport['accounts']> = {}): BureauReport['accounts'] {
+  const { opened = {}, closed = {} } = tradelines ?? {};
+  return {
+    tradelines: { opened: inOrder(opened, loanGroups), closed: inOrder(closed, loanGroups) },
+    other: inOrder(other, loanGroups),
+  };
 }
 
 export const TuReportClear = (): void => DataModule.Remove('response:/credit-report');

@@ -23,6 +23,15 @@ function _extend(target: unknown, source: unknown): unknown {
 export const objectMerge = <T extends object, S>(target: T, source: S, copy = false): T & S =>
   _extend(copy ? objectCopy(target) : target, source ?? {}) as T & S;
 
+/**
+ * The record with these keys first, and all others after them in the order of the alphabet, which is also that of days.
+ * An iPhone mixes up the fields of the service's answers, so whatever shows them in a list needs this.
+ */
+export function inOrder<T extends object>(record: T, first: readonly string[] = []): T {
+  const place = (key: string): number => (first.includes(key) ? first.indexOf(key) : first.length);
+  return Object.fromEntries(Object.entries(record).sort(([a], [b]) => place(a) - place(b) || (a < b ? -1 : 1))) as T;
+}
+
 /** If `handle` returns false, the walk ends. The same goes for `arrayForEach`. */
 export function objectForEach<T extends object>(
   object: T,

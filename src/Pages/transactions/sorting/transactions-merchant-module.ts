@@ -27,6 +27,7 @@ import { ReviewStar } from '../../../shared/reviews/review-star';
 import { mayEdit } from '../../../shared/session/user-session';
 import { TransactionsList } from '../../../shared/transactions/list/transactions-list';
 import type { TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
+import { inOrder } from '../../../shared/util/objects';
 import { cleanInput } from '../../../shared/util/validators';
 import {
   FetchTransactions,
@@ -121,7 +122,7 @@ export class TransactionMerchant extends VelmoraPage<Merchant> {
   protected readonly reviewed = signal(false);
   protected readonly chartdata = computed(() => {
     const { spending } = this.details();
-    return has_chart(spending) ? Object.entries(spending).map(([date, value]) => ({ date, value })) : null;
+    return has_chart(spending) ? Object.entries(inOrder(spending)).map(([date, value]) => ({ date, value })) : null;
   });
   protected readonly showMoreTransaction = signal(false);
   protected readonly transactionData = computed(() => {

@@ -1,14 +1,18 @@
 import type { NetWorthData, NetWorthHistory, NetWorthPeriod } from '../../../../contract/net-worth.ts';
 import { formatDay } from '../../../shared/util/dates';
+import { inOrder } from '../../../shared/util/objects';
 
 export type Tab = 'overview' | 'assets' | 'debts';
 
+/** The oldest day comes first. */
 export const historyOf = (data: NetWorthData, tab: Tab): NetWorthHistory =>
-  ({
-    overview: data.netWorthHistoricalValues,
-    assets: data.assetsHistoricalValues,
-    debts: data.debtHistoricalValues,
-  })[tab];
+  inOrder(
+    {
+      overview: data.netWorthHistoricalValues,
+      assets: data.assetsHistoricalValues,
+      debts: data.debtHistoricalValues,
+    }[tab],
+  );
 
 /**
  * The longest period that the history covers, up to six months. If that period isn't offered, the current one stays.

@@ -13,11 +13,13 @@ import {
 import { RouterLink } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import type {
-  NetWorthAccountEntry,
-  NetWorthData,
-  NetWorthPeriod,
-  NetWorthTypeGroup,
+import {
+  type NetWorthAccountEntry,
+  type NetWorthData,
+  type NetWorthPeriod,
+  type NetWorthSection,
+  type NetWorthTypeGroup,
+  netWorthTypes,
 } from '../../../../contract/net-worth.ts';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { events } from '../../../shared/core/events';
@@ -36,6 +38,7 @@ import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { openUpsell } from '../../../shared/premium/open-upsell';
 import { hasCreditReport, isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { cents, formatTotal } from '../../../shared/util/money';
+import { inOrder } from '../../../shared/util/objects';
 import { plainText } from '../../../shared/util/sanitize';
 import { defaultPeriod, historyOf, inPeriod, sinceText, type Tab } from './history';
 import { NetWorthChartOverlay } from './net-worth-chart';
@@ -82,7 +85,6 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   protected readonly plainText = plainText;
   protected readonly total = formatTotal;
   protected readonly cents = cents;
-  protected readonly types = Object.entries<NetWorthTypeGroup>;
   protected readonly may_edit = mayEdit();
   /** Members with a light account have no credit report, so nobody knows what they owe. */
   protected readonly no_debt = hasCreditReport()
@@ -127,6 +129,11 @@ export class NetWorthPage extends VelmoraPage<NetWorth> {
   private readonly _injector = inject(Injector);
   private readonly _cache = inject(DebtCacheService);
   private readonly _debts = inject(DebtStatusService);
+
+  protected typesOf({ slug, data }: NetWorthSection): [string, NetWorthTypeGroup][] {
+    const names = netWorthTypes[slug].map(([, name]) => name);
+    return Object.entries(inOrder(data, names));
+  }
 
   protected ChangeTab(tab: Tab): void {
     this.active_tab.set(tab);

@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
-import type { ScoreComparison } from '../../../../contract/score-changes.ts';
+import { type ScoreComparison, scoreVariables } from '../../../../contract/score-changes.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Delta } from '../../../shared/display/delta';
@@ -16,6 +16,7 @@ import { type Address, pageRoutes, RouteGuard } from '../../../shared/page/route
 import { VelmoraPage } from '../../../shared/page/route-page';
 import { DateToText, sameMonth } from '../../../shared/util/dates';
 import { counted } from '../../../shared/util/numbers';
+import { inOrder } from '../../../shared/util/objects';
 import {
   type Dates,
   detailsOf,
@@ -104,7 +105,7 @@ export class CreditScoreChanges extends VelmoraPage<ScoreChanges> {
   protected readonly creditChanges = computed(() => {
     const { delta, objectDateFrom, objectDateTo } = this._comparison();
     const dates = { from: DateToText(objectDateFrom), to: DateToText(objectDateTo) };
-    return Object.entries(delta).flatMap(([key, record]) =>
+    return Object.entries(inOrder(delta, scoreVariables)).flatMap(([key, record]) =>
       record && key !== 'vantage_score' ? ParseChange(record, key, dates) : [],
     );
   });

@@ -8,7 +8,8 @@ import { DataModule } from '../../data/data-module';
 import { orNothing } from '../../data/or-nothing';
 import { FetchDebtToolEligibility } from '../../data/profile-data';
 import { TuReportFetch } from '../../data/report-data';
-import { payoffValues, type PayoffPlanRow, planRow } from './debt-rules';
+import { inOrder } from '../../util/objects';
+import { debtCategories, payoffValues, type PayoffPlanRow, planRow } from './debt-rules';
 
 interface Known {
   report: BureauReport;
@@ -86,7 +87,7 @@ export class DebtStatusService {
     const plan = await DataModule.ResponseAsk<DebtPlan>(calculator, async () =>
       this._Ask(0, (await FetchDebtToolEligibility()) ?? status),
     );
-    this._cache.known.set({ report, status, plan, graph: history?.graph ?? {} });
+    this._cache.known.set({ report, status, plan, graph: inOrder(history?.graph ?? {}, Object.keys(debtCategories)) });
   }
 
   /** Calculates the plan for another monthly amount. If the service refuses, the current plan stays. */

@@ -1,10 +1,12 @@
 import { Component, computed, type ElementRef, input, viewChild } from '@angular/core';
 import dots from '@phosphor-icons/core/regular/dots-three.svg';
 import { Icon } from '../../../../../shared/display/icon';
+import { inOrder } from '../../../../../shared/util/objects';
 import type { ShownWidget } from '../widget-base';
 import { OptionDialogs } from './option-dialogs';
 import { periodName } from './periods';
 
+/** In the order of the menu. */
 const labels: Record<string, string> = {
   name: 'Rename',
   size: 'Size',
@@ -44,7 +46,9 @@ export class WidgetOptions {
       accounts: this.widget().data().account ?? all,
     };
     // With a single column, all cards have the same width.
-    const offered = Object.keys(this.data()).filter((id) => id !== 'size' || innerWidth >= 768);
+    const offered = Object.keys(inOrder(this.data(), Object.keys(labels))).filter(
+      (id) => id !== 'size' || innerWidth >= 768,
+    );
     return offered.map((id) => ({ id, label: labels[id] ?? id, value: values[id] ?? '' }));
   });
 
