@@ -10,7 +10,7 @@ import { wait } from '../shared/util/turns';
 import { uniqid } from '../shared/util/uniqid';
 import * as storage from './app-storage';
 import { Device, type Notification } from './device';
-import { expectedPause } from './expected-pause';
+import { emitPauseResume, expectedPause } from './expected-pause';
 import { emitPayload, onNotification } from './notification-emitter';
 import { type NotificationPayload, notificationPayload } from './notification-payload';
 import { disableToken, storeSavedToken, storeToken } from './push-token';
@@ -113,7 +113,10 @@ export async function SetBadgeCount(count: number): Promise<void> {
 export const PushEnroll = (): Promise<void> => Device.push.register().catch(captureException);
 /** Makes the app ask for the permission again. */
 export const EnrollReset = (): void => void (granted = false);
-export const UserPermissionAsk = async (): Promise<boolean> => (await Device.push.ask()) === 'granted';
+export async function UserPermissionAsk(): Promise<boolean> {
+  emitPauseResume();
+  return (await Device.push.ask()) === 'granted';
+}
 
 /** Returns `on`, regardless of what the system says. */
 export async function NotificationsToggle(on: boolean): Promise<boolean> {

@@ -36,7 +36,7 @@ async function openSheet(content: Parameters<typeof Device.share.open>[0]): Prom
 }
 
 export const Share = (title: string, text: string, url?: string): Promise<void> =>
-  openSheet({ title, text, url, dialogTitle: title });
+  openSheet({ title, text: text || undefined, url, dialogTitle: title });
 
 /** From the share sheet, a file can be saved, sent, or opened in another app. `uri` is the file's own address. */
 export const ShareFile = (name: string, uri: string): Promise<void> =>

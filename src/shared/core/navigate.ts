@@ -27,10 +27,14 @@ export const appLocation = (): Location => (window.top ?? window).location;
 /** Path, query and fragment of an address that came from outside, if it stays in the app. */
 export function inAppPath(address: string | null | undefined): string | null {
   if (!address) return null;
-  const { origin } = location;
-  const url = URL.parse(address, origin);
-  const ours = url && (url.origin === origin || url.origin === URL.parse(baseUrl(), origin)?.origin);
-  return ours ? withoutFolder(url.pathname) + url.search + url.hash : null;
+  const url = URL.parse(address, location.origin);
+  if (!url) return null;
+  // These are compared because "capacitor://localhost", the app's address on an iPhone, needn't have an origin.
+  const isOurs = (own: Pick<URL, 'protocol' | 'host'> | null): boolean =>
+    own?.protocol === url.protocol && own.host === url.host;
+  return isOurs(location) || isOurs(URL.parse(baseUrl(), location.origin))
+    ? withoutFolder(url.pathname) + url.search + url.hash
+    : null;
 }
 
 /** An update of the app is installed in a folder of its own, which is not part of the app's addresses. */

@@ -43,6 +43,8 @@ export const biometrics: Device['biometrics'] = {
         androidTitle: title ?? undefined,
         reason: description ?? undefined,
         allowDeviceCredential: false,
+        // Otherwise an iPhone offers to enter its passcode, which opens nothing here.
+        iosFallbackTitle: '',
       });
     } catch (error) {
       throw error instanceof BiometryError ? failure(error.code, error.message) : error;
