@@ -62,8 +62,13 @@ export class LockScreen {
   }
 
   private async _Begin(): Promise<void> {
-    const way = (await auth.quickAccess().catch(() => null)) ?? 'none';
-    if (way === 'bio') this.sign.set(bioSign(await auth.hasBiometric().catch(() => null)));
+    let way: 'bio' | 'pin' | 'none' = (await auth.quickAccess().catch(() => null)) ?? 'none';
+    if (way === 'bio') {
+      const kind = await auth.hasBiometric().catch((reason: string | null) => reason);
+      if (kind) this.sign.set(bioSign(kind));
+      // The phone no longer knows a face or finger.
+      else way = 'none';
+    }
     this.way.set(way);
     if (way === 'bio') await this.UseBio();
   }
