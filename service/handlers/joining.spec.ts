@@ -6,6 +6,7 @@ import { codes } from '../people/codes.ts';
 import { confirmEmail } from '../people/members.ts';
 import { password } from '../seed/people.ts';
 import { reset } from '../sample/reset.ts';
+import { state } from '../state.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
 
@@ -61,6 +62,17 @@ test('corrected details replace the old ones, and recover the account', () => {
   visitor('send-password-reset-code', { email });
   expect(visitor('lostpass-verify-email', { ecode: codes.mail })).toMatchObject({ full: true });
   expect(visitor('lostpass-verify-identity', { birthday: '04131988', ssn: '4329' }).error).toBeUndefined();
+});
+
+test('a member who signs in with another address gets the code for a new phone there', () => {
+  const member = memberNamed('member');
+  const visitor = askAs();
+  const email = 'maya@quill.test';
+  visitor('send-reset-phone-code', { email, password, birthday: member.birthday, ssn: '4320' });
+  expect(state.outbox[0]).toMatchObject({ kind: 'mail', to: email });
+  const phone = '2125550160';
+  const changed = { email, birthday: member.birthday, ssn: '4320', ecode: codes.mail, phone };
+  expect(visitor('send-reset-phone-code', changed).error).toBeUndefined();
 });
 
 /** Finishes the sign-up with these last answers. */

@@ -102,7 +102,7 @@ on(
 
     const known = self ?? (ticket && ticketMember(ticket)) ?? refuse('not verified');
     const by_mail = ticket ? !ticket.passed.includes('phone') : !known.phone.number;
-    const to = by_mail ? known.email : known.phone.number;
+    const to = by_mail ? (ticket?.email ?? known.email) : known.phone.number;
     if (data.phone !== undefined && digits(data.phone) !== known.phone.number) refuse('not verified');
     if (data.email !== undefined && !membersByEmail(data.email).includes(known)) refuse('not verified');
 

@@ -11,6 +11,7 @@ import { checkPassword, setPassword } from '../people/passwords.ts';
 import { loginReply } from './session.ts';
 
 const visitor = { by: 'visitor', plan: 'basic' } as const;
+const clean = (email = ''): string => email.trim().toLowerCase();
 
 /** The member whose account is recovered. Refuses if the address belongs to no account. */
 const memberOf = (ticket: Ticket): Member => ticketMember(ticket) ?? refuse('not verified');
@@ -62,13 +63,14 @@ on(
     if (data.password) {
       const member = checkPassword(data);
       if (!isIdentity(visit, member, data)) refuse('identity mismatch');
-      note(beginTicket(visit, member.email, member), 'identity', true);
-      sendCode(visit, 'mail', member.email);
+      const ticket = beginTicket(visit, clean(data.email), member);
+      note(ticket, 'identity', true);
+      sendCode(visit, 'mail', ticket.email);
       return {};
     }
     const ticket = ticketOf(visit);
     const member = memberOf(ticket);
-    if (!passes(ticket, 'email', () => isCode(visit, member.email, data.ecode ?? '', { last: true })))
+    if (!passes(ticket, 'email', () => isCode(visit, ticket.email, data.ecode ?? '', { last: true })))
       refuse('invalid code');
     if (!passes(ticket, 'identity', () => isIdentity(visit, member, data))) refuse('identity mismatch');
     ticket.phone = usableNumber(data.phone ?? '', member);
@@ -89,7 +91,7 @@ on(
 );
 
 function begin(visit: Visit, typed: string): Ticket {
-  const email = typed.trim().toLowerCase();
+  const email = clean(typed);
   return beginTicket(visit, email, membersByEmail(email)[0]);
 }
 
@@ -97,7 +99,7 @@ on(
   'send-password-reset-code',
   ({ visit, data }) => {
     const running = state.tickets.get(visit.id);
-    const same = running?.email === data.email.trim().toLowerCase() && running.until > Date.now();
+    const same = running?.email === clean(data.email) && running.until > Date.now();
     const ticket = same ? running : begin(visit, data.email);
     const member = ticketMember(ticket);
     if (member)

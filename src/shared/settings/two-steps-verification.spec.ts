@@ -84,7 +84,10 @@ it('continues without a number only for authorized users', async () => {
   expect(text()).toContain('Please enter your mobile phone number.');
   await open({ type: 'authorized-users' });
   await enter('');
-  expect(text()).toContain('please enter your Quillfin password');
+  expect(text()).toContain('Please enter your Quillfin password.');
+  answers['phone_send_verify_code'] = [{ error: true, message: 'phone invalid' }];
+  await enter('Quill-Fin7');
+  await expect.poll(text).toContain('Please enter a valid US mobile phone number.');
 });
 
 it('shows why a number is blocked, and nothing else', async () => {

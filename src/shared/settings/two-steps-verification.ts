@@ -183,7 +183,10 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
   }
 
   ChangePhone(): void {
-    if (this.code.busy()) return;
+    if (!this.code.busy()) this._ReturnToNumber();
+  }
+
+  private _ReturnToNumber(): void {
     this.phone.update(({ number }) => ({ number, password: '', code: '' }));
     this.inuse.set(false);
     this.removing.set(false);
@@ -232,10 +235,10 @@ export class TwoStepsVerification extends OverlayContent<TwoStepsData, TwoStepsR
       this.blocked_text.set(displayMessage || "Your number can't be changed for now. Please try again later.");
       this.step.set('ip_blocked');
     } else if (refused === 'BLOCK_PHONE_NUMBER' || refused === 'phone blocked') {
-      this.ChangePhone();
+      this._ReturnToNumber();
       this.inuse.set(true);
     } else if (refused === 'phone invalid') {
-      this.ChangePhone();
+      this._ReturnToNumber();
       this._Tell('number', texts.number);
     } else if (refused === 'invalid password') {
       this.step.set('confirm_pass');
