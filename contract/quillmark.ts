@@ -86,8 +86,9 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
   /** A year's income; null until it is known. */
   income: number | null;
-  ownHome: boolean;
-  checkingAccount: boolean;
+  /** null until the member has said so, as is `checkingAccount`. */
+  ownHome: boolean | null;
+  checkingAccount: boolean | null;
   militaryAffiliated: boolean;
   financialNeed: string | null;
   incomeInfo?: {

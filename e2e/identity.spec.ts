@@ -11,7 +11,6 @@ const typeCode = async (page: Page, code: string) => {
   const boxes = dialog(page).getByRole('group', { name: 'Code' }).getByRole('textbox');
   await boxes.first().click();
   await page.keyboard.type(code);
-  await dialog(page).getByRole('button', { name: 'Start Monitoring' }).click();
 };
 
 const asFree = async (page: Page, address: string): Promise<void> => {

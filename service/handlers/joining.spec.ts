@@ -140,4 +140,5 @@ test('with too little credit history, no page has anything from a report', () =>
   expect([accounts.tradelines, inquiries, publicRecords]).toEqual([{ opened: {}, closed: {} }, [], []]);
   expect(userData).toMatchObject({ standing: 'Thinfile', vantageScore: null });
   expect(ask('get-timeline-events', { limit: 9, offset: 0 }).events).toEqual([]);
+  expect(ask('report/GetCustomerCreditReportAddresses').addresses).toEqual([]);
 });

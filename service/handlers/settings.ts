@@ -1,6 +1,7 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
 import { answered } from '../people/notices.ts';
 import { reportedAddresses } from '../people/plan-features.ts';
+import { scoreOf } from '../figures/credit.ts';
 import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
@@ -37,4 +38,9 @@ on(
   owner,
 );
 
-on('report/GetCustomerCreditReportAddresses', ({ member }) => ({ addresses: reportedAddresses(member) }), owner);
+// Lenders have reported nothing about members without a score. The address is the one that they entered themselves.
+on(
+  'report/GetCustomerCreditReportAddresses',
+  ({ member }) => ({ addresses: scoreOf(member).score === null ? [] : reportedAddresses(member) }),
+  owner,
+);

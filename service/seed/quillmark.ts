@@ -29,8 +29,8 @@ export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): Quil
   const record: QuillmarkRecord = {
     age: 34,
     income: null,
-    ownHome: signon.full,
-    checkingAccount: true,
+    ownHome: signon.full || null,
+    checkingAccount: signon.full || null,
     militaryAffiliated: false,
     financialNeed: null,
     quillMark: {

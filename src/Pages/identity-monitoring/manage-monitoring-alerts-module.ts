@@ -12,7 +12,7 @@ import { isOnOwnAccount, mayEdit } from '../../shared/session/user-session';
 import { DateToText } from '../../shared/util/dates';
 import { isNativeApp } from '../../shared/util/platform';
 import { allowPush } from './alert-rules/allow-push';
-import { GetAccounts, isOn, merchantStatus, snoozedUntil, withAll } from './alert-rules/rules';
+import { GetAccounts, hasSettingsForGuests, isOn, merchantStatus, snoozedUntil, withAll } from './alert-rules/rules';
 import { type EditedRules, saveRules } from './alert-rules/save-rules';
 
 class AlertSettingsGuard extends RouteGuard<AlertSettings> {
@@ -47,7 +47,7 @@ class AlertSettingsGuard extends RouteGuard<AlertSettings> {
               }
             </div>
             @if (type.key !== 'NEW_TRANSACTION_ALERT' || is_native) {
-              @if (may_edit) {
+              @if (type.can_edit) {
                 <button
                   class="qf-link"
                   type="button"
@@ -96,7 +96,8 @@ export class ManageMonitoringAlertsPage extends VelmoraPage<AlertSettings> {
   protected readonly alert_types = Object.entries(alertKinds)
     .map(([key, { name }]) => ({ key: key as AlertKind, title: name }))
     // This alert is only a notification on the owner's phone.
-    .filter(({ key }) => key !== 'NEW_TRANSACTION_ALERT' || isOnOwnAccount());
+    .filter(({ key }) => key !== 'NEW_TRANSACTION_ALERT' || isOnOwnAccount())
+    .map((type) => ({ ...type, can_edit: mayEdit() && (isOnOwnAccount() || hasSettingsForGuests(type.key)) }));
   protected readonly alert_rules = linkedSignal(() => this.data().rules);
   protected readonly active_toggles = computed(() =>
     Object.fromEntries(Object.entries(this.alert_rules()).map(([key, rules]) => [key, isOn(rules)])),

@@ -44,8 +44,8 @@ export class IncomePage extends JoinPageWithSession<
 
   protected override _GetParams() {
     const { income, college, checkings } = this.input();
-    // The last questions depend on these two answers.
-    AppData.group('join:/addtld', { college, checkings });
+    // The last questions depend on these two answers. An empty box isn't a "no", so that question is asked.
+    AppData.group('join:/addtld', { college, ...(checkings && { checkings }) });
     return { income: parseDollars(income) ?? 0, college, checkings };
   }
 }

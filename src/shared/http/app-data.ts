@@ -75,7 +75,7 @@ export interface Groups {
   };
   /** The number in digits, and its masked form if only the last digits are known. */
   'join:/phone': { phone?: string; maskedphone?: string; required?: boolean };
-  'join:/addtld': { college: boolean; checkings: boolean };
+  'join:/addtld': { college: boolean; checkings?: true };
   /** A sign-in that waits for the code from a text message. */
   'join:/loginverify': {
     email: string;

@@ -23,6 +23,17 @@ const offered: Partial<Record<AlertKind, readonly AccountKind[]>> = {
   INCOME_ALERT: ['chkgRule'],
 };
 
+const onlyNotifications: readonly AlertKind[] = [
+  'INCOME_ALERT',
+  'LARGE_PURCHASE_ALERT',
+  'SUSPICIOUS_TRANSACTION_ALERT',
+  'BANK_FEE_ALERT',
+  'SUBSCRIPTION_ALERT',
+  'NEW_TRANSACTION_ALERT',
+];
+/** Whether guests can change more than on and off. Notifications go to the owner's phone. */
+export const hasSettingsForGuests = (alertType: AlertKind): boolean => !onlyNotifications.includes(alertType);
+
 /** The accounts that this kind of alert can apply to. */
 export function GetAccounts(accounts: readonly AlertAccount[], alertType: AlertKind): AlertAccount[] {
   const allowed = offered[alertType];

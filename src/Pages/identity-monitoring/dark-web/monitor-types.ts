@@ -54,7 +54,7 @@ export const inputRule = (type: MonitorType): InputRule => rules[type] ?? plain;
 export const needsCode = (type: MonitorType): boolean => type === 'email' || type === 'phone';
 
 export function itemProblem(type: MonitorType, item: string): string {
-  const { lower } = nameOf(type);
+  const { title, lower } = nameOf(type);
   if (!item.trim()) return `Please enter your ${lower}.`;
   const right =
     type === 'email'
@@ -64,7 +64,7 @@ export function itemProblem(type: MonitorType, item: string): string {
         : type === 'credit_card'
           ? item.replace(/\D/g, '').length >= 15
           : type === 'password' || item.trim().length >= 4;
-  return right ? '' : `Please enter your full ${lower}.`;
+  return right ? '' : `Please enter your full ${title.endsWith(' Number') ? title.toLowerCase() : lower}.`;
 }
 
 /** The service's names for the fields of a request, with our names for them. */
