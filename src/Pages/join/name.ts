@@ -4,7 +4,7 @@ import check from '@phosphor-icons/core/regular/check.svg';
 import { navigateTo } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { TextField } from '../../shared/forms/text-field';
-import { isLightEnhanced } from '../../shared/session/user-session';
+import { getSignOn, isLightEnhanced } from '../../shared/session/user-session';
 import { JoinPageWithSession, joiningScreen } from './join-page';
 import { JoinScreen } from './join-screen';
 
@@ -18,6 +18,12 @@ const budgetingFeatures = [
   'Alerts when something changes on your report',
 ];
 const at_first = 3;
+
+/** Members with a light account may have entered their name in the settings. */
+function knownName(): { first_name: string; last_name: string } {
+  const [first_name = '', ...others] = (getSignOn()?.ufn ?? '').split(' ');
+  return { first_name, last_name: others.join(' ') };
+}
 
 @Component({
   selector: 'name-page',
@@ -36,7 +42,7 @@ export class NamePage extends JoinPageWithSession<'join-name', { first_name: str
   );
 
   constructor() {
-    super({ first_name: '', last_name: '' });
+    super(knownName());
   }
 
   /** For everybody else, the screens before this one are done: their address and password are known. */
