@@ -1,7 +1,6 @@
 import type { PrivateInfo } from '../../contract/settings.ts';
 import { answered } from '../people/notices.ts';
 import { reportedAddresses } from '../people/plan-features.ts';
-import { scoreOf } from '../figures/credit.ts';
 import { incomeOf, setIncome } from '../figures/household.ts';
 import { on } from '../calls/registry.ts';
 import type { Member } from '../state.ts';
@@ -38,9 +37,9 @@ on(
   owner,
 );
 
-// Lenders have reported nothing about members without a score. The address is the one that they entered themselves.
+// If no lender has reported anything, the address is only the one that the member entered.
 on(
   'report/GetCustomerCreditReportAddresses',
-  ({ member }) => ({ addresses: scoreOf(member).score === null ? [] : reportedAddresses(member) }),
+  ({ member }) => ({ addresses: member.report.userData.names.length ? reportedAddresses(member) : [] }),
   owner,
 );

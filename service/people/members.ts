@@ -83,7 +83,7 @@ export function complete(member: Member, { has_thin_file = false } = {}): void {
   if (has_thin_file) {
     report.accounts.tradelines = { opened: {}, closed: {} };
     Object.assign(report, { inquiries: [], publicRecords: [] });
-    report.userData.employers = [];
+    Object.assign(report.userData, { names: [], employers: [] });
   }
   // The report stays open to lenders until the member locks it. Buying Premium doesn't do that for them.
   Object.assign(member, {
