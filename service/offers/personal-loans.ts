@@ -1,4 +1,4 @@
-import { CalculateApprOdds, creditCodeOf, lowestLevel } from '../../contract/approval-odds.ts';
+import { CalculateApprOdds, creditCodeOf } from '../../contract/approval-odds.ts';
 import type {
   LenderRating,
   LoanOffer,
@@ -40,7 +40,7 @@ export function loanOffers(
       estimatedFee: loan.new_fee,
       url: `/r/?id=${loan.id}l`,
       // Without a score, the odds are unknown.
-      approvalOddsRating: score ? CalculateApprOdds(score, lowestLevel(loan.minStanding)) : '',
+      approvalOddsRating: score ? CalculateApprOdds(score, loan.minStanding) : '',
       marketingBullets: loan.description,
       disclosure: loan.disclosure,
     }))
