@@ -33,7 +33,7 @@ export interface Profile {
   income: number | null;
   monthlyExpenses: number | null;
   monthlyRent: number | null;
-  ownHome: boolean;
+  ownHome: boolean | null;
   simulationAvailable: boolean;
   /** Like all of the profile, this is about the account that the member looks at. */
   userPlan: PlanCode;

@@ -86,7 +86,8 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
   /** A year's income; null until it is known. */
   income: number | null;
-  ownHome: boolean;
+  /** null until the member has said so. */
+  ownHome: boolean | null;
   checkingAccount: boolean;
   militaryAffiliated: boolean;
   financialNeed: string | null;

@@ -29,7 +29,8 @@ export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): Quil
   const record: QuillmarkRecord = {
     age: 34,
     income: null,
-    ownHome: signon.full,
+    // Light members aren't asked.
+    ownHome: signon.full || null,
     checkingAccount: true,
     militaryAffiliated: false,
     financialNeed: null,

@@ -53,7 +53,7 @@ export class OffersBanner {
   // The profile is loaded again and again. What the member typed stays until the service knows another value.
   protected readonly expenses = linkedSignal(computed(() => this.profile().monthlyExpenses));
   protected readonly rent = linkedSignal(computed(() => this.profile().monthlyRent));
-  protected readonly owns = linkedSignal(computed(() => this.profile().ownHome));
+  protected readonly owns = linkedSignal(computed(() => this.profile().ownHome ?? false));
   protected readonly income_text = computed(() => {
     const { income } = this.profile();
     return income ? `Please confirm your income of ${numberToCurrency(income)}` : 'Please add your income';

@@ -166,7 +166,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
       militaryAffiliated,
       financialNeed: financialNeed ?? '',
       checkingAccount: checkingAccount ? has_account : has_none,
-      ownHome: ownHome ? 'Own Home' : 'Rent',
+      ownHome: ownHome === null ? '' : ownHome ? 'Own Home' : 'Rent',
     };
   }
 
