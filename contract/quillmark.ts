@@ -86,9 +86,9 @@ export interface QuillmarkRecord extends EmergencyAnswers {
   age: number;
   /** A year's income; null until it is known. */
   income: number | null;
-  /** null until the member has said so. */
+  /** null until the member has said so, as is `checkingAccount`. */
   ownHome: boolean | null;
-  checkingAccount: boolean;
+  checkingAccount: boolean | null;
   militaryAffiliated: boolean;
   financialNeed: string | null;
   incomeInfo?: {

@@ -134,6 +134,5 @@ export function savingsOf(member: Member): number {
 export const householdSize = ({ privateInfo }: Member): number => privateInfo.familySize;
 export const setHouseholdSize = ({ privateInfo }: Member, size: number): void => void (privateInfo.familySize = size);
 
-/** null until it is known. */
 export const ownsHome = ({ quillmark }: Member): boolean | null => quillmark.ownHome;
 export const setOwnsHome = ({ quillmark }: Member, owns: boolean): void => void (quillmark.ownHome = owns);

@@ -29,9 +29,8 @@ export function seedQuillmark({ signon, plan = 'QUILLFIN_BASIC' }: Person): Quil
   const record: QuillmarkRecord = {
     age: 34,
     income: null,
-    // Light members aren't asked.
     ownHome: signon.full || null,
-    checkingAccount: true,
+    checkingAccount: signon.full || null,
     militaryAffiliated: false,
     financialNeed: null,
     quillMark: {

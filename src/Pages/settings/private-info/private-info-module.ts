@@ -66,6 +66,11 @@ class SettPrivateInfoGuard extends RouteGuard<PrivateData> {
   }
 }
 
+/** What the two options of a question stand for. */
+const yesNo = [true, false] as const;
+const answerOf = ({ labels }: { labels: readonly string[] }, answer: boolean | null): string =>
+  labels[yesNo.findIndex((option) => option === answer)] ?? '';
+
 const nameTexts: Record<string, string> = {
   required: 'Please enter your legal name.',
   minlength: 'Please enter at least 2 letters.',
@@ -161,12 +166,11 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
     checkingAccount,
     ownHome,
   }: QuillmarkRecord): Answers {
-    const [has_account, has_none] = options.checkingAccount.labels;
     return {
       militaryAffiliated,
       financialNeed: financialNeed ?? '',
-      checkingAccount: checkingAccount ? has_account : has_none,
-      ownHome: ownHome === null ? '' : ownHome ? 'Own Home' : 'Rent',
+      checkingAccount: answerOf(options.checkingAccount, checkingAccount),
+      ownHome: answerOf(options.ownHome, ownHome),
     };
   }
 
@@ -257,7 +261,7 @@ export class SettingsPrivateInfo extends SettingsPage<PrivateData, PrivateSettin
   /** Saves the answers that the score uses. Answers that aren't among the options are left out. */
   private async _UpdateQmData({ checkingAccount, ownHome, ...update }: Partial<Answers>, once: Once): Promise<void> {
     const yes = (key: 'checkingAccount' | 'ownHome', answer = ''): boolean | undefined =>
-      ([true, false] as const)[options[key].labels.indexOf(answer)];
+      yesNo[options[key].labels.indexOf(answer)];
     const answers = {
       ...update,
       checkingAccount: yes('checkingAccount', checkingAccount),
