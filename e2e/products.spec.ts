@@ -44,10 +44,10 @@ test("an account's fee is subtracted from its interest, until the balance is hig
 test('a list has pages, and the way back leaves the list at once', async ({ page }) => {
   await page.goto('/homepage');
   await page.goto('/checking-accounts');
-  await expect(page.getByText('Page 1 of 4')).toBeVisible();
+  await expect(page.getByText('Page 1 of 3')).toBeVisible();
   const first = await page.getByRole('article').first().textContent();
   await button(page, 'Next').click();
-  await expect(page.getByText('Page 2 of 4')).toBeVisible();
+  await expect(page.getByText('Page 2 of 3')).toBeVisible();
   await expect(page.getByRole('article').first()).not.toHaveText(first ?? '');
   await page.getByRole('link', { name: 'Prepaid cards' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Prepaid Debit Cards');
