@@ -23,9 +23,10 @@ const odds = [
   [-30, 'Fair'],
 ] as const;
 
-/** Our estimate for a member's score (0 if there is none) and a product that requires the level. */
-export function CalculateApprOdds(score: number, level: string): string {
-  const needed = creditLevels.find(({ name }) => name === level)?.low;
+/** Our estimate for a member's score (0 if there is none) and a lender's list, such as "Excellent, Good". */
+export function CalculateApprOdds(score: number, accepted: string): string {
+  // Lenders that also accept people without a history judge everybody else by their score.
+  const needed = creditLevels.findLast(({ name }) => accepted.includes(name))?.low;
   // Products without a required score are made for people who don't have one yet.
   if (!needed) return 'Good';
   return odds.find(([margin]) => score >= needed + margin)?.[1] ?? 'Limited';

@@ -84,6 +84,8 @@ export interface PrequalSearch {
   progress: number;
   /** Set once all lenders have answered. */
   value?: PrequalOffers;
+  /** What the member asked for last, without the phone number. It is kept after the answers have ended. */
+  request?: LoanRequestRecord;
 }
 
 /** What the rate for a car depends on: its year, and the codes of `carMileages` and `carValues`. */

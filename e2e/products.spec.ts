@@ -10,11 +10,13 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   await page.goto('/cd-rates');
   await expect(page.getByText('29 CDs')).toBeVisible();
 
-  await button(page, 'Filter CDs').click();
+  await button(page, 'Deposit Amount: $10,000').click();
   await dialog(page).getByLabel('Deposit Amount').fill('100000');
+  await show(page);
+  await expect(button(page, 'Deposit Amount: $100,000')).toBeVisible();
+  await button(page, 'Filter CDs').click();
   await dialog(page).getByRole('checkbox', { name: 'Credit unions', exact: true }).uncheck();
   await show(page);
-  await expect(button(page, 'Remove Deposit Amount: $100,000')).toBeVisible();
 
   await button(page, 'Sort By: Featured').click();
   await dialog(page).getByText('Highest APY').click();
@@ -26,9 +28,8 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
   // The address contains the filters, so the list survives a reload. Removing a tag removes its filter.
   await page.reload();
   await expect(best).toContainText('1-Year Jumbo CD');
-  await button(page, 'Remove Deposit Amount: $100,000').click();
-  await expect(best).toContainText('$450');
-  await expect(page).toHaveURL('/cd-rates?pr=bank&srt=apy');
+  await button(page, 'Remove Banks').click();
+  await expect(page).toHaveURL('/cd-rates?da=100000&srt=apy');
 });
 
 test("an account's fee is subtracted from its interest, until the balance is high enough", async ({ page }) => {
@@ -43,10 +44,10 @@ test("an account's fee is subtracted from its interest, until the balance is hig
 test('a list has pages, and the way back leaves the list at once', async ({ page }) => {
   await page.goto('/homepage');
   await page.goto('/checking-accounts');
-  await expect(page.getByText('Page 1 of 4')).toBeVisible();
+  await expect(page.getByText('Page 1 of 3')).toBeVisible();
   const first = await page.getByRole('article').first().textContent();
   await button(page, 'Next').click();
-  await expect(page.getByText('Page 2 of 4')).toBeVisible();
+  await expect(page.getByText('Page 2 of 3')).toBeVisible();
   await expect(page.getByRole('article').first()).not.toHaveText(first ?? '');
   await page.getByRole('link', { name: 'Prepaid cards' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Prepaid Debit Cards');

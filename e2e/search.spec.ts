@@ -47,7 +47,11 @@ test('a search suggests, finds and narrows results, and shows more', async ({ pa
 
   await page.getByRole('button', { name: 'Credit Card' }).click();
   await expect(page.getByRole('heading', { name: 'Articles' })).toBeHidden();
-  await expect(page.getByRole('link', { name: 'Juniper Everyday Card' })).toBeVisible();
+  await page.getByRole('link', { name: 'Juniper Everyday Card' }).click();
+  await expect(page).toHaveURL(/\/d\//);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Credit Card' })).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByRole('heading', { name: 'Articles' })).toBeHidden();
 
   await sample.faults([{ name: 'GET search/site', answer: { error: true } }]);
   await page.getByRole('button', { name: 'All', exact: true }).click();

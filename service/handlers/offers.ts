@@ -1,6 +1,6 @@
 import { carMileages, carValues, loanRange, type OffersRecord } from '../../contract/offers.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
-import { now } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { lenderRatings, nextAnswer, partnerLoans } from '../offers/personal-loans.ts';
 import { on } from '../calls/registry.ts';
@@ -64,7 +64,7 @@ on(
     const [least, most] = loanRange;
     const { idealAmount = 0, annualIncome = 0 } = request;
     if (!(idealAmount >= least && idealAmount <= most) || !(annualIncome > 0)) refuse('Please complete your request.');
-    member.loanSearch = { request, answered: 0 };
+    member.loanSearch = { request, day: dayFromNow(0), answered: 0 };
     return {};
   },
   { by: 'owner', plan: 'basic' },

@@ -58,7 +58,7 @@ function takeOn(seed: CardSeed, { editors_pros, editors_cons }: CardRecord): Edi
       take,
       fee === 0
         ? `It costs nothing to keep, so the ${name} can end up in a drawer and still make your credit history longer.`
-        : `It costs $${fee} a ${kind === 'PREPAID' ? 'month' : 'year'}. Before you apply, add up what it brings you: below that, a card without a fee is the better one.`,
+        : `It costs $${fee} a ${kind === 'PREPAID' ? 'month' : 'year'}. Add up what it brings you: below that, a card without a fee is the better one.`,
       months &&
         `If you bring a balance from another card, you have ${months} months without interest${transfer_fee ? `, for a fee of ${transfer_fee}% at the start` : ''}. Divide the balance by the months: that is what you should pay each month.`,
       purchases && `New purchases are free of interest for ${purchases} months.`,
@@ -111,7 +111,8 @@ export function cardPage(asked: string, reader?: Member): CardPage | undefined {
       const page = bestPages[need];
       return page ? [{ name: `Best for ${needNames[need]}`, href: `/best-${page}-credit-cards` }] : [];
     }),
-    previous: linkOf(cardSeeds[place - 1]),
-    next: linkOf(cardSeeds[place + 1]),
+    // Nobody is led on to a card that has ended.
+    previous: linkOf(cardSeeds.findLast((other, at) => at < place && !other.ended)),
+    next: linkOf(cardSeeds.find((other, at) => at > place && !other.ended)),
   };
 }

@@ -99,7 +99,10 @@ export function insuranceFor(member: Member): {
   const { money, report, birthday, uninsured } = member;
   const owns = ownsHome(member);
   const has_car = money.assets.some(({ kind }) => kind === 'vehicle');
-  const kinds: InsuranceType[] = [...(has_car ? ['car' as const] : []), ...(owns ? homes : homes.toReversed())];
+  const kinds: InsuranceType[] = [
+    ...(has_car ? ['car' as const] : []),
+    ...(owns === false ? homes.toReversed() : homes),
+  ];
   const type = kinds.find((kind) => !uninsured.includes(kind));
   if (!type) return { type: 'car', offers: [] };
   const years = ageOn(now(), birthday) ?? 0;
@@ -108,7 +111,7 @@ export function insuranceFor(member: Member): {
     zip: report.userData.addresses[0]?.postalCode,
     age: Object.keys(ageGroups).findLast((youngest) => Number(youngest) <= years),
     score: creditGroupOf(scoreOf(member).score),
-    ho: owns ? '1' : '0',
+    ...(owns !== null && { ho: owns ? '1' : '0' }),
   });
   return { type, offers: offers.slice(0, 2) };
 }

@@ -1,4 +1,4 @@
-import { CalculateApprOdds, creditCodeOf, lowestLevel } from '../../contract/approval-odds.ts';
+import { CalculateApprOdds, creditCodeOf } from '../../contract/approval-odds.ts';
 import type {
   LenderRating,
   LoanOffer,
@@ -8,6 +8,7 @@ import type {
   PrequalSearch,
 } from '../../contract/offers.ts';
 import { type LoanPageKind, type ProductFilters, usualLoans } from '../../contract/products.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { scoreOf } from '../figures/credit.ts';
 import { incomeOf } from '../figures/household.ts';
 import { ratingsOf, slugOf } from '../public/institutions.ts';
@@ -40,7 +41,7 @@ export function loanOffers(
       estimatedFee: loan.new_fee,
       url: `/r/?id=${loan.id}l`,
       // Without a score, the odds are unknown.
-      approvalOddsRating: score ? CalculateApprOdds(score, lowestLevel(loan.minStanding)) : '',
+      approvalOddsRating: score ? CalculateApprOdds(score, loan.minStanding) : '',
       marketingBullets: loan.description,
       disclosure: loan.disclosure,
     }))
@@ -113,10 +114,16 @@ function result(request: LoanRequestRecord, offerGroups: LoanOfferGroup[]): Preq
   };
 }
 
+/** Lenders keep to their answers for this many days. Then, they have to look at the credit report again. */
+const days_valid = 30;
+const validSearch = ({ loanSearch }: Member): Member['loanSearch'] =>
+  loanSearch && loanSearch.day >= dayFromNow(-days_valid) ? loanSearch : null;
+
 /** The best offers for the amount that the member asked for, one from each lender. */
 export function bestLoans(member: Member): LoanOffer[] {
-  if (!member.loanSearch) return [];
-  const { request, answered } = member.loanSearch;
+  const search = validSearch(member);
+  if (!search) return [];
+  const { request, answered } = search;
   const offers = groupsFor(member, request, answered)
     .filter(({ amount }) => amount === request.idealAmount)
     .flatMap((group) => group.offers)
@@ -127,17 +134,18 @@ export function bestLoans(member: Member): LoanOffer[] {
 
 /** The sample's lenders don't take time. Instead, each call means that one more lender has answered. */
 export function nextAnswer(member: Member): PrequalSearch {
-  const { loanSearch } = member;
-  if (!loanSearch) return { status: 'NONE', found: 0, progress: 0 };
-  const { request } = loanSearch;
-  const is_done = loanSearch.answered >= lenders.length;
-  if (!is_done) loanSearch.answered += 1;
-  const groups = groupsFor(member, request, loanSearch.answered);
-  const progress = Math.round((loanSearch.answered / lenders.length) * 100);
+  const request = { ...member.loanSearch?.request, phoneForPrequal: undefined, phoneNumber: undefined };
+  const search = validSearch(member);
+  if (!search) return { status: 'NONE', found: 0, progress: 0, request };
+  const is_done = search.answered >= lenders.length;
+  if (!is_done) search.answered += 1;
+  const groups = groupsFor(member, request, search.answered);
+  const progress = Math.round((search.answered / lenders.length) * 100);
   return {
     status: is_done ? 'DONE' : 'PENDING',
     found: countOf(groups),
     progress,
+    request,
     ...(is_done && { value: result(request, groups) }),
   };
 }

@@ -118,7 +118,7 @@ export const bestOfPages: PageSeed[] = [
     about:
       'A certificate of deposit pays a fixed rate for a fixed time. It suits money that you know you won’t need until then: taking it out early costs some of the interest.',
     sections: [
-      section('6-months', '6 Months', 'For money you’ll need again by summer.', {
+      section('6-months', '6 Months', 'For money you’ll need again in half a year.', {
         list: { term: '6,6', srt: 'apy' },
         at: 'cd-rates',
       }),
@@ -371,8 +371,8 @@ export const cardNotes: Record<string, string> = {
 export const features: Record<string, Partial<BestOfProduct>> = {
   '301': {
     SPECIAL_FEATURE_TYPE: 'Custom',
-    SPECIAL_FEATURE_HEADLINE: 'No interest until spring after next',
-    SPECIAL_FEATURE: 'Transfer a balance in the first 60 days, and pay 0% for 15 months.',
+    SPECIAL_FEATURE_HEADLINE: 'No interest for 15 months',
+    SPECIAL_FEATURE: 'On balances that you transfer in the first 60 days.',
   },
   '304': {
     SPECIAL_FEATURE_TYPE: 'Use Card Promotional Data',

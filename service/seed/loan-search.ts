@@ -2,8 +2,8 @@ import type { InsuranceType } from '../../contract/insurance.ts';
 import type { LoanRequestRecord } from '../../contract/offers.ts';
 
 export interface LoanSearchSeed {
-  /** What the member asked lenders for, and how many lenders have answered. */
-  loanSearch: { request: LoanRequestRecord; answered: number } | null;
+  /** What the member asked lenders for, on which day, and how many lenders have answered. */
+  loanSearch: { request: LoanRequestRecord; day: string; answered: number } | null;
   /** Kinds of insurance that the member doesn't need. */
   uninsured: InsuranceType[];
 }

@@ -174,7 +174,7 @@ const checking: Checking[] = [
   ['Copperfield Trust', 'Copper Interest Checking', 16, 5_000, 100, [0, 2, 4], { yields: [[0, 0.1]], atmFee: 3 }],
   ['Fieldstone Bank', 'Fieldstone Senior Checking', 0, null, 25, [2, 4], { atmFee: 3 }],
   ['Old Mill Savings Bank', 'Mill Corner Checking', 3, 250, 10, [2], { atmFee: 2.5 }],
-  ['Juniper Bank', 'Juniper Teen Checking', 0, null, 0, [1, 2, 3], { foreign_fee: 0 }],
+  ['Juniper Bank', 'Juniper Teen Checking', 0, null, 0, [1, 2, 3], { students: true, foreign_fee: 0 }],
   ['Juniper Bank', 'Direct Checking', 0, null, 0, [0, 1, 2, 3], { yields: [[0, 0.5]], sponsored: 'Y', foreign_fee: 0 }],
   ['Bayline Savings', 'Bayline Checking', 0, null, 0, [1, 2, 3, 4], { rewards: true, sponsored: 'Y', foreign_fee: 0 }],
   ['Harbor Bank', 'Harbor Checking', 10, 1_500, 25, [1, 2, 4], {}],

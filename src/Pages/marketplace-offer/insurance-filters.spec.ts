@@ -14,5 +14,8 @@ it('begins with what is known of a member, and with nothing else', () => {
   const paying = { ...renter, report: known('12208', { home: [{}] }) };
   expect(firstFilters('home', paying).type).toBe('renter');
   expect(firstFilters('home', { ...paying, quillmark: null }).type).toBe('home');
+  const unasked = { ...renter, quillmark: { ownHome: null } };
+  expect(firstFilters('car', unasked)).toEqual({ type: 'car', ...driver });
+  expect(firstFilters('home', unasked).type).toBe('home');
   expect(firstFilters('car', { report: null, profile: null, quillmark: null })).toEqual({ type: 'car' });
 });

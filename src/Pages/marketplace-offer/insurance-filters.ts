@@ -12,8 +12,9 @@ export interface Known {
 
 /** The filters for the first quotes, based on what we know about the member. */
 export function firstFilters(kind: 'car' | 'home' | 'renter', { report, profile, quillmark }: Known): QuoteFilters {
-  // People with a mortgage may still rent the home that they live in, so their own answer comes first.
-  const is_owner = quillmark?.ownHome ?? (report && Boolean(report.accounts.tradelines.opened.home?.length));
+  // People with a mortgage may still rent the home that they live in, so their own answer comes first. Without a
+  // mortgage, they may own one all the same.
+  const is_owner = quillmark?.ownHome ?? (report?.accounts.tradelines.opened.home?.length ? true : null);
   return {
     type: kind === 'home' && is_owner === false ? 'renter' : kind,
     zip: report?.userData.addresses[0]?.postalCode.slice(0, 5),

@@ -14,8 +14,8 @@ class CarInsuranceGuard extends RouteGuard<QuoteFilters> {
 
   /** Members can still fill in whatever couldn't be loaded. */
   async onEnter({ query }: Address): Promise<QuoteFilters> {
-    // The page has written its filters into the address.
-    if (query['zip']) return queryOf(query);
+    // The page has written its filters into the address. Links to this page have at most a type.
+    if (query['type'] && Object.keys(queryOf(query)).length > 1) return queryOf(query);
     const [report, profile, quillmark] = await Promise.all([
       orNothing(TuReportFetch()),
       orNothing(ProfileFetch()),

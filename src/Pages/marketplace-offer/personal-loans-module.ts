@@ -56,7 +56,11 @@ class RequestGuard extends RouteGuard<LoanRequestData> {
     if (eligible === false) redirectTo('marketplace/loans-for-me');
     return {
       offer,
-      known: { phoneForPrequal: decrypted(profile?.phoneNumber ?? ''), annualIncome: info?.income || undefined },
+      known: {
+        ...search?.request,
+        phoneForPrequal: decrypted(profile?.phoneNumber ?? ''),
+        annualIncome: info?.income || search?.request?.annualIncome,
+      },
       has_offers: Boolean(search?.value?.offerCount),
     };
   }

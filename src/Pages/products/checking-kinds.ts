@@ -44,7 +44,7 @@ const checking: ProductKind = {
   title: 'Checking Accounts',
   pageName: 'checking accounts',
   filters: [
-    { id: 'da', title: 'Balance', kind: 'amount', value: '1500', min: 1, max: 1_000_000 },
+    { id: 'da', title: 'Balance', kind: 'amount', value: '1500', min: 1, max: 1_000_000, front: true },
     {
       id: 'ftr',
       title: 'Features',

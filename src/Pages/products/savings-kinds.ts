@@ -9,7 +9,7 @@ const termRange = ([from, to]: Pair): string => (from === to ? termText(from) : 
 
 /** `types`: the types of account that are selected at first. */
 const filters = (types: string): Filter[] => [
-  { id: 'da', title: 'Deposit Amount', kind: 'amount', value: '10000', min: 0, max: 9_999_999 },
+  { id: 'da', title: 'Deposit Amount', kind: 'amount', value: '10000', min: 0, max: 9_999_999, front: true },
   {
     id: 'at',
     title: 'Account Type',

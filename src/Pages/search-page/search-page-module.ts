@@ -1,4 +1,5 @@
-import { Component, computed, linkedSignal, signal } from '@angular/core';
+import { Location } from '@angular/common';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import remove from '@phosphor-icons/core/regular/x.svg';
 import more from '@phosphor-icons/core/regular/caret-down.svg';
 import type { Refinement, SiteSearch, SiteSearchRequest } from '../../../contract/search.ts';
@@ -17,7 +18,7 @@ import { LinkFix } from './linkfix';
 import { NgSearchBoxComponent } from './ng-search-box';
 
 interface SearchStart {
-  term: string;
+  request: SiteSearchRequest;
   results: SiteSearch | null;
 }
 
@@ -33,8 +34,16 @@ class SearchGuard extends RouteGuard<SearchStart> {
   override readonly access = 'any';
 
   async onEnter({ query }: Address): Promise<SearchStart> {
-    const term = String(query['q'] ?? '').trim();
-    return { term, results: term ? await search({ q: term, ...first_request }) : null };
+    const { kind, key } = query as Partial<SiteSearchRequest>;
+    const count = (list: keyof typeof first_request): number => Number(query[list]) || step;
+    const request = {
+      q: String(query['q'] ?? '').trim(),
+      ...(kind && key && { kind, key }),
+      inst: count('inst'),
+      offers: count('offers'),
+      articles: count('articles'),
+    };
+    return { request, results: request.q ? await search(request) : null };
   }
 }
 
@@ -46,6 +55,8 @@ class SearchGuard extends RouteGuard<SearchStart> {
   styleUrl: 'search-page.scss',
 })
 export class SiteSearchPage extends RoutePage<SearchStart> {
+  private readonly _location = inject(Location);
+
   protected readonly icons = { remove, more };
   protected readonly baseURL = baseUrl();
 
@@ -54,23 +65,26 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     const results = this.results();
     return results && !results.instRes.length && !results.offersRes.length && !results.coreRes.length;
   });
-  protected readonly activeVal = linkedSignal({ source: this.data, computation: () => 'All' });
   /** The filters for offers and for institutions. Tapping the active one removes it. */
   protected readonly refinements = computed(() => [
     ...(this.results()?.refine_offers ?? []).map((refinement) => ({ ...refinement, kind: 'offers' as const })),
     ...(this.results()?.refine_institutions ?? []).map((refinement) => ({ ...refinement, kind: 'inst' as const })),
   ]);
+  protected readonly activeVal = computed(() => {
+    const { kind, key } = this._request();
+    return this.refinements().find((refinement) => refinement.kind === kind && refinement.key === key)?.value ?? 'All';
+  });
   protected readonly loading = signal(false);
   protected readonly failed = signal(false);
-  private readonly _request = linkedSignal<SiteSearchRequest>(() => ({ q: this.data().term, ...first_request }));
+  private readonly _request = linkedSignal(() => this.data().request);
 
   /** Runs the search again without filters. */
   protected FetchResults(): Promise<void> {
-    return this._Fetch({ q: this.data().term, ...first_request }, 'All');
+    return this._Fetch({ q: this._request().q, ...first_request });
   }
 
-  protected toggleFilter({ key, value, kind }: Refinement & Pick<SiteSearchRequest, 'kind'>): Promise<void> {
-    return this._Fetch({ q: this.data().term, ...first_request, kind, key }, value);
+  protected toggleFilter({ key, kind }: Refinement & Pick<SiteSearchRequest, 'kind'>): Promise<void> {
+    return this._Fetch({ q: this._request().q, ...first_request, kind, key });
   }
 
   protected LoadMoreCompanies(): Promise<void> {
@@ -85,7 +99,7 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
     return this._Fetch({ ...this._request(), articles: this._request().articles + step });
   }
 
-  private async _Fetch(request: SiteSearchRequest, value = this.activeVal()): Promise<void> {
+  private async _Fetch(request: SiteSearchRequest): Promise<void> {
     if (this.loading()) return;
     const { data } = this;
     const start = data();
@@ -97,7 +111,9 @@ export class SiteSearchPage extends RoutePage<SearchStart> {
       if (start !== data()) return;
       this.results.set(results);
       this._request.set(request);
-      this.activeVal.set(value);
+      // So the same results are there after "Back".
+      const query = new URLSearchParams(Object.entries(request).map(([name, value]) => [name, String(value)]));
+      this._location.replaceState('/search', query.toString(), history.state);
     } catch (failure) {
       if (!(failure instanceof HttpFailure)) throw failure;
       this.failed.set(true);

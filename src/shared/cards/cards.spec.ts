@@ -192,5 +192,15 @@ it('has names and classes for levels and odds', () => {
     'Limited',
     'Limited',
   ]);
+  expect(
+    ['Fair, Good, Excellent', 'Limited History, Fair, Good, Excellent', 'Limited History'].map((accepted) => [
+      CalculateApprOdds(742, accepted),
+      CalculateApprOdds(560, accepted),
+    ]),
+  ).toEqual([
+    ['Excellent', 'Limited'],
+    ['Excellent', 'Limited'],
+    ['Good', 'Good'],
+  ]);
   expect(GetApprLook('Very Good')).toBe('high-appr');
 });

@@ -212,7 +212,7 @@ export class CreditCard extends CardFacts {
   }
 
   getApprovalOddsByVantageScore(score: number): Odds {
-    return oddsFor(score, this._Level());
+    return oddsFor(score, this.getMinCreditTexts());
   }
 
   // ---- rates and fees

@@ -48,7 +48,7 @@ export interface Odds {
   cls: Look | '';
 }
 
-export function oddsFor(score: number, level: string): Odds {
-  const text = CalculateApprOdds(score, level);
+export function oddsFor(score: number, accepted: string): Odds {
+  const text = CalculateApprOdds(score, accepted);
   return { text, cls: GetApprLook(text) };
 }

@@ -88,7 +88,7 @@ export class ngProduct {
       accepted,
       minimum: { text: level, cls: GetCreditLook(level) } satisfies Odds,
       // Without a score, the odds are unknown.
-      odds: member?.full && member.vs ? oddsFor(member.vs, level) : null,
+      odds: member?.full && member.vs ? oddsFor(member.vs, product.minStanding) : null,
     };
   });
   /** Lists name their page without the "/" at its start. */
