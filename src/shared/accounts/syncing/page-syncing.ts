@@ -57,11 +57,11 @@ export class PageSyncing {
 
   /** Finds out whether anything is being loaded. */
   private async _Ask(): Promise<void> {
-    // If the status can't be loaded, the banner stays hidden.
+    // If the status can't be loaded, the banner stays as it is.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;
     const syncing = status.accounts.length > 0 && isSyncing(status);
-    if (syncing || status.syncIssue) this.syncAccData.set(status);
+    this.syncAccData.set(syncing || status.syncIssue ? status : null);
     if (syncing) this.syncing.emit(true);
   }
 }
