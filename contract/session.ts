@@ -40,6 +40,8 @@ export interface SignOnRecord {
   userDashboards: string[];
   has_transactions: boolean;
   transactions_imported_background: boolean;
+  /** The last day that the banks have reported, if the plan of the account doesn't include newer updates. */
+  last_synced: string | null;
   has_debt: boolean;
   has_holiday_budget: boolean;
   alertsUnread: number;

@@ -25,6 +25,7 @@ import { roles } from '../service/records/money-categories.ts';
 import { reportingGroups } from '../service/credit/reported-bills.ts';
 import { cardOf, order } from '../service/people/billing.ts';
 import { landingOf } from '../service/people/landing.ts';
+import { signOnOf } from '../service/people/sign-on.ts';
 import { variables } from '../service/credit/score-variables.ts';
 import { add } from '../service/money/intake.ts';
 import { signIn, stopSyncing, test } from './sample.ts';
@@ -153,6 +154,15 @@ plain('bills are only reported with Premium, and what was reported stays', () =>
   expect(before).toHaveLength(2);
   if (member) look(member, '2027-02-28');
   expect(counts()).toEqual(before);
+});
+
+plain('once the banks are no longer asked, the app knows since when transactions are missing', () => {
+  begin();
+  reset(['basic']);
+  const [member] = state.members as [Member];
+  expect(signOnOf(member).last_synced).toBeNull();
+  expect(signOnOf(look(member, '2027-02-28')).last_synced).toBe('2026-12-24');
+  expect(signOnOf(look(begin(), '2027-02-28')).last_synced).toBeNull();
 });
 
 plain('the transfer that a rule has created in advance counts once, as the one of the bank', () => {

@@ -23,7 +23,7 @@ import { type Period, periodBefore, periodOf, steps } from '../contract/periods.
 import { accountId, accountsOf, balance, balanceDay, isDebt, nameOf, openLoans, recordOf } from './figures/account.ts';
 import { scoreOf } from './figures/credit.ts';
 import { search } from './money/search.ts';
-import { expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
+import { counts, expenses, firstDay, inPeriod, spent, sums, totals } from './figures/spending.ts';
 import { netWorth, worthSince } from './figures/worth.ts';
 import { insuranceFor } from './offers/insurance.ts';
 import { bestLoans, lenderRatings } from './offers/personal-loans.ts';
@@ -65,16 +65,16 @@ class Scope {
     this.member = member;
     this.sett = sett;
     const key = sett.timeFrameOption ?? 'THIS_MONTH';
-    this.first = type === '#NET_WORTH_OVER_TIME' ? worthSince(member) : firstDay(member);
+    const accounts = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
+    this.accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
+    this.labels = dashboard?.customizationOptions?.labels ?? [];
+    this.first = type === '#NET_WORTH_OVER_TIME' ? worthSince(member) : firstSeen(member, this.accounts);
     const today = dayFromNow(0);
     this.now = key === 'ALL_TIME' ? { from: this.first, to: today } : periodOf(key, today);
     const comparison = sett.previousTimeFrameOption;
     const before = comparison && key !== 'ALL_TIME' ? periodBefore(key, this.now, comparison) : null;
     // The earlier period is only compared if it is fully known. Otherwise, every change would look large.
     this.before = before && before.from >= this.first ? before : null;
-    const accounts = sett.accountId && sett.accountId !== 'all' ? [sett.accountId] : [];
-    this.accounts = accounts.length ? accounts : (dashboard?.customizationOptions?.accounts ?? []);
-    this.labels = dashboard?.customizationOptions?.labels ?? [];
   }
 
   readonly sees = (transaction: TransactionRecord): boolean =>
@@ -100,6 +100,15 @@ class Scope {
   earned(period: Period): number {
     return sums(this.member, inPeriod(this.member, period).filter(this.sees)).income;
   }
+}
+
+/** The first day that is known of these accounts, or of all. An account may have been added long after the others. */
+function firstSeen(member: Member, accounts: string[]): string {
+  const counted = counts(member);
+  return firstDay(
+    member,
+    (transaction) => counted(transaction) && (!accounts.length || involves(transaction, accounts)),
+  );
 }
 
 const total = (list: TransactionRecord[]): number => dollars(sum(list, spent));
@@ -311,7 +320,9 @@ const makers: { [T in WidgetType]: (scope: Scope) => WidgetValues[T] } = {
   '#NET_WORTH_OVER_TIME': (scope) => series(scope, ({ to }) => netWorth(scope.member, to).total, false),
   '#INCOME_AFTER_EXPENSES': (scope): IncomeAfterValues => {
     const today = dayFromNow(0);
-    const labels = steps({ from: shiftMonths(today, -5), to: today }, true);
+    const labels = steps({ from: shiftMonths(today, -5), to: today }, true).filter(
+      (month) => endOfMonth(month) >= scope.first,
+    );
     const months = labels.map((from) => ({ from, to: lastOf(from, today) }));
     const earned = months.map((month) => dollars(scope.earned(month)));
     const used = months.map((month) => total(scope.spent(month)));

@@ -89,6 +89,18 @@ export const repaidBy = (account: Account, payment: number, owed: number): numbe
 export const isPaused = (member: Payer, link: AccountLink): boolean =>
   link.synced && !hasFeature(member, 'automatic-sync');
 
+/**
+ * The last day that the banks have reported, if the member's plan no longer includes updates. What happened since then
+ * isn't known.
+ */
+export function lastSynced(holder: Holder & Payer): string | null {
+  const days = accountsOf(holder).flatMap(({ tradeLineUserData: { financialAccountUserData: link } }) =>
+    link?.bank && isPaused(holder, link) ? [link.bank.until] : [],
+  );
+  const last = days.sort().at(-1);
+  return last && last < dayFromNow(0) ? last : null;
+}
+
 /** Whether the bank keeps an account up to date now. Otherwise, what happens there arrives later. */
 export const isWorking = (member: Payer, link: AccountLink): boolean =>
   link.synced &&

@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { DashboardRecord, WidgetInsight, WidgetValues } from '../../contract/dashboard.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
 import { landingOf } from '../people/landing.ts';
 import { askAs, memberNamed } from './ask-as.ts';
@@ -129,4 +130,31 @@ test('cards compare only if the member wants that, and only with periods that ar
   expect(previous({}).previous).not.toBeNull();
   expect(previous({ previousTimeFrameOption: undefined }).previous).toBeNull();
   expect(previous({ timeFrameOption: 'LAST_12_MONTHS' }).previous).toBeNull();
+});
+
+test('what is not known about an account or a month is not shown as $0', () => {
+  const { ask, open } = as('member');
+  const account = { requestId: '', name: 'Corner Bank', qfLoanType: 'Bank Account', balance: 500 };
+  const { id: accountId } = ask('POST budgeting/accounts', account);
+  ask('POST budgeting/transactions', {
+    requestId: '',
+    transactionDatetime: `${dayFromNow(0)}T12:00:00`,
+    amount: 80,
+    income: false,
+    userDisplayMerchantName: 'Corner Shop',
+    userSubcategoryId: 2_000_003_000,
+    accountId,
+    labels: [],
+    note: '',
+  });
+  const widgets = (['#SPENDING_LATEST', '#INCOME_AFTER_EXPENSES'] as const).map((type) => ({ type }));
+  const dashboardName = 'user_Corner';
+  ask('POST widgets/dashboardsettings', { dashboardName, live: false, widgets, customizationOptions: null });
+  const customizationOptions = { accounts: [accountId], labels: [] };
+  ask('POST widgets/dashboardsettings', { dashboardName, live: false, widgets: [], customizationOptions });
+  const [latest, months] = open(dashboardName).widgets.map(
+    ({ id: widgetId }) => ask('POST widgets/values', { dashboardName, widgetId }).data,
+  );
+  expect(latest).toMatchObject({ total: 80, previousTotal: null });
+  expect(months).toMatchObject({ expenses: [80] });
 });

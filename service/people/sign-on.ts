@@ -4,6 +4,7 @@ import type { Member } from '../state.ts';
 import { isHolidaySeason } from '../offers/holidays.ts';
 import { nameOf, sharedWith, shareWith } from './members.ts';
 import { noticeOf } from './notices.ts';
+import { lastSynced } from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { hasFeature, planOf } from '../figures/plan.ts';
 
@@ -32,6 +33,7 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
       .filter((name) => name.startsWith('user_')),
     has_transactions: transactions.length > 0,
     transactions_imported_background: transactions.some(({ userCreated, imported }) => !userCreated && !imported),
+    last_synced: lastSynced(viewed),
     has_debt: hasDebt(viewed),
     has_holiday_budget: self.signon.full && isHolidaySeason(),
     alertsUnread: newEvents(viewed).length,

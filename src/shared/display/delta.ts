@@ -5,7 +5,7 @@ import { formatTotal } from '../util/money';
 import { Icon } from './icon';
 
 /**
- * The change since an earlier time. The arrow shows the direction, the color whether that is good or bad.
+ * The change since an earlier time, or "No change". The arrow shows the direction, the color whether that is good or bad.
  *
  *     <qf-delta [change]="-21400" better="down" since="vs. last month" />
  *     <qf-delta [change]="12" text="12 Points" />
@@ -19,7 +19,7 @@ import { Icon } from './icon';
         <qf-icon [src]="direction() > 0 ? up : down" />
         <span class="spoken">{{ direction() > 0 ? 'Up' : 'Down' }}</span>
       }
-      {{ text() || amount() }}
+      {{ text() || (direction() ? amount() : 'No change') }}
     </span>
     @if (since()) {
       <span class="qf-muted qf-support">{{ since() }}</span>

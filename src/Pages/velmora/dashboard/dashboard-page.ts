@@ -6,12 +6,14 @@ import cross from '@phosphor-icons/core/regular/x.svg';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import more from '@phosphor-icons/core/regular/dots-three-vertical.svg';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { widgetKinds } from '../../../../contract/dashboard.ts';
 import { LocalStorage } from '../../../shared/core/stored';
 import { addressOf, navigateTo } from '../../../shared/core/navigate';
 import { link } from '../../../shared/accounts/open-linking';
 import { API } from '../../../shared/api/api';
 import { accepted } from '../../../shared/data/data-module';
 import { TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
+import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { onFreePlan } from '../../../shared/plans/plan-names';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
@@ -37,6 +39,7 @@ export const dashboardParts = [
   ngModalDialog,
   Plume,
   TradelineSyncing,
+  UpdatesPaused,
   WidgetAdd,
   WidgetGrid,
 ];
@@ -79,6 +82,9 @@ export class DashboardVelmora extends DashboardVelmoraBase {
   protected readonly limits = computed(() => this.options.dashboard()?.limits?.join(', '));
   protected readonly has_budget = computed(() =>
     this.widgets().some(({ insight: { type } }) => type === '#MONTH_BUDGET' || type === '#LEFT_TO_SPEND'),
+  );
+  protected readonly has_spending = computed(() =>
+    this.widgets().some(({ insight: { type } }) => widgetKinds[type].group === 'Spending & Income'),
   );
   /** Says how many cards are hidden because the plan no longer includes them. */
   protected readonly kept = computed(() => {

@@ -178,9 +178,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
 
   private async _AskSyncing(): Promise<void> {
     if (onFreePlan()) return;
-    // If the request fails, there is no banner.
+    // If the request fails, the banner stays as it is.
     const status = await FetchTradelineSyncStatus().catch(() => null);
-    if (status && (isSyncing(status) || status.syncIssue)) this.syncAccData.set(status);
+    if (status) this.syncAccData.set(isSyncing(status) || status.syncIssue ? status : null);
   }
 
   private async _OpenLinking(row: BalanceRow | undefined, options: { fix?: boolean; view_id?: string }): Promise<void> {

@@ -6,6 +6,7 @@ import down from '@phosphor-icons/core/regular/caret-down.svg';
 import { endOfMonth, isDay, startOfMonth } from '../../../../contract/days.ts';
 import type { ReportData, ReportSlug } from '../../../../contract/reports.ts';
 import type { TransactionRecord } from '../../../../contract/transactions.ts';
+import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
@@ -101,6 +102,7 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
     RouterLink,
     ToolTipComponent,
     TransactionsLanding,
+    UpdatesPaused,
   ],
   templateUrl: 'report-details-page.html',
   styleUrl: 'report-details-page.scss',

@@ -1,9 +1,11 @@
-import { Component, effect, inject, output, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, output, signal, untracked } from '@angular/core';
 import { TransactionsService } from '../../money/transactions-service';
 import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
+import { getSignOn } from '../../session/user-session';
 import { linked } from '../open-linking';
 import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
+import { UpdatesPaused } from './updates-paused';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
 /** How long "Nothing new" stays visible, in milliseconds. */
@@ -12,13 +14,14 @@ const read = 5_000;
 /** Tells the member, on a page with transactions, that more are still being loaded. */
 @Component({
   selector: 'page-syncing',
-  imports: [TradelineSyncing],
+  imports: [TradelineSyncing, UpdatesPaused],
   template: `
+    <updates-paused />
     @if (syncAccData(); as known) {
       <tradeline-syncing [initial-data]="known" (onStatus)="SyncAccountStatus($event)" />
     }
   `,
-  host: { '[hidden]': '!syncAccData()' },
+  host: { '[hidden]': '!syncAccData() && !is_paused()' },
 })
 export class PageSyncing {
   /** The member wants to see the new transactions. */
@@ -26,6 +29,7 @@ export class PageSyncing {
   /** Whether new transactions are being loaded. */
   readonly syncing = output<boolean>();
 
+  protected readonly is_paused = computed(() => !!getSignOn()?.last_synced);
   protected readonly syncAccData = signal<KnownStatus | null>(null);
   private readonly _service = inject(TransactionsService);
 
@@ -57,11 +61,11 @@ export class PageSyncing {
 
   /** Finds out whether anything is being loaded. */
   private async _Ask(): Promise<void> {
-    // If the status can't be loaded, the banner stays hidden.
+    // If the status can't be loaded, the banner stays as it is.
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;
     const syncing = status.accounts.length > 0 && isSyncing(status);
-    if (syncing || status.syncIssue) this.syncAccData.set(status);
+    this.syncAccData.set(syncing || status.syncIssue ? status : null);
     if (syncing) this.syncing.emit(true);
   }
 }

@@ -168,7 +168,10 @@ export class DashboardSettingsOv extends OverlayContent<DashboardSettingsData, D
   }
 
   protected async ResetWidgets(): Promise<void> {
-    if (this.step() !== 'reset') return this.step.set('reset');
+    if (this.step() !== 'reset') {
+      this.invalid.set('');
+      return this.step.set('reset');
+    }
     return this._Do('was reset', async (once) => {
       await this.data().options.Save((dashboardName) =>
         API.fetchV3({ method: 'POST', action: 'widgets/dashboardsettings/reset', data: { dashboardName }, ...once }),

@@ -76,7 +76,7 @@ export class IncomeAfterExpenses extends WidgetBase<'#INCOME_AFTER_EXPENSES'> {
       <span subtitle class="qf-support qf-muted">{{ timeframe() }}</span>
       <figure-link to="/transactions" [query]="transactions()"><spent-total [cents]="total()" /></figure-link>
       @if (change() !== null) {
-        <qf-delta [change]="change()!" better="down" [text]="change() ? '' : 'No change'" since="vs. previous period" />
+        <qf-delta [change]="change()!" better="down" since="vs. previous period" />
       }
       @if (goal(); as target) {
         <div class="qf-bar"><i [class.red]="total() > target" [style.width.%]="percent()"></i></div>

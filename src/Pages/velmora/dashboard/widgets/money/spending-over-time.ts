@@ -73,9 +73,14 @@ export class SpendingOverTime extends WidgetBase<SeriesType> {
     const [first] = this._series().labels;
     return first && this.widgetService.GetTimePeriod()[0] === 'THIS_MONTH' ? endOfMonth(first) : undefined;
   });
+  /** The goal is for the whole period, so the chart has a line for it only if it adds the days up. */
   protected readonly goal = computed(() => {
     const value = this.widgetService.GetWidgetGoal();
-    return value && !this.hide_goal() ? { name: 'Goal', value } : null;
+    return value && this.widgetService.GetGraphDisplayOption() !== 'DAILY' ? { name: 'Goal', value } : null;
+  });
+  protected readonly goal_text = computed(() => {
+    const goal = cents(this.widgetService.GetWidgetGoal() ?? 0);
+    return goal && !this.goal() ? `Your goal for the whole period is ${formatTotal(goal)}.` : '';
   });
   protected readonly total = computed(() => cents(this._series().total));
   protected readonly change = computed(() => {

@@ -31,7 +31,7 @@ function changesOf(values: TotalThen | null): Change[] {
       @if (values(); as worth) {
         <figure-link to="/net-worth"><qf-figure [cents]="cents(worth.now)" /></figure-link>
         @for (change of changes(); track change.since) {
-          <qf-delta [change]="change.change" [text]="change.change ? '' : 'No change'" [since]="change.since" />
+          <qf-delta [change]="change.change" [since]="change.since" />
         }
         <dl class="qf-figures">
           <div>
@@ -70,12 +70,7 @@ export class CurrentNetWorth extends WidgetBase<'#CURRENT_NET_WORTH'> {
       @if (values(); as debt) {
         <figure-link to="/accounts"><qf-figure [cents]="cents(debt.now)" /></figure-link>
         @for (change of changes(); track change.since) {
-          <qf-delta
-            [change]="change.change"
-            better="down"
-            [text]="change.change ? '' : 'No change'"
-            [since]="change.since"
-          />
+          <qf-delta [change]="change.change" better="down" [since]="change.since" />
         }
         <ul>
           @for (loan of debt.loans; track loan.title) {
