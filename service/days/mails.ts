@@ -11,6 +11,7 @@ import { billsUntil } from './reminders.ts';
 const texts: Record<Mail, (member: Member, today: string) => [text: string, link: string] | null> = {
   score: ({ scores: [newest, before] }, today) => {
     if (newest?.day !== today) return null;
+    if (newest.score === before?.score) return [`Your credit score is still ${newest.score}.`, '/credit-report'];
     const change = before ? ` Before, it was ${before.score}.` : '';
     return [`Your new credit score is ${newest.score}.${change}`, '/credit-report'];
   },

@@ -64,7 +64,8 @@ export class MakeGoalTransactionsOv
   protected readonly goalAccountName = computed(() => this._service.GetAccountName(this.data().goal.accountId));
   protected readonly is_own = computed(() => this.accountId() === this.data().goal.accountId);
   protected readonly amount_text = computed(() => formatMoney(cents(this.amount() ?? 0)));
-  protected readonly date_formatted = computed(() => dayText(this.date()));
+  /** In the middle of a sentence. */
+  protected readonly date_formatted = computed(() => dayText(this.date()).replace('Today', 'today'));
 
   private readonly _checked = signal(false);
   protected readonly errors = computed(() => ({
