@@ -158,7 +158,7 @@ test('a transfer from another account is found among its transactions', async ({
   await choose(page, 'From account', 'Everyday Checking');
   await dialog(page).getByLabel('Amount').pressSequentially('900', { delay: 50 });
   await expect(dialog(page)).toContainText(
-    "We cannot identify a transfer of $900.00 between your 'Everyday Checking' and the account designated to track your balance for this goal (i.e., 'Tidewater Brokerage') around Today.",
+    "We cannot identify a transfer of $900.00 between your 'Everyday Checking' and the account designated to track your balance for this goal (i.e., 'Tidewater Brokerage') around today.",
   );
   expect(await sent('POST budget/goal-transfer-candidates')).toHaveLength(1);
   await dialog(page).getByLabel('Amount').fill('400');
