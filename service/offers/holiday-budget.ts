@@ -3,6 +3,7 @@ import { cardNeeds } from './cards.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { scoreOf } from '../figures/credit.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
@@ -77,6 +78,7 @@ export const holidayAlerts = (member: Member) =>
     .filter(({ alertType }) => alertType === 'addCreditCard')
     .map(({ alertContent: { timeframe, creditScoreTo, creditLimitAmount = 0 } }) => ({
       timeframe,
+      creditScoreFrom: scoreOf(member).score,
       creditScoreTo,
       creditLimitAmount,
     }));
