@@ -223,7 +223,9 @@ test('a credit union says who can join', async ({ page, sample }) => {
   await expect(save).toBeDisabled();
 
   await page.getByRole('link', { name: 'See my public profile' }).click();
-  await expect(page.getByRole('region', { name: 'Details' })).toContainText(/Cost\s*\$10, one-time.*Albany, NY; Boston, MA/s);
+  await expect(page.getByRole('region', { name: 'Details' })).toContainText(
+    /Cost\s*\$10, one-time.*Albany, NY; Boston, MA/s,
+  );
   await expect(page.getByRole('region', { name: 'Eligibility' })).toContainText('It appears that you are eligible');
 });
 

@@ -344,7 +344,7 @@ function emergencyFund(v: Entered<'expenses' | 'saved' | 'months' | 'monthly'>):
   const in_time = months <= 100 * 12;
   return {
     goal: whole(goal),
-    missing: missing ? `You still need ${whole(missing)}` : 'You have it all',
+    missing: missing ? `You still need ${whole(Math.ceil(missing / 100) * 100)}` : 'You have it all',
     share: goal ? Math.min(100, Math.floor((saved / goal) * 100)) : 100,
     tip_headline: missing && months ? (in_time ? `Ready in ${span(months)}` : 'That takes more than a lifetime') : '',
     tip_text:
