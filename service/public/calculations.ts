@@ -109,7 +109,7 @@ function mortgage(
   };
 }
 
-/** When the savings have made up for the costs. Nothing is saved after the last payment of the new loan. */
+/** When the savings have made up for the costs. There are none once one of the two loans would have ended. */
 function recovery(costs: number, saved: number, months: number): string {
   if (saved <= 0) return 'The new payment is not lower than the one you have.';
   if (!costs) return 'From the first month on.';
@@ -136,7 +136,7 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const total = `Over the whole term, you pay ${same ? 'the same' : `${whole(apart)} ${better ? 'less' : 'more'}`}.`;
   return {
     saved: saved >= 0 ? showMoney(saved) : `-${showMoney(-saved)}`,
-    after: recovery(costs, saved, v.new_term * 12),
+    after: recovery(costs, saved, Math.min(v.years, v.new_term) * 12),
     payment_now: showMoney(now.payment),
     payment_then: showMoney(then.payment),
     lower_now: saved < 0,

@@ -13,6 +13,7 @@ import type {
   ReviewedProfile,
   UserProfile,
 } from '../../contract/profiles.ts';
+import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
 import { mayJoin, trailOf } from './directories.ts';
 import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
@@ -216,10 +217,10 @@ function ownProfile(member: Member, reader: Reader): UserProfile | CompanyProfil
   };
   if (info.is_company) {
     const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
-    const { company_name: name = '', company_type: pdt_type, credit_union_membership_requirments: terms } = info;
+    const { company_name: name = '', company_type: pdt_type } = info;
     const company = { ...nothingKnown(signon.id, reader), ...own, name, pdt_type, policies };
-    return terms
-      ? { ...company, type: 'bank', eligible: canJoin(terms, reader.eligibility) }
+    return info.is_credit_union
+      ? { ...company, type: 'bank', eligible: canJoin(membershipOf(info), reader.eligibility) }
       : { ...company, type: 'financial' };
   }
   const name = [info.first_name, info.middle_name, info.last_name, info.suffix].filter(Boolean).join(' ');

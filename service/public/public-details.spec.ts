@@ -1,8 +1,8 @@
 import { expect, test } from '@playwright/test';
-import type { MembershipRequirements } from '../../contract/public-info.ts';
+import { membershipOf, type MembershipRequirements } from '../../contract/public-info.ts';
 import { canJoin } from './public-details.ts';
 
-const terms: MembershipRequirements = {
+const rules: MembershipRequirements = {
   ANYONE: 'N',
   MEMBERSHIP_COST: '',
   MEMBERSHIP_INSTRUCTIONS: '',
@@ -25,4 +25,7 @@ for (const [who, change, facts, joins] of [
   ['a soldier', { MILITARY_AFF: 'Y' }, { ...nurse, military: true }, true],
   ['an employee only', { LOCATION_JSON: '', EMPLOYER: 'Hudson Paper Works' }, nurse, undefined],
 ] as const)
-  test(`whether a credit union accepts ${who}`, () => expect(canJoin({ ...terms, ...change }, facts)).toBe(joins));
+  test(`whether a credit union accepts ${who}`, () => {
+    const membership = membershipOf({ credit_union_membership_requirments: { ...rules, ...change } });
+    expect(canJoin(membership, facts)).toBe(joins);
+  });
