@@ -28,7 +28,13 @@ export interface HolidayCalls {
   /** The budget is calculated from the inputs. They are saved if whoever sends them may edit the account. */
   'holidaycalculator-calculate': { data: Partial<HolidayInputs>; answer: HolidayBudget };
   'holidaycalculator-get-alert': {
-    answer: { timeframe: number; creditScoreTo: number; creditLimitAmount: number }[];
+    answer: {
+      timeframe: number;
+      /** The account's score today; null if there is none. */
+      creditScoreFrom: number | null;
+      creditScoreTo: number;
+      creditLimitAmount: number;
+    }[];
   };
   'get-holiday-cards': { answer: HolidayCard[] };
 }

@@ -39,6 +39,13 @@ export interface ContactRecord {
   addresses: PlaceRecord[];
 }
 
+/** Something that members or companies say about themselves, such as "Licensed in: NY, VT". */
+export interface ProfileDetail {
+  name: string;
+  text: string;
+  href?: string;
+}
+
 export interface ProfileRecord {
   type: ProfileType;
   id: string;
@@ -48,6 +55,7 @@ export interface ProfileRecord {
   state: string;
   /** May have markup, with links to the sections of its page: "#reviews". */
   userdesc: string | null;
+  details?: ProfileDetail[];
   contact: ContactRecord;
   /** Members can send a message even if no address is shown. */
   native_user?: boolean;
@@ -68,11 +76,15 @@ export interface ReviewedProfile extends ProfileRecord {
 
 export interface CompanyProfile extends ReviewedProfile {
   type: 'bank' | 'financial';
-  pdt_type?: 'Bank' | 'Credit Union' | 'Financial Company' | 'Mortgage Company' | 'Prepaid Company';
+  /** Such as "Credit Union" or "Attorney". */
+  pdt_type?: string;
   /** The addresses of pages about what they offer, by its name. */
   departments: Partial<Record<string, string>>;
   best_pages: { URI: string; NAME: string }[];
-  /** For credit unions: whether the visitor can join; null until they have answered the questions about themselves. */
+  /**
+   * For credit unions: whether the visitor can join; null until they have answered the questions about themselves. It is
+   * missing if these questions don't decide it.
+   */
   eligible?: boolean | null;
 }
 

@@ -47,6 +47,8 @@ test("guests can try other figures, which leaves the owner's as they are", async
   await page.goto('/');
   await signIn(page);
   await openSharedAccount(page);
+  const owner = { timeframe: 12, creditScoreFrom: 701, creditScoreTo: 715, creditLimitAmount: 3_000 };
+  await sample.faults([{ name: 'holidaycalculator-get-alert', answer: [owner] }]);
   await page.goto('/holiday-budget');
   const older = page.frameLocator('iframe');
   const income = older.getByLabel('Yearly income');
@@ -56,6 +58,7 @@ test("guests can try other figures, which leaves the owner's as they are", async
   await older.getByLabel('Savings').fill('2000');
   await older.getByRole('button', { name: /alculate/ }).click();
   await expect(older.getByText('$400')).toBeVisible();
+  await expect(older.getByText('701')).toBeVisible();
   await expect(income).toHaveValue('$60,000');
   await page.reload();
   await expect(income).toHaveValue(usual);

@@ -31,6 +31,7 @@ test("a member's public details appear on their profile", async ({ signedIn: pag
   await expect(page.getByLabel('Job title')).toHaveAccessibleDescription('Please choose another job title.');
   await page.getByLabel('Job title').fill('Admin assistant');
   await page.getByLabel('The whole story').fill('I <b>draw</b> maps.');
+  await page.getByLabel('Instagram').fill('social.example/maya');
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Your changes were saved.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Save', exact: true })).toBeDisabled();
@@ -39,6 +40,9 @@ test("a member's public details appear on their profile", async ({ signedIn: pag
   await expect(page.getByRole('heading', { name: 'Maya Torres' })).toBeVisible();
   await expect(page.getByText('Admin assistant')).toBeVisible();
   await expect(page.getByText('I <b>draw</b> maps.')).toBeVisible();
+  const details = page.getByRole('region', { name: 'Details' });
+  await expect(details).toContainText('Budgeting & Planning');
+  await expect(details.getByRole('link')).toHaveAttribute('href', 'https://social.example/maya');
 });
 
 test('each refused field has to change before the next try', async ({ signedIn: page, sample }) => {
@@ -217,6 +221,12 @@ test('a credit union says who can join', async ({ page, sample }) => {
     'Remove Millrace High School',
   ]);
   await expect(save).toBeDisabled();
+
+  await page.getByRole('link', { name: 'See my public profile' }).click();
+  await expect(page.getByRole('region', { name: 'Details' })).toContainText(
+    /Cost\s*\$10, one-time.*Albany, NY; Boston, MA/s,
+  );
+  await expect(page.getByRole('region', { name: 'Eligibility' })).toContainText('It appears that you are eligible');
 });
 
 test('lists of products have their own pages for members and for visitors', async ({ signedIn: page }) => {

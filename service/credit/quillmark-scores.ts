@@ -50,11 +50,12 @@ const emergencies: Record<EmergencyEntry, (record: QuillmarkRecord) => Points> =
  * Half of the points depend on how much of the income is left after expenses: a third or more gives all of them. The
  * other half depends on the debt: none gives all points, a yearly income or more gives none.
  */
-function spendingPoints({ incomeInfo, expensesInfo }: QuillmarkRecord, debt: number): Points {
-  const income = incomeInfo?.totalCurrentMonthlyIncome;
-  if (!income || !expensesInfo || expensesInfo.expensesInfoNeeded) return null;
+function spendingPoints({ income, expensesInfo }: QuillmarkRecord, debt: number): Points {
+  if (income === null || !expensesInfo || expensesInfo.expensesInfoNeeded) return null;
   const within = (points: number): number => Math.min(100, Math.max(0, points));
-  return (within(50 + 150 * (1 - expensesInfo.totalExpenses / income)) + within(100 * (1 - debt / income / 12))) / 2;
+  // Whoever earns nothing can't afford any expenses or debt.
+  const ofIncome = (yearly: number): number => (yearly > 0 ? yearly / income : 0);
+  return (within(50 + 150 * (1 - ofIncome(expensesInfo.totalExpenses * 12))) + within(100 * (1 - ofIncome(debt)))) / 2;
 }
 
 function retirementPoints({ retirementInfo, retirementPlan: plan }: QuillmarkRecord): Points {

@@ -3,6 +3,7 @@ import { cardNeeds } from './cards.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
+import { scoreOf } from '../figures/credit.ts';
 import { expensesOf, incomeOf, savingsOf, setIncome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import type { ConfirmedInputs } from '../seed/people.ts';
@@ -18,9 +19,10 @@ export function holidayBudgetOf({ income, monthlyExpenses, savings }: HolidayInp
   return Math.max(0, Math.floor((left / 2 + savings / 20) / 10) * 10);
 }
 
+const whole = (amount: number | null): number | null => amount && Math.round(amount);
+
 /** The income and the savings are the same as everywhere, unless the member has entered others for this season. */
 function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
-  const whole = (amount: number | null): number | null => amount && Math.round(amount);
   const { monthlyExpenses, savings } = confirmedInputs(member) ?? {
     monthlyExpenses: expensesOf(member).amount,
     savings: savingsOf(member),
@@ -31,8 +33,11 @@ function inputsOf(member: Member): Pick<HolidayBudget, keyof HolidayInputs> {
 const confirmedInputs = ({ holidays }: Member): ConfirmedInputs | undefined => holidays?.[dayFromNow(0).slice(0, 4)];
 
 export function keepInputs(member: Member, { income, ...confirmed }: HolidayInputs): void {
-  setIncome(member, income);
+  // The page shows whole dollars. An income that is only rounded hasn't changed.
+  if (income !== whole(incomeOf(member))) setIncome(member, income);
   answered(member, 'income');
+  // Other expenses count for this season only, so they don't confirm the usual ones.
+  if (confirmed.monthlyExpenses === whole(expensesOf(member).amount)) answered(member, 'expenses');
   (member.holidays ??= {})[dayFromNow(0).slice(0, 4)] = confirmed;
 }
 
@@ -77,6 +82,7 @@ export const holidayAlerts = (member: Member) =>
     .filter(({ alertType }) => alertType === 'addCreditCard')
     .map(({ alertContent: { timeframe, creditScoreTo, creditLimitAmount = 0 } }) => ({
       timeframe,
+      creditScoreFrom: scoreOf(member).score,
       creditScoreTo,
       creditLimitAmount,
     }));

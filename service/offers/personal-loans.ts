@@ -29,7 +29,7 @@ export function loanOffers(
   surcharge?: number,
 ): LoanOffer[] {
   const score = scoreOf(member).score ?? 0;
-  const facts = { income: String(incomeOf(member) || ''), crd: creditCodeOf(score) };
+  const facts = { income: String(incomeOf(member) ?? ''), crd: creditCodeOf(score) };
   return loansFor(page, { ...facts, ...wanted }, surcharge)
     .map((loan): LoanOffer => ({
       offerId: String(loan.id),

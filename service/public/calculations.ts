@@ -109,6 +109,14 @@ function mortgage(
   };
 }
 
+/** When the savings have made up for the costs. There are none once one of the two loans would have ended. */
+function recovery(costs: number, saved: number, months: number): string {
+  if (saved <= 0) return 'The new payment is not lower than the one you have.';
+  if (!costs) return 'From the first month on.';
+  const needed = Math.ceil(costs / saved);
+  return needed > months ? 'That is too little to recover the costs.' : `You recover the costs after ${span(needed)}.`;
+}
+
 function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_term' | 'costs'>): Outputs {
   const [cents, costs] = [centsOf(v.balance), centsOf(v.costs)];
   const now = loanOutputs({ cents, rate: v.rate, months: v.years * 12 });
@@ -128,12 +136,7 @@ function refinance(v: Entered<'balance' | 'rate' | 'years' | 'new_rate' | 'new_t
   const total = `Over the whole term, you pay ${same ? 'the same' : `${whole(apart)} ${better ? 'less' : 'more'}`}.`;
   return {
     saved: saved >= 0 ? showMoney(saved) : `-${showMoney(-saved)}`,
-    after:
-      saved > 0
-        ? costs
-          ? `You recover the costs after ${span(Math.ceil(costs / saved))}.`
-          : 'From the first month on.'
-        : 'The new payment is not lower than the one you have.',
+    after: recovery(costs, saved, Math.min(v.years, v.new_term) * 12),
     payment_now: showMoney(now.payment),
     payment_then: showMoney(then.payment),
     lower_now: saved < 0,
@@ -210,11 +213,14 @@ function studentLoan(v: Entered<'amount' | 'rate' | 'years' | 'extra'>): Outputs
 function cardPayoff(v: Entered<'balance' | 'payment' | 'rate'>): Outputs {
   const [cents, payment] = [centsOf(v.balance), centsOf(v.payment)];
   const paid = repay(cents, v.rate, payment);
-  if (!paid)
-    refuse(
-      `With ${showMoney(payment)} a month this debt doesn't end: the interest alone is ` +
-        `${showMoney(Math.round((cents * v.rate) / 1_200))} a month. Try a higher payment.`,
-    );
+  if (!paid) {
+    const interest = Math.round((cents * v.rate) / 1_200);
+    const why =
+      payment > interest
+        ? 'it takes more than 100 years to pay off this debt.'
+        : `this debt doesn't end: the interest alone is ${showMoney(interest)} a month.`;
+    refuse(`With ${showMoney(payment)} a month ${why} Try a higher payment.`);
+  }
   const more = [50_00, 100_00].map((extra) => repay(cents, v.rate, payment + extra) ?? []);
   const saved = interestOf(paid) - interestOf(more[0] ?? []);
   const start = nextMonth();
@@ -338,7 +344,7 @@ function emergencyFund(v: Entered<'expenses' | 'saved' | 'months' | 'monthly'>):
   const in_time = months <= 100 * 12;
   return {
     goal: whole(goal),
-    missing: missing ? `You still need ${whole(missing)}` : 'You have it all',
+    missing: missing ? `You still need ${whole(Math.ceil(missing / 100) * 100)}` : 'You have it all',
     share: goal ? Math.min(100, Math.floor((saved / goal) * 100)) : 100,
     tip_headline: missing && months ? (in_time ? `Ready in ${span(months)}` : 'That takes more than a lifetime') : '',
     tip_text:

@@ -12,24 +12,34 @@ export function writer(self: Member | undefined): Member {
   return self ?? refuse('Please log in first.', { redirect: '/applogin' } satisfies NeedsSignIn);
 }
 
-/** In public, members appear with their first name and the first letter of their last name. */
-export const publicName = ({ firstName, lastName }: Member): string => `${firstName} ${lastName.slice(0, 1)}.`;
+/**
+ * In public, members appear with their first name and the first letter of their last name. With a public profile, these
+ * are the names that they have chosen there. Light members may not have told us any.
+ */
+export function publicName({ firstName, lastName, publicInfo }: Member): string {
+  const { active, company_name, first_name, last_name } = publicInfo;
+  if (active && company_name) return company_name;
+  const [first, last] = active ? [first_name, last_name] : [firstName, lastName];
+  return [first, last && `${last.slice(0, 1)}.`].filter(Boolean).join(' ') || 'Quillfin Member';
+}
 
 /** Turns typed text into markup that shows exactly what was typed and can't run anything. */
 export const asMarkup = (text: string): string =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/\r?\n/g, '<br>');
 
-/** The address of the author's public profile, if there is one. Some members of the sample exist only as authors. */
-function authorAddress({ author, member }: StoredPost): string | undefined {
+/**
+ * The author's name today, and the address of their public profile, if there is one. Some members of the sample exist
+ * only as authors.
+ */
+function authorOf({ author, member }: StoredPost): Pick<PostRecord, 'author' | 'author_url'> {
   const own = memberById(member);
   const id = own ? own.publicInfo.active && own.signon.id : publicMembers.find(({ name }) => name === author)?.id;
-  return id ? `/profile/${id}i` : undefined;
+  return { author: own ? publicName(own) : author, author_url: id ? `/profile/${id}i` : undefined };
 }
 
 export const postRecord = (post: StoredPost, reader?: Member): PostRecord => ({
   id: post.id,
-  author: post.author,
-  author_url: authorAddress(post),
+  ...authorOf(post),
   content: asMarkup(post.text),
   datetime: post.day,
   datetime_txt: showDay(post.day),

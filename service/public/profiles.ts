@@ -13,10 +13,12 @@ import type {
   ReviewedProfile,
   UserProfile,
 } from '../../contract/profiles.ts';
+import { membershipOf } from '../../contract/public-info.ts';
 import { bestPagesOf } from '../offers/best-of.ts';
 import { mayJoin, trailOf } from './directories.ts';
 import { findInstitution, slugOf, specialitiesOf } from './institutions.ts';
-import { asMarkup } from './posts.ts';
+import { asMarkup, publicName } from './posts.ts';
+import { canJoin, publicDetails } from './public-details.ts';
 import { questionsPage } from './questions.ts';
 import { reviewsPage } from './reviews.ts';
 import { type Institution, institutions, isPerson } from '../seed/institutions.ts';
@@ -99,7 +101,7 @@ function reviewed(institution: Institution, reader: Reader): Omit<ReviewedProfil
 const companyProfile = (institution: Institution, reader: Reader): CompanyProfile => ({
   ...reviewed(institution, reader),
   type: institution.profile === 'bank' ? 'bank' : 'financial',
-  pdt_type: institution.pdt_type as CompanyProfile['pdt_type'],
+  pdt_type: institution.pdt_type,
   departments,
   best_pages: bestPagesOf(institution),
   ...(institution.kind === 'cu' && { eligible: reader.eligibility ? mayJoin(institution, reader.eligibility) : null }),
@@ -183,13 +185,15 @@ const memberProfile = ({ url, ...member }: (typeof publicMembers)[number]): User
 });
 
 /** The public profile of a member, or of their company, as they filled it in. */
-function ownProfile({ publicInfo: info, signon, privateId }: Member, reader: Reader): UserProfile | CompanyProfile {
+function ownProfile(member: Member, reader: Reader): UserProfile | CompanyProfile {
+  const { publicInfo: info, signon, privateId } = member;
   const own = {
     id: signon.id,
     avatar: signon.pp || undefined,
     city: '',
     state: '',
-    userdesc: asMarkup(info.bio || info.short_bio) || null,
+    userdesc: [info.short_bio, info.bio].filter(Boolean).map(asMarkup).join('<br><br>') || null,
+    details: publicDetails(info),
     contact: {
       phones: (info.phones ?? [])
         .map(({ label, number, ext }) => {
@@ -213,13 +217,17 @@ function ownProfile({ publicInfo: info, signon, privateId }: Member, reader: Rea
   };
   if (info.is_company) {
     const policies = `${info.products},${info.specialties}`.split(',').filter((text) => text.trim());
-    return { ...nothingKnown(signon.id, reader), ...own, type: 'financial', name: info.company_name ?? '', policies };
+    const { company_name: name = '', company_type: pdt_type } = info;
+    const company = { ...nothingKnown(signon.id, reader), ...own, name, pdt_type, policies };
+    return info.is_credit_union
+      ? { ...company, type: 'bank', eligible: canJoin(membershipOf(info), reader.eligibility) }
+      : { ...company, type: 'financial' };
   }
   const name = [info.first_name, info.middle_name, info.last_name, info.suffix].filter(Boolean).join(' ');
   return {
     ...own,
     type: 'user',
-    name,
+    name: name || publicName(member),
     job_title: info.job,
     education: [],
     credentials: [],

@@ -10,11 +10,10 @@ const perPage = 3;
 export const answersTo = (question: string): StoredAnswer[] =>
   state.community.answers.filter(({ below }) => below === question);
 
-export const answerRecord = (answer: StoredAnswer, reader?: Member): AnswerRecord => ({
-  ...postRecord(answer, reader),
-  user_fullname: answer.author,
-  user_title: answer.title,
-});
+export function answerRecord(answer: StoredAnswer, reader?: Member): AnswerRecord {
+  const post = postRecord(answer, reader);
+  return { ...post, user_fullname: post.author, user_title: answer.title };
+}
 
 /** A question with its first answers, and with all answers up to `answer` if that is given. */
 export function questionRecord(question: StoredQuestion, reader?: Member, answer?: string): QuestionRecord {

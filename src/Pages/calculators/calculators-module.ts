@@ -155,7 +155,7 @@ export class CalculatorsPage extends RoutePage<Calculator> {
 
   protected async Calculate(): Promise<void> {
     const [record, inputs] = [this.data(), this.values()];
-    if (!canCalculate(record.INPUTS, inputs)) return;
+    if (!canCalculate(record.INPUTS, inputs)) return this.problem.set(null);
     const turn = (this._turn += 1);
     this.calculating.set(true);
     try {

@@ -11,6 +11,7 @@ import { EligibleOv } from '../../shared/listing/eligible-ov';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { RoutePage } from '../../shared/page/route-page';
 import { OffersList } from './offers-list';
+import { ProfileDetails } from './profile-details';
 import { profileRoutes } from './profile-guard';
 import { ReviewedProfilePage } from './reviewed-profile';
 
@@ -19,7 +20,7 @@ const awardsAtFirst = 4;
 /** The profile of a bank, a credit union or another company. */
 @Component({
   selector: 'company-profile',
-  imports: [CleanHTML, Icon, ngModalDialog, OffersList, ReviewedProfilePage, TouchGestures],
+  imports: [CleanHTML, Icon, ngModalDialog, OffersList, ProfileDetails, ReviewedProfilePage, TouchGestures],
   templateUrl: 'company-page.html',
   styleUrl: 'company-page.scss',
 })
@@ -28,7 +29,7 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
 
   protected readonly icons = { check, cross, medal };
   /**
-   * null if the visitor still has to answer questions about themselves, undefined if everyone can become a customer.
+   * null if the visitor still has to answer questions about themselves, undefined if these wouldn't decide anything.
    */
   protected readonly eligible = computed(() => this.data().eligible);
   protected readonly best_list_full = signal(false);

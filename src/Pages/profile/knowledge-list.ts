@@ -60,22 +60,7 @@ export const hasKnowledge = ({
       }
     </dl>
   `,
-  styles: `
-    dl {
-      margin: 0;
-    }
-    dt {
-      margin-top: 16px;
-      color: var(--qf-muted);
-      font-size: 0.875rem;
-    }
-    dt:first-child {
-      margin-top: 0;
-    }
-    dd {
-      margin: 2px 0 0;
-    }
-  `,
+  styleUrl: 'details.scss',
 })
 export class KnowledgeList {
   readonly data = input.required<Knowledge>();

@@ -5,6 +5,7 @@ import { CurrentPage } from '../../shared/page/current-page';
 import { RoutePage } from '../../shared/page/route-page';
 import { hasKnowledge, KnowledgeList } from './knowledge-list';
 import { PersonProfilePage } from './person-profile';
+import { ProfileDetails } from './profile-details';
 import { profileRoutes } from './profile-guard';
 import { ProfileRows } from './profile-rows';
 import { nameWithS } from './work-sample';
@@ -12,7 +13,7 @@ import { nameWithS } from './work-sample';
 /** The profile of a member who writes public reviews and answers. */
 @Component({
   selector: 'member-profile',
-  imports: [CleanHTML, KnowledgeList, PersonProfilePage, ProfileRows],
+  imports: [CleanHTML, KnowledgeList, PersonProfilePage, ProfileDetails, ProfileRows],
   templateUrl: 'member-page.html',
   styleUrl: 'member-page.scss',
 })
@@ -35,7 +36,7 @@ export class MemberPage extends RoutePage<UserProfile> {
   });
   protected readonly knows = computed(() => hasKnowledge(this.data()));
   protected readonly is_empty = computed(
-    () => !this.data().userdesc && !this.knows() && !this.recommendations().length,
+    () => !this.data().userdesc && !this.data().details?.length && !this.knows() && !this.recommendations().length,
   );
 
   protected goBack(): void {

@@ -18,6 +18,7 @@ import { ngCalcField } from './calc-field';
     <label class="qf-label" [for]="id">{{ definition().label }}</label>
     <ng-autocomplete-input
       minchars="1"
+      selectorenter
       [input-id]="id"
       [placeholder]="definition().placeholder ?? ''"
       [source]="AcSource()"

@@ -1,12 +1,17 @@
 import { Component, input, model } from '@angular/core';
 import { form } from '@angular/forms/signals';
-import { membershipTerms, type YesOrNo } from '../../../../contract/public-info.ts';
+import {
+  type JoiningTerms,
+  type Membership,
+  type MembershipLists,
+  membershipTerms,
+  type YesOrNo,
+} from '../../../../contract/public-info.ts';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { TextField } from '../../../shared/forms/text-field';
 import { type Answers, RadioGroup } from '../../../shared/forms/toggles/radio-group';
 import { PickerField } from '../picker-field';
 import { NameList } from './name-list';
-import type { JoiningTerms, Membership, MembershipLists } from './rules';
 
 /** The rules for joining a credit union. */
 @Component({

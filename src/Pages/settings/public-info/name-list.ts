@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
+import { isSame, namesIn } from '../../../../contract/public-info.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { getLocation } from '../../../shared/data/location-search';
 import { Icon } from '../../../shared/display/icon';
@@ -18,7 +19,6 @@ import { FieldMessage } from '../../../shared/forms/field-message';
 import { Tag } from '../../../shared/forms/toggles/tag';
 import { uniqid } from '../../../shared/util/uniqid';
 import { cleanInput } from '../../../shared/util/validators';
-import { isSame, namesIn } from './rules';
 
 const shortestPlace = 3;
 const unknown = 'Please choose a place from the list.';

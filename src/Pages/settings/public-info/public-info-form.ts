@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import {
   type ClientType,
   clientTypes,
+  membershipOf,
   type PublicAddress,
   type PublicChanges,
   type PublicChoices,
@@ -41,7 +42,6 @@ import {
   isReservedJob,
   kindOf,
   membershipChanges,
-  membershipOf,
   readRefusal,
   specialityOptions,
   withoutExtension,

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { MembershipRequirements } from '../../../../contract/public-info.ts';
-import { membershipChanges, membershipOf } from './rules';
+import { membershipOf, type MembershipRequirements } from '../../../../contract/public-info.ts';
+import { membershipChanges } from './rules';
 
 const requirements: MembershipRequirements = {
   ANYONE: 'Y',

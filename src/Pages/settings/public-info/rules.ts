@@ -1,5 +1,5 @@
 import {
-  type MembershipRequirements,
+  type Membership,
   type PublicChanges,
   publicDetails,
   type PublicMembership,
@@ -7,7 +7,6 @@ import {
   type PublicSettings,
   publicTexts,
   refusedAs,
-  type YesOrNo,
 } from '../../../../contract/public-info.ts';
 
 export const specialityOptions = [
@@ -56,58 +55,6 @@ export function kindOf({ is_company, company_type = '' }: PublicSettings): 'pers
 export function withoutExtension(phone: PublicPhone): PublicPhone {
   const [first = '', second = '', third] = phone.number.split('-');
   return third === undefined ? phone : { ...phone, number: `${first}-${second}`, ext: third + phone.ext };
-}
-
-/** Splits a text into names, which are separated by "|". Duplicates are dropped. */
-export function namesIn(text = ''): string[] {
-  const names = text.split('|').map((name) => name.trim());
-  return names.filter((name, i) => name && names.findIndex((earlier) => isSame(earlier, name)) === i);
-}
-
-export const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
-
-function placesIn(json = ''): string[] {
-  try {
-    const places: unknown = JSON.parse(json);
-    return Array.isArray(places) ? places.map(String) : [];
-  } catch {
-    return [];
-  }
-}
-
-/** The terms for joining if anyone can join. */
-export interface JoiningTerms {
-  cu_membership_cost: string;
-  cu_membership_instructions: string;
-  cu_membership_term: string;
-}
-
-export type MembershipLists = Pick<
-  PublicMembership,
-  'locationsTags' | 'employerList' | 'churchList' | 'schoolList' | 'volunteerList'
->;
-
-/** The rules for joining a credit union, as the form stores them. Empty answers haven't been given yet. */
-export interface Membership extends JoiningTerms, MembershipLists {
-  cu_anyone: YesOrNo | '';
-  military: YesOrNo | '';
-}
-
-export function membershipOf(record: Partial<PublicSettings>): Membership {
-  const requirements: Partial<MembershipRequirements> = record.credit_union_membership_requirments ?? {};
-  return {
-    cu_anyone: requirements.ANYONE || record.cu_anyone || '',
-    cu_membership_cost: (requirements.ANYONE ? requirements.MEMBERSHIP_COST : record.cu_membership_cost) ?? '',
-    cu_membership_instructions:
-      (requirements.ANYONE ? requirements.MEMBERSHIP_INSTRUCTIONS : record.cu_membership_instructions) ?? '',
-    cu_membership_term: (requirements.ANYONE ? requirements.MEMBERSHIP_TERM : record.cu_membership_term) ?? '',
-    military: requirements.MILITARY_AFF ?? '',
-    locationsTags: placesIn(requirements.LOCATION_JSON),
-    employerList: namesIn(requirements.EMPLOYER),
-    churchList: namesIn(requirements.CHURCH),
-    schoolList: namesIn(requirements.SCHOOL),
-    volunteerList: namesIn(requirements.VOLUNTEER_MEMBER),
-  };
 }
 
 const noTerms = { cu_membership_cost: null, cu_membership_instructions: null, cu_membership_term: null };

@@ -84,7 +84,6 @@ export class HolidaysSavings extends VelmoraPage<Holiday> {
     return { income, monthlyExpenses, savings } as Record<'income' | 'monthlyExpenses' | 'savings', number | null>;
   });
   protected readonly displayCards = computed(() => this.budget() >= worth_a_card && Boolean(getSignOn()?.standing));
-  protected readonly my_score = getSignOn()?.score ?? null;
   private readonly _calculation = change({
     send: (fields: Record<'income' | 'monthlyExpenses' | 'savings', number>, once) => {
       const query = {

@@ -1,0 +1,21 @@
+import { expect, test } from '@playwright/test';
+import { calculate } from './calculations.ts';
+
+for (const [new_rate, costs, after] of [
+  [6, 5_000, 'You recover the costs after 2 years and 2 months.'],
+  [7.2, 20_000, 'That is too little to recover the costs.'],
+  [7.2, 0, 'From the first month on.'],
+  [7.25, 0, 'The new payment is not lower than the one you have.'],
+] as const)
+  test(`refinancing at ${new_rate}% for $${costs}`, () => {
+    const loan = { balance: 250_000, rate: 7.25, years: 25, new_rate, new_term: 25, costs };
+    expect(calculate('refinance', loan)['after']).toBe(after);
+  });
+
+for (const [payment, rate, reason] of [
+  [15, 0, 'more than 100 years'],
+  [358, 21.5, 'the interest alone is $358.33'],
+] as const)
+  test(`a payment of $${payment} at ${rate}% is refused with the reason`, () => {
+    expect(() => calculate('credit-card-payoff', { balance: 20_000, payment, rate })).toThrow(reason);
+  });
