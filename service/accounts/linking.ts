@@ -12,6 +12,7 @@ import {
   isDebt,
   isInReport,
   joinBalances,
+  keepBalances,
   nameOf,
   recordOf,
   setBalance,
@@ -176,6 +177,7 @@ export function deleteTransactions(holder: Holder, id: string): void {
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
   const gone = money.transactions.filter((transaction) => !stays(transaction));
+  keepBalances(holder, gone);
   money.transactions = money.transactions.filter(stays);
   keepSavings(holder, gone);
 }

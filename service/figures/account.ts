@@ -200,6 +200,18 @@ export function setBalance({ money }: Holder, id: string, cents: number, { begin
   money.ended = without(money.ended, id);
 }
 
+/**
+ * To be called before transactions are deleted together with their account. The payments were made all the same, so the
+ * loans and accounts that received them keep their balances.
+ */
+export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
+  const others = new Set(gone.flatMap(({ accountIdTo, accountIdFrom }) => [accountIdTo, accountIdFrom]));
+  for (const account of accountsOf(holder)) {
+    const id = accountId(account);
+    if (others.has(id) && holder.money.known[id]) setBalance(holder, id, balance(holder, account));
+  }
+}
+
 /** The cents that a transaction brings into an account, less what it takes out. */
 function broughtTo(
   id: string,
