@@ -179,6 +179,16 @@ for (const [what, lines, expected] of [
     ['Date,Payee,Amount', '12/12/2026,Deposit from 1234,50', '12/09/2026,Interest paid,4', '12/02/2026,A,-15.49'],
     'income',
   ],
+  [
+    'transfers from checking and a fee',
+    [
+      'Date,Payee,Amount',
+      '12/12/2026,Online Transfer from CHK 1190,50',
+      '12/09/2026,XFER FROM CHK,9',
+      '12/02/2026,Fee,-1',
+    ],
+    'income',
+  ],
 ] as const)
   test(`in a file with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
     const rows = readRows(lines.join('\n'));
