@@ -99,6 +99,7 @@ test('a report waits until the dates are in order, and then covers exactly those
   await page.getByRole('button', { name: 'Last 30 days' }).click();
   await expect(page.getByRole('textbox', { name: 'From' })).toHaveValue('2026-11-23');
   await expect(page.getByRole('textbox', { name: 'To' })).toHaveValue('2026-12-22');
+  await expect(page.getByRole('columnheader', { name: 'Nov 23, 2026 to Dec 22, 2026' })).toBeVisible();
 });
 
 test('a custom period that was left without dates doesn’t switch off the other filters', async ({ member: page }) => {

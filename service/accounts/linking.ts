@@ -10,7 +10,9 @@ import {
   everyAccount,
   forgetBalances,
   isDebt,
+  isInReport,
   joinBalances,
+  keepBalances,
   nameOf,
   recordOf,
   setBalance,
@@ -53,8 +55,6 @@ export function findAccount(holder: Holder, id: string): [Account, AccountLink] 
   return [record, link];
 }
 
-const isLoan = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
-
 export function list({ report }: Holder, record: Account): void {
   const { other } = report.accounts;
   const group = record.Key as AccountKind;
@@ -87,7 +87,7 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
   const [record, link] = findAccount(holder, id);
   link.qfLoanType = qfLoanType;
   // A loan in the credit report keeps the type that the bureau gives it.
-  if (isLoan(record)) return;
+  if (isInReport(record)) return;
   unlist(holder, id);
   list(holder, { ...record, Key: groupOf(qfLoanType), qfLoanType, qfAccountType: qfLoanType });
 }
@@ -98,10 +98,10 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
  */
 export function forLinking(holder: Holder & Payer, only?: string): AccountForLinking[] {
   const debts = accountsOf(holder).filter(isDebt);
-  const loans = debts.filter((account) => isLoan(account) && account.Key !== 'collections');
+  const loans = debts.filter((account) => isInReport(account) && account.Key !== 'collections');
   const wanted = only
     ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
-    : debts.filter((account) => !isLoan(account) && account.tradeLineUserData.financialAccountUserData?.synced);
+    : debts.filter((account) => !isInReport(account) && account.tradeLineUserData.financialAccountUserData?.synced);
   const record = (loan: Account): TradelineRecord => recordOf(holder, loan);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
@@ -121,7 +121,7 @@ export function forLinking(holder: Holder & Payer, only?: string): AccountForLin
 export function match(holder: Member, matches: AccountMatch[]): void {
   const records = accountsOf(holder);
   const loans = matches.map(({ tradeLineLogicalId: id }) =>
-    records.find((account) => isLoan(account) && account.tradeLineLogicalId === id),
+    records.find((account) => isInReport(account) && account.tradeLineLogicalId === id),
   );
   const accounts = matches.map(({ budgetingId: id }) => (id === null ? null : findAccount(holder, id)));
   const freed = new Set(loans.map((loan) => loan?.budgetingId));
@@ -130,7 +130,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
   if (new Set(loans).size < loans.length || new Set(wanted).size < wanted.length)
     refuse('An account can be matched only once.');
   for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
-    if (isLoan(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
+    if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
   for (const loan of loans) if (loan) release(holder, loan);
   loans.forEach((loan, place) => {
@@ -177,6 +177,7 @@ export function deleteTransactions(holder: Holder, id: string): void {
   const stays = (transaction: TransactionRecord): boolean =>
     transaction.accountId !== id || transaction.userCreated === true || transaction.virtualTransfer === true;
   const gone = money.transactions.filter((transaction) => !stays(transaction));
+  keepBalances(holder, gone);
   money.transactions = money.transactions.filter(stays);
   keepSavings(holder, gone);
 }

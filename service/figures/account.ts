@@ -34,6 +34,9 @@ export const everyAccount = (holder: Holder): Account[] => [...accountsOf(holder
 
 export const isDebt = ({ Key }: Account): boolean => !['bank', 'cash', 'inv'].includes(Key);
 
+/** Whether the credit report lists the account. Private loans, for example, aren't in it. */
+export const isInReport = ({ tradeLineLogicalId }: Account): boolean => tradeLineLogicalId !== '';
+
 /** Cards and credit lines, which can be used again after they were paid. */
 export const isRevolving = ({ Key }: Account): boolean =>
   Key === 'heloc' || revolvingGroups.some((group) => group === Key);
@@ -197,6 +200,18 @@ export function setBalance({ money }: Holder, id: string, cents: number, { begin
   money.ended = without(money.ended, id);
 }
 
+/**
+ * To be called before transactions are deleted together with their account. The payments were made all the same, so the
+ * loans and accounts that received them keep their balances.
+ */
+export function keepBalances(holder: Holder, gone: readonly TransactionRecord[]): void {
+  const others = new Set(gone.flatMap(({ accountIdTo, accountIdFrom }) => [accountIdTo, accountIdFrom]));
+  for (const account of accountsOf(holder)) {
+    const id = accountId(account);
+    if (others.has(id) && holder.money.known[id]) setBalance(holder, id, balance(holder, account));
+  }
+}
+
 /** The cents that a transaction brings into an account, less what it takes out. */
 function broughtTo(
   id: string,
@@ -249,12 +264,13 @@ function followsPayments({ money, billing }: Holder & Payer, account: Account): 
 
 /**
  * How much payments raise a balance, in cents. Those to a loan cover its interest first. It is due once a month, so
- * this takes all payments of a month together.
+ * this takes all payments of a month together. Private loans only have interest if the member has entered a rate.
  */
 function raisedBy(account: Account, payments: TransactionRecord[], owed: number): number {
   const brought = sum(payments, (payment) => broughtTo(accountId(account), payment));
   if (!isDebt(account)) return brought;
-  return brought > 0 ? -repaidBy(account, brought, owed) : -brought;
+  const has_interest = isInReport(account) || typeof account.tradeLineUserData.interestRate === 'number';
+  return brought > 0 && has_interest ? -repaidBy(account, brought, owed) : -brought;
 }
 
 /**

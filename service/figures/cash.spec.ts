@@ -98,6 +98,15 @@ test('a file is part of the balance that was copied from the bank on the same da
   expect(left(accountId(account))).toBe(995);
 });
 
+test('a payment to a private loan repays all of it, unless the member has entered a rate', () => {
+  const loan = addAccount(member, { name: 'Uncle Bob', qfLoanType: 'Installment Loan', balance: 5000, requestId: '' });
+  pay(200, '2026-12-24', { accountIdTo: accountId(loan), userSubcategoryId: roles.debt });
+  expect(left(accountId(loan))).toBe(4800);
+  loan.tradeLineUserData.interestRate = 12;
+  upToDate(member);
+  expect(left(accountId(loan))).toBe(4850);
+});
+
 test('a transfer changes both accounts, unless a bank reports the balance', () => {
   const [linked] = accountsOf(member);
   const id = linked?.budgetingId ?? '';

@@ -11,6 +11,7 @@ import {
   everyAccount,
   forgetBalances,
   isDebt,
+  keepBalances,
   isPaused,
   joinBalances,
   knownDays,
@@ -100,8 +101,9 @@ on(
     keepLastPayments(member);
     leaveAccount(member, id);
     unmergeAll(member, id);
-    for (const transaction of money.transactions.filter(({ accountId }) => accountId === id))
-      leaveOtherSide(money, transaction);
+    const gone = money.transactions.filter(({ accountId }) => accountId === id);
+    for (const transaction of gone) leaveOtherSide(money, transaction);
+    keepBalances(member, gone);
     money.transactions = money.transactions.filter(({ accountId }) => accountId !== id);
     money.activities = money.activities.filter(({ accountId }) => accountId !== id);
     money.holdings = money.holdings.filter(({ accountId }) => accountId !== id);

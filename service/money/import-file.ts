@@ -271,8 +271,12 @@ function balanceRises(lines: FileRow[], amounts: number[], dayOf: (line: FileRow
   });
 }
 
-/** Texts about money that comes into an account. Cards thank for payments. */
-const incoming = /^deposit|direct dep|payroll|interest (?:paid|payment|earned)|thank you/i;
+/**
+ * Texts about money that comes into an account. Cards thank for payments. If a text names both accounts of a transfer, it
+ * can be about either side.
+ */
+const incoming =
+  /^deposit|direct dep|payroll|interest (?:paid|payment|earned)|thank you|\b(?:transfer|xfer) from\b(?!.* to )/i;
 
 /** What the positive amounts in a single column are. It is missing if nothing in the file shows that. */
 function directionIn(lines: FileRow[], amounts: number[], { columns, format }: FileSettings): Direction | undefined {
@@ -286,7 +290,7 @@ function directionIn(lines: FileRow[], amounts: number[], { columns, format }: F
   });
   if (types.includes(1) !== types.includes(-1)) return types.includes(1) ? 'income' : 'spending';
   const texts = lines.map((line, i) =>
-    incoming.test(cell(line, 'userDisplayMerchantName')) ? Math.sign(amounts[i] ?? 0) : 0,
+    incoming.test(cell(line, 'userDisplayMerchantName').slice(0, 100)) ? Math.sign(amounts[i] ?? 0) : 0,
   );
   if (texts.includes(1) !== texts.includes(-1)) return texts.includes(1) ? 'income' : 'spending';
   const [negative, positive] = [amounts.filter((amount) => amount < 0), amounts.filter((amount) => amount > 0)];

@@ -15,7 +15,7 @@ import { correct, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow } from './rules.ts';
-import { movedMoney, samePurchases, wordsOf } from './same-purchase.ts';
+import { movedMoney, samePurchases, saysRefund, wordsOf } from './same-purchase.ts';
 import { categoryFields, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
@@ -50,9 +50,9 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
     };
     // What comes into a card pays it off, or is a refund from where it was used. Neither is income.
     const received = debts.has(given.accountId) ? roles.transfer : roles.income;
-    const is_refund = debts.has(given.accountId) && charged.has(key(name));
+    const is_refund = debts.has(given.accountId) && (charged.has(key(name)) || saysRefund(given));
     const nowhere = given.income && !is_refund ? received : roles.uncategorized;
-    const usual = given.qfDisplaySubcategoryId || usualCategory(name);
+    const usual = given.qfDisplaySubcategoryId || usualCategory(name, given.income);
     const category = given.userSubcategoryId || stillThere(money, usual) || nowhere;
     const fields = categoryFields(money, category);
     const pays = fields.userCategoryId === roles.debt && !given.income && !given.accountIdTo;
@@ -135,13 +135,15 @@ function merchantsOf(
   source: Source,
 ): {
   find: (name: string) => KnownMerchant | undefined;
-  usualCategory: (name: string) => number | undefined;
+  /** Money that came in doesn't say what a purchase is: a refund can be among the income. */
+  usualCategory: (name: string, income: boolean) => number | undefined;
   /** The account that payments to this merchant have paid off. */
   lenderOf: (name: string) => string | undefined;
 } {
-  const [ours, members, categories, lenders] = [
+  const [ours, members, categories, spent, lenders] = [
     new Map<string, KnownMerchant>(),
     new Map<string, KnownMerchant>(),
+    new Map<string, number>(),
     new Map<string, number>(),
     new Map<string, string>(),
   ];
@@ -161,7 +163,10 @@ function merchantsOf(
       if (!ours.has(key(name)) && is_ours) ours.set(key(name), { name, shown: name });
       // After a merge, the name may be what the member wrote about a single purchase.
       if (!members.has(key(shown)) && !transaction.merged) members.set(key(shown), { name, shown });
-      if (!categories.has(key(name)) && category !== roles.uncategorized) categories.set(key(name), category);
+      if (category !== roles.uncategorized) {
+        if (!categories.has(key(name))) categories.set(key(name), category);
+        if (!transaction.income && !spent.has(key(name))) spent.set(key(name), category);
+      }
       if (!lenders.has(key(name)) && lender) lenders.set(key(name), lender);
     }
     return known.get(key(merchant));
@@ -172,7 +177,7 @@ function merchantsOf(
       look(ours, name) ??
       (source === 'bank' ? undefined : look(members, name)) ??
       (source === 'file' ? (findIn ??= merchantsInTexts(transactions))(name) : undefined),
-    usualCategory: (name) => look(categories, name),
+    usualCategory: (name, income) => look(income ? categories : spent, name),
     lenderOf: (name) => look(lenders, name),
   };
 }

@@ -179,6 +179,16 @@ for (const [what, lines, expected] of [
     ['Date,Payee,Amount', '12/12/2026,Deposit from 1234,50', '12/09/2026,Interest paid,4', '12/02/2026,A,-15.49'],
     'income',
   ],
+  [
+    'transfers from checking and a fee',
+    [
+      'Date,Payee,Amount',
+      '12/12/2026,Online Transfer from CHK 1190,50',
+      '12/09/2026,XFER FROM CHK,9',
+      '12/02/2026,Fee,-1',
+    ],
+    'income',
+  ],
 ] as const)
   test(`in a file with ${what}, the positive amounts are ${expected ?? 'unknown'}`, () => {
     const rows = readRows(lines.join('\n'));
@@ -354,6 +364,38 @@ for (const order of ['card, checking, savings', 'savings, checking, card'])
       'LANDLORD LLC',
     ]);
   });
+
+test('money back is neither the payment of a card nor what later purchases are', () => {
+  begin('2026-12-24');
+  const { money } = member();
+  Object.assign(money, { transactions: [], rules: [] });
+  const idOf = (kind: string): string => accountsOf(member()).find(({ Key }) => Key === kind)?.budgetingId ?? '';
+  const line = (name: string, day: string, amount: number, kind: string): TransactionRecord =>
+    purchase(name, day, Math.abs(amount), {
+      accountId: idOf(kind),
+      income: amount > 0,
+      userCreated: true,
+      imported: true,
+    });
+  takeIn(member(), 'file', [
+    line('Joes Barber', '2026-11-17', -25, 'bank'),
+    line('Hill Books', '2026-11-20', 9, 'bank'),
+  ]);
+  takeIn(member(), 'file', [
+    line('Reward Credit', '2026-11-16', 25, 'credit-card'),
+    line('Skyway Refund', '2026-11-18', 25, 'credit-card'),
+  ]);
+  takeIn(member(), 'file', [line('Hill Books', '2026-12-20', -40, 'bank')]);
+  expect(
+    money.transactions.map(({ merchantName, userCategoryName }) => `${merchantName}: ${userCategoryName}`).sort(),
+  ).toEqual([
+    'Hill Books: Income',
+    'Hill Books: Uncategorized',
+    'Joes Barber: Uncategorized',
+    'Reward Credit: Transfers',
+    'Skyway Refund: Uncategorized',
+  ]);
+});
 
 const entered = (name: string, day: string, amount: number): TransactionRecord =>
   add(member(), {

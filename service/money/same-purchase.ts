@@ -335,6 +335,13 @@ const [aboutPayments, aboutAccounts] = [
   / (?:transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
 ];
 
+const says = (transaction: TransactionRecord, words: RegExp): boolean =>
+  namesOf(transaction).some((name) => words.test(name));
+
+/** Whether what a card has received comes from a shop, even if we don't know the purchase. */
+export const saysRefund = (transaction: TransactionRecord): boolean =>
+  says(transaction, / (?:refund|return|reversal|cash ?back) /);
+
 /**
  * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
  * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another
@@ -369,8 +376,6 @@ export function movedMoney(
     ),
     (payment) => `${centsOf(payment.amount)} ${numberOf(dayOf(payment))}`,
   );
-  const says = (transaction: TransactionRecord, words: RegExp): boolean =>
-    namesOf(transaction).some((name) => words.test(name));
 
   const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
     const pays_debt = debts.has(line.accountId);
@@ -389,7 +394,7 @@ export function movedMoney(
         // Payments of loans count as spending, those of cards don't.
         (line.imported || cards.has(line.accountId)) &&
         payment.userCategoryId === uncategorized &&
-        (!is_sure || says(payment, aboutPayments))
+        says(is_sure ? payment : line, aboutPayments)
       );
     return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
   };

@@ -2,6 +2,7 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import type { CategoryRecord } from '../../../contract/categories.ts';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { subcategories } from '../money/queries';
 import { TransactionsService } from '../money/transactions-service';
 import { FieldMessage } from '../forms/field-message';
 import { OverlayContent } from '../overlay/overlay-content';
@@ -80,7 +81,8 @@ export class DeleteCategoryOv extends OverlayContent<{ category: CategoryRecord 
   protected readonly title = computed(() => `Delete "${this.data().category.userCategoryName}"?`);
   protected readonly content = computed(() => {
     const count = this.count();
-    const together = this.data().category.isSubcategory ? '' : ' Its subcategories go with it.';
+    const has_parts = subcategories(this.data().category).some(({ isDeleted }) => !isDeleted);
+    const together = has_parts ? ' Its subcategories go with it.' : '';
     if (count === null) return 'Looking for its transactions…';
     if (count === 0) return `It has no transactions.${together} You can restore it later.`;
     const how_many = count < 0 ? 'its transactions' : count === 1 ? 'its transaction' : `its ${count} transactions`;

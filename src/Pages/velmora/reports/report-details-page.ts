@@ -87,6 +87,8 @@ const filters: Record<ReportSlug, Partial<Record<FilterItem, boolean>>> = {
   'spending-merchant': { period: true, display_columns: true, labels: true, merchant_name: true },
 };
 
+const isWholeMonths = (from: string, to: string): boolean => from === startOfMonth(from) && to === endOfMonth(to);
+
 /** A report with filters, a chart, and a table. The figures in the table open their transactions. */
 @Component({
   selector: 'report-details-page',
@@ -144,6 +146,10 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     const count = data?.months.length ?? 0;
     if (filter && !filter.period.startsWith('LAST_') && filter.period !== 'CUSTOM_PERIOD')
       return PeriodOptions.find(({ slug }) => slug === filter.period)?.title ?? '';
+    const { startDate, endDate } = (filter?.period === 'CUSTOM_PERIOD' && filter) || {};
+    // Budgets are monthly, so their report always has whole months.
+    if (startDate && endDate && !isWholeMonths(startDate, endDate) && this.data().page_slug !== 'budget')
+      return [startDate, endDate].map((day) => DateToText(day, { shortM: true })).join(' to ');
     if (filter?.period === 'LAST_MONTH' || filter?.period === 'LAST_YEAR' || filter?.period === 'CUSTOM_PERIOD') {
       const [newest, oldest] = [data?.months[0]?.label, data?.months.at(-1)?.label];
       return newest === oldest ? (newest ?? '') : `${oldest} to ${newest}`;
@@ -156,7 +162,7 @@ export class ReportDetailsPage extends VelmoraPage<ReportDetails> {
     const { from, to } = this._answer()?.data.averaged ?? { from: '', to: '' };
     const days = [from, to].map((day) => DateToText(day, { shortM: true }));
     const months = [from, to].map((day) => DateToText(day, { shortM: true, noDate: true }));
-    return isDay(from) && from === startOfMonth(from) && to === endOfMonth(to)
+    return isDay(from) && isWholeMonths(from, to)
       ? `The average of ${[...new Set(months)].join(' to ')}.`
       : `Without a full month, the average is based on ${[...new Set(days)].join(' to ')}.`;
   });

@@ -1,0 +1,46 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { accountId, accountsOf, balance } from '../figures/account.ts';
+import { addAccount } from '../accounts/linking.ts';
+import { add } from '../money/intake.ts';
+import { roles } from '../records/money-categories.ts';
+import { cashId } from '../seed/money.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+test('what an account has paid stays paid after it is deleted', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const member = memberNamed('member');
+  upToDate(member);
+  const open = (name: string, qfLoanType: string): string =>
+    accountId(addAccount(member, { name, qfLoanType, balance: 5000, requestId: '' }));
+  const [payer, loan] = [open('Old Checking', 'Bank Account'), open('Uncle Bob', 'Installment Loan')];
+  const cash = cashId(member.privateId);
+  for (const [to, category] of [
+    [loan, roles.debt],
+    [cash, roles.transfer],
+  ] as const)
+    add(member, {
+      requestId: '',
+      transactionDatetime: '2026-12-24T12:00:00',
+      amount: 200,
+      income: false,
+      userDisplayMerchantName: 'By hand',
+      userSubcategoryId: category,
+      accountId: payer,
+      accountIdTo: to,
+      labels: [],
+      note: '',
+    });
+  const left = (): number[] => {
+    upToDate(member);
+    const accounts = accountsOf(member).filter((account) => [loan, cash].includes(accountId(account)));
+    return accounts.map((account) => balance(member, account) / 100).sort((a, b) => a - b);
+  };
+  expect(left()).toEqual([284, 4800]);
+  askAs(member)('DELETE budgeting/accounts/:id', undefined, { id: payer });
+  expect(left()).toEqual([284, 4800]);
+});
