@@ -47,7 +47,23 @@ function move(accounts: Map<string, Linked>, { record, repaid }: Movement): void
   const [own, other] = [accounts.get(record.accountId), accounts.get(record.accountIdTo ?? '')];
   const cents = centsOf(record.amount);
   if (own) own.bank.cents += isDebt(own.account) === record.income ? -cents : cents;
-  if (other) other.bank.cents += isDebt(other.account) ? -repaid : cents;
+  if (other) other.bank.cents += isDebt(other.account) ? -repaid : repaid;
+}
+
+/**
+ * The payments to an account that only its own bank reports on a day, because the link of the account that has paid is
+ * broken or gone.
+ */
+function receivedOn(member: Member, day: string, id: string, accounts: Map<string, Linked>): Movement[] {
+  return movementsOn(member, id, day, 'to').filter(({ record: { accountId: payer } }) => {
+    const known = accounts.get(payer);
+    return known ? !isWorking(member, known.link) && known.bank.until < day : payer in member.money.ended;
+  });
+}
+
+function receive({ bank, account }: Linked, { record, repaid }: Movement): void {
+  bank.cents += isDebt(account) ? -repaid : repaid;
+  (bank.received ??= {})[record.id] = centsOf(record.amount);
 }
 
 /**
@@ -60,8 +76,13 @@ export function arrivals(member: Member): TransactionRecord[] {
   const due = [...accounts].filter(([, { link, bank }]) => isWorking(member, link) && bank.until < today);
   const first = due.reduce((day, [, { bank }]) => (bank.until < day ? bank.until : day), today);
   const arrived = steps({ from: shiftDays(first, 1), to: today }).flatMap((day) => {
-    const movements = due.flatMap(([id, { bank }]) => (bank.until < day ? movementsOn(member, id, day) : []));
+    const reporting = due.filter(([, { bank }]) => bank.until < day);
+    const movements = reporting.flatMap(([id]) => movementsOn(member, id, day));
+    const received = reporting.flatMap(([id, linked]) =>
+      receivedOn(member, day, id, accounts).map((movement) => ({ linked, movement })),
+    );
     for (const movement of movements) move(accounts, movement);
+    for (const { linked, movement } of received) receive(linked, movement);
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
   for (const [, { link, bank }] of due) {

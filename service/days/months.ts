@@ -87,7 +87,7 @@ export function bankMonthsOf(privateId: string, isOwn: (id: string) => boolean):
   const accountIds = accountIdsOf(privateId);
   const is_first = !isOwn(accountIds.checking);
   return [
-    { accountIds: { ...accountIds, [loan]: linkable[loan] }, days: seeded, rare: seededRare },
+    { accountIds: is_first ? accountIds : { ...accountIds, [loan]: linkable[loan] }, days: seeded, rare: seededRare },
     { accountIds: linkable, days: is_first ? ordinary : few, rare: is_first ? ordinaryRare : [] },
   ];
 }

@@ -24,7 +24,10 @@ import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { type BankMonth, bankMonthsOf } from './months.ts';
 
-/** A transaction as the bank reports it, and by how many cents it lowers the debt of the account that it goes to. */
+/**
+ * A transaction as the bank reports it, and how many cents the account that it goes to gets: of a payment to a debt, the
+ * part that lowers it.
+ */
 export interface Movement {
   record: TransactionRecord;
   repaid: number;
@@ -99,18 +102,23 @@ function creditPayments({ creditBuilder: { account } }: Member, day: string): Ba
   return { accountIds: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
 }
 
-export function movementsOn(member: Member, id: string, day: string): Movement[] {
+/** What an account has paid and received on a day. With the side "to", it is what other accounts have paid to this one. */
+export function movementsOn(member: Member, id: string, day: string, side: 'from' | 'to' = 'from'): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const months = [...bankMonthsOf(member.privateId, (own) => accounts.has(own)), creditPayments(member, day)];
   const happened = months.flatMap((month) => rowsOn(member, month, day).map((row) => ({ month, row })));
   return happened.flatMap(({ month, row }, place): Movement[] => {
     const { name, from = '', to = '', category, more = {} } = row;
-    const [own, other] = [accounts.get(id), accounts.get(month.accountIds[to] ?? '')];
-    const amounts = month.accountIds[from] === id && amountsOf(member, row, { month, day, own, other });
+    const [payer, payee] = [month.accountIds[from], month.accountIds[to]];
+    if (!payer || id !== (side === 'to' ? payee : payer)) return [];
+    const [own, other] = [accounts.get(payer), accounts.get(payee ?? '')];
+    const recordId = `x${payer.slice(1)}-${day}-${place}`;
+    const received = other?.tradeLineUserData.financialAccountUserData?.bank?.received?.[recordId];
+    const amounts = received ? { cents: received, repaid: 0 } : amountsOf(member, row, { month, day, own, other });
     if (!amounts) return [];
     const goal = member.money.goals.find((goal) => goal.id === more.goalId && goal.accountId === month.accountIds[to]);
     const record = transaction(name, {
-      id: `x${id.slice(1)}-${day}-${place}`,
+      id: recordId,
       // Keeps the order within the day, and is never later than now.
       transactionDatetime: `${day}T00:${String(59 - place).padStart(2, '0')}:00`,
       amount: amounts.cents / 100,
@@ -118,7 +126,7 @@ export function movementsOn(member: Member, id: string, day: string): Movement[]
       merchantName: `${name.toUpperCase()} ALBANY NY`,
       qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
       ...(category !== 'Transfers' && !more.income && { priority: more.priority ?? 'NICE_TO_HAVE' }),
-      accountId: id,
+      accountId: payer,
       ...(other && { accountIdTo: accountId(other) }),
       ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),
     });

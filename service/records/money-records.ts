@@ -23,9 +23,10 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince'> & {
   /**
    * When the account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
-   * cents. All this outlasts the link.
+   * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
+   * have. All this outlasts the link.
    */
-  bank?: { since: string; until: string; cents: number };
+  bank?: { since: string; until: string; cents: number; received?: Record<string, number> };
 };
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
