@@ -25,7 +25,7 @@ const goTo = (member: Member, day: string): void => {
 };
 const loanOf = (member: Member, name: string): Account =>
   openLoans(member).find(({ accountName }) => accountName === name) as Account;
-/** Enters a payment from the checking account to a lender. */
+/** Enters a payment to a lender, from the checking account or in cash. */
 function pay(member: Member, loan: Account, amount: number, day: string): void {
   add(member, {
     requestId: '',
@@ -34,7 +34,7 @@ function pay(member: Member, loan: Account, amount: number, day: string): void {
     income: false,
     userDisplayMerchantName: loan.accountName,
     userSubcategoryId: roles.debt,
-    accountId: accountsOf(member).find(({ Key }) => Key === 'bank')?.budgetingId ?? '',
+    accountId: accountsOf(member).find(({ Key }) => Key === 'bank' || Key === 'cash')?.budgetingId ?? '',
     accountIdTo: loan.budgetingId ?? loan.tradeLineLogicalId,
     labels: [],
     note: '',
@@ -149,4 +149,19 @@ for (const day of ['2026-12-25', '2026-12-28'])
     expect(member.money.transactions.filter(({ amount, userCreated }) => amount === 126 && userCreated)).toHaveLength(
       1,
     );
+  });
+
+for (const variants of [['card-debt', 'empty'], ['card-debt', 'basic'], ['card-debt']] as const)
+  test(`the debt of a card that no bank updates stays until it is paid off, and then stays off (${variants.join(', ')})`, () => {
+    const member = begin(...variants);
+    const card = loanOf(member, 'Northstar Cash Card');
+    if (variants.length === 1) unsync(member, card.budgetingId ?? '');
+    const owed = reportedBalance(member, card);
+    goTo(member, '2027-02-02');
+    expect(reportedBalance(member, card)).toBe(owed);
+    pay(member, card, 2_800, '2027-01-30');
+    for (const day of ['2027-03-02', '2027-04-02']) {
+      goTo(member, day);
+      expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 280_000, owed - 280_000]);
+    }
   });

@@ -29,9 +29,9 @@ import { isPayment, isPaymentTo } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { reportedBalances, statusOf } from '../seed/report.ts';
+import { statusOf } from '../seed/report.ts';
 import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
-import { chance } from './reported.ts';
+import { usualUseOf } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
 export function renewReport(member: Member): void {
@@ -41,8 +41,8 @@ export function renewReport(member: Member): void {
   const since = userData.reportDate;
   userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    const { paid, extra } = paidTo(member, loan, since);
-    const owed = owedOn(member, loan, { paid, extra });
+    const extra = extraTo(member, loan, since);
+    const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
     if (link && !isWorking(member, link)) {
@@ -82,57 +82,68 @@ function lateOn(
   return { cents: 0, ...overdue(asReported(creditBuilder.account)), sign: months ? String(Math.min(6, months)) : 'C' };
 }
 
-/** What was paid in each month, in cents. */
-const byMonth = (payments: TransactionRecord[]): Record<string, number> =>
+const byMonth = (
+  payments: TransactionRecord[],
+  worth = (all: TransactionRecord[]): number => sum(all, spent),
+): Record<string, number> =>
   Object.fromEntries(
-    [...Map.groupBy(payments, (payment) => dayOf(payment).slice(0, 7))].map(([month, all]) => [month, sum(all, spent)]),
+    [...Map.groupBy(payments, (payment) => dayOf(payment).slice(0, 7))].map(([month, all]) => [month, worth(all)]),
   );
 
 /**
- * How many cents the member has paid to a loan since the report of a day, and how many more than the monthly payments
- * have become known since then. That is how they catch up after a missed one. Payments of earlier months can be entered
- * or corrected later, so each month is compared with what the last report knew of it.
+ * How many cents the payments of a month lower the balance of a card. Nobody tells us of its purchases, so we take it
+ * that the regular payment, which a bank reports, goes with them. What the member enters is paid on top.
  */
-function paidTo(member: Member, loan: Account, since: string): { paid: number; extra: number } {
+function paidOff(payments: TransactionRecord[], used: number): number {
+  const [by_hand, regular] = [true, false].map((entered) =>
+    sum(
+      payments.filter((payment) => isByHand(payment) === entered),
+      spent,
+    ),
+  ) as [number, number];
+  return by_hand + Math.max(0, regular - used);
+}
+
+/**
+ * How many cents more than the regular payments have become known since the report of a day. That is how members catch
+ * up after a missed one, or pay off a card. Payments of earlier months can be entered or corrected later, so each month
+ * is compared with what the last report knew of it.
+ */
+function extraTo(member: Member, loan: Account, since: string): number {
   const { reported, counted = {} } = member.money;
   const { tradeLineLogicalId: id } = loan;
   const payments = inPeriod(member, { from: reported[id]?.[0]?.[0] ?? since, to: dayFromNow(-1) }).filter(
     (payment) => isPayment(payment) && isPaymentTo(loan, payment),
   );
-  const known = byMonth(payments);
+  const is_card = loan.Key === 'credit-card';
+  const used = is_card ? usualUseOf(member, loan) : 0;
+  const paid = (some: TransactionRecord[]) => byMonth(some, is_card ? (all) => paidOff(all, used) : undefined);
+  const known = paid(payments);
   // The first report contains what a bank has told us from before it.
-  const before = counted[id] ?? byMonth(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
+  const before = counted[id] ?? paid(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
   member.money.counted = { ...counted, [id]: known };
 
   const changed = Object.keys({ ...before, ...known }).filter((month) => known[month] !== before[month]);
+  const all = sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0));
+  if (is_card) return Math.max(0, all);
   const more = (cents = 0): number => Math.max(0, cents - reportedPayment(loan));
   const extra = sum(changed, (month) => more(known[month]) - more(before[month]));
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
   const entered = payments.filter((payment) => changed.includes(dayOf(payment).slice(0, 7)));
-  const caught_up = entered.every(isByHand) ? sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0)) : 0;
-  return {
-    paid: sum(
-      payments.filter((payment) => dayOf(payment) >= since),
-      spent,
-    ),
-    extra: Math.max(0, extra, Math.min(caught_up, centsOf(loan.amountPastDue))),
-  };
+  const caught_up = entered.every(isByHand) ? all : 0;
+  return Math.max(0, extra, Math.min(caught_up, centsOf(loan.amountPastDue)));
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
-function owedOn(member: Member, loan: Account, { paid, extra }: { paid: number; extra: number }): number {
+function owedOn(member: Member, loan: Account, extra: number): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
   if (loan.isCreditBuilderReportAccount || (link && isWorking(member, link))) return balance(member, loan);
-  const { accountName: name } = loan;
   const before = reportedBalance(member, loan);
-  if (loan.Key !== 'credit-card') {
-    const owed = Math.max(0, before - repaidBy(loan, reportedPayment(loan), before) - extra);
-    // The agency gives up the rest of the debt once it has what it agreed to accept.
-    return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
-  }
-  // Cards are used and paid again and again.
-  const usual = (reportedBalances[name] ?? before) * (1 + chance(member, `${dayFromNow(0)} ${name}`) / 4);
-  return Math.max(0, Math.round(usual) - paid);
+  // A card that is in use always has some purchases to pay.
+  if (loan.Key === 'credit-card') return Math.max(before - extra, Math.min(before, usualUseOf(member, loan)));
+  const owed = Math.max(0, before - repaidBy(loan, reportedPayment(loan), before) - extra);
+  // The agency gives up the rest of the debt once it has what it agreed to accept.
+  return loan.Key === 'collections' && !leftToSettle(member, loan, owed) ? 0 : owed;
 }
 
 const scoreOn = ({ day, score }: { day: string; score: number }) => ({ day, score });

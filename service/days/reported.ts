@@ -20,6 +20,7 @@ import {
 import { dayOf, spent } from '../figures/spending.ts';
 import { roles, seedCategories } from '../records/money-categories.ts';
 import { row, type Row, varied } from '../seed/money-months.ts';
+import { linkedLoans } from '../seed/report.ts';
 import type { Account } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { type BankMonth, bankMonthsOf } from './months.ts';
@@ -75,6 +76,15 @@ function statement(member: Member, card: Account, day: string): number {
 /** For cards whose balance isn't known: what they are used for in a usual month. */
 const usualUse = ({ days }: BankMonth, card: string): number =>
   sum([...days.values()].flat(), ({ from, cents = 0 }) => (from === card ? cents : 0));
+
+/** The same for a card in the credit report, whether it is linked or not. */
+export function usualUseOf({ privateId }: Member, { accountName }: Account): number {
+  const linked = linkedLoans(privateId)[accountName];
+  return sum(
+    bankMonthsOf(privateId, () => true),
+    (month) => sum(Object.entries(month.accountIds), ([key, id]) => (id && id === linked ? usualUse(month, key) : 0)),
+  );
+}
 
 /** The amounts of a transaction; null if it doesn't happen, because the debt is paid or the card has no limit left. */
 function amountsOf(
