@@ -1,8 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { deleteTransactions, unsync } from '../accounts/linking.ts';
+import { addAccount, deleteTransactions, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
+import { accountId } from '../figures/account.ts';
 import { changeBill } from '../money/bills.ts';
+import { add } from '../money/intake.ts';
+import { makeRecurring } from '../money/rules.ts';
+import { roles } from '../records/money-categories.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
@@ -28,3 +32,33 @@ for (const [what, end] of [
       expect(sent).toMatch(new RegExp(`Lakeline Power: (about )?\\$118.42 is due on ${month} 9.`));
     }
   });
+
+test('members are reminded of recurring payments to debts that they have entered themselves', () => {
+  setClock('2026-12-25T12:00:00');
+  reset();
+  const member = state.members[0] as Member;
+  upToDate(member);
+  for (const qfLoanType of ['Credit Card', 'Installment Loan']) {
+    const name = `My ${qfLoanType}`;
+    const debt = accountId(addAccount(member, { name, qfLoanType, balance: 900, requestId: '' }));
+    const payment = add(member, {
+      requestId: '',
+      transactionDatetime: '2026-12-25T12:00:00',
+      amount: 100,
+      income: false,
+      userDisplayMerchantName: name,
+      userSubcategoryId: roles.debt,
+      accountId: checking,
+      accountIdTo: debt,
+      labels: [],
+      note: '',
+    });
+    makeRecurring(member, payment, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '25' });
+    changeBill(member, debt, { subscriptionSendReminder: true, subscriptionAlertEmail: true });
+  }
+  setClock('2027-01-23T12:00:00');
+  upToDate(member);
+  const sent = state.outbox.map(({ text }) => text).join('\n');
+  expect(sent).toContain('My Credit Card: payment due on Jan 25. Statement balance: $800.00.');
+  expect(sent).toContain('My Installment Loan: $100.00 is due on Jan 25.');
+});

@@ -51,16 +51,19 @@ function nextDay(holder: Holder, account: Account, newest: Payment | undefined, 
  */
 export function billOf(holder: Holder, id: string, after = ''): BillRecord | null {
   const account = accountsOf(holder).find((account) => accountId(account) === id);
-  if (!account || !paymentOf(account) || isRepaid(holder, account)) return null;
-
+  if (!account || !isDebt(account) || isRepaid(holder, account)) return null;
   const kept = enteredFor(holder, id);
   const payments = paymentsToLender(holder, id);
-  const due = nextDay(holder, account, payments[0] ?? kept.lastPayment, after);
+  const newest = payments[0] ?? kept.lastPayment;
+  // Of a debt that isn't in the credit report, we only know a monthly payment if the member has made it recurring.
+  const estimate = reportedPayment(account) / 100 || (ruleFor(holder, id) && newest?.amount) || 0;
+  const amount = paymentOf(account) / 100 || estimate;
+  const due = amount ? nextDay(holder, account, newest, after) : null;
   if (!due) return null;
   const is_card = account.Key === 'credit-card';
   return {
-    subscriptionAmount: paymentOf(account) / 100,
-    subscriptionEstimateAmount: reportedPayment(account) / 100,
+    subscriptionAmount: amount,
+    subscriptionEstimateAmount: estimate,
     subscriptionNextPaymentDate: due,
     subscriptionStatementBalance: is_card ? statementBalance(holder, account, due) / 100 : null,
     subscriptionPaymentOverdue: due < dayFromNow(0),
