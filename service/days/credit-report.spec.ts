@@ -6,7 +6,7 @@ import { setClock } from '../core/clock.ts';
 import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
-import { change as changeTransaction } from '../money/transactions.ts';
+import { change as changeTransaction, remove } from '../money/transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
@@ -165,3 +165,17 @@ for (const variants of [['card-debt', 'empty'], ['card-debt', 'basic'], ['card-d
       expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 280_000, owed - 280_000]);
     }
   });
+
+test('a payment that is deleted after a report is owed again, and counts once if it is entered again', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  const owedAfter = (day: string): number => (goTo(member, day), reportedBalance(member, loan));
+  pay(member, loan, 626, '2026-12-27');
+  const paid = owedAfter('2027-01-02');
+  remove(member, member.money.transactions.find(({ amount }) => amount === 626)?.id ?? '');
+  const deleted = owedAfter('2027-02-02');
+  expect(deleted).toBeGreaterThan(paid + 30_000);
+  pay(member, loan, 626, '2026-12-27');
+  expect(owedAfter('2027-03-02')).toBeLessThan(deleted - 50_000);
+  expect(owedAfter('2027-04-02')).toBeGreaterThan(deleted - 75_000);
+});

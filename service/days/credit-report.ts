@@ -75,7 +75,7 @@ function lateOn(
   { extra, owed }: { extra: number; owed: number },
 ): { cents: number; sign: string; since?: string } {
   if (!loan.isCreditBuilderReportAccount || !creditBuilder.account) {
-    const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) - extra));
+    const cents = Math.min(owed, Math.max(0, centsOf(loan.amountPastDue) - Math.max(0, extra)));
     return { cents, sign: cents ? '1' : 'C' };
   }
   const months = monthsLate(creditBuilder.account);
@@ -107,7 +107,7 @@ function paidOff(payments: TransactionRecord[], used: number): number {
 /**
  * How many cents more than the regular payments have become known since the report of a day. That is how members catch
  * up after a missed one, or pay off a card. Payments of earlier months can be entered or corrected later, so each month
- * is compared with what the last report knew of it.
+ * is compared with what the last report knew of it. It is below 0 if the member has taken back what they had entered.
  */
 function extraTo(member: Member, loan: Account, since: string): number {
   const { reported, counted = {} } = member.money;
@@ -119,19 +119,23 @@ function extraTo(member: Member, loan: Account, since: string): number {
   const used = is_card ? usualUseOf(member, loan) : 0;
   const paid = (some: TransactionRecord[]) => byMonth(some, is_card ? (all) => paidOff(all, used) : undefined);
   const known = paid(payments);
+  const by_hand = sum(payments.filter(isByHand), spent);
+  const last = counted[id];
   // The first report contains what a bank has told us from before it.
-  const before = counted[id] ?? paid(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
-  member.money.counted = { ...counted, [id]: known };
+  const before = last?.months ?? paid(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
+  member.money.counted = { ...counted, [id]: { months: known, by_hand } };
+  // What a bank has reported was paid, even if it is deleted here together with its account.
+  const least = Math.min(0, by_hand - (last?.by_hand ?? 0));
 
   const changed = Object.keys({ ...before, ...known }).filter((month) => known[month] !== before[month]);
   const all = sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0));
-  if (is_card) return Math.max(0, all);
+  if (is_card) return Math.max(least, all);
   const more = (cents = 0): number => Math.max(0, cents - reportedPayment(loan));
   const extra = sum(changed, (month) => more(known[month]) - more(before[month]));
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
   const entered = payments.filter((payment) => changed.includes(dayOf(payment).slice(0, 7)));
-  const caught_up = entered.every(isByHand) ? all : 0;
-  return Math.max(0, extra, Math.min(caught_up, centsOf(loan.amountPastDue)));
+  const caught_up = entered.every(isByHand) ? Math.min(all, centsOf(loan.amountPastDue)) : least;
+  return Math.max(least, extra, caught_up);
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */

@@ -53,8 +53,11 @@ export interface Money {
   history: Record<string, Point[]>;
   /** By the id of a loan in the report: what its lender reported, the oldest first. */
   reported: Record<string, Point[]>;
-  /** By the id of a loan: what was paid to it in each month, in cents, as far as its last report knew. */
-  counted?: Record<string, Record<string, number>>;
+  /**
+   * By the id of a loan: what was paid to it in each month, in cents, as far as its last report knew, and how much of
+   * all that the member had entered.
+   */
+  counted?: Record<string, { months: Record<string, number>; by_hand: number }>;
   /** By account, what was known before the payments that have changed its balance since. */
   known: Record<string, KnownBalance>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
