@@ -205,6 +205,8 @@ export interface FinancialAccountUserData {
    * stays linked.
    */
   pausedSince?: string;
+  /** The member's Quillfin Credit Account is paid from this one. */
+  paysCreditAccount?: boolean;
   source: string;
   /**
    * What the partner says about the link. "Bank Issue" means that the bank has a problem which neither the member nor

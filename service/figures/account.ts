@@ -365,11 +365,17 @@ function highestBalance({ money }: Holder, account: Account): number {
   return Math.max(0, isRevolving(account) ? 0 : limitOf(account), ...reported);
 }
 
+const paysCreditAccount = ({ creditBuilder }: Holder, { budgetingId }: AccountLink): boolean => {
+  const own = creditBuilder?.account;
+  return own?.payer === budgetingId && (!own.closedOn || owedDuring(own, dayFromNow(0)) > 0);
+};
+
 /** The account's record as it is sent to the app. */
 export function recordOf(holder: Holder & Payer, account: Account): TradelineRecord {
   const { financialAccountUserData: linked, ...entered } = account.tradeLineUserData;
   const paused = linked?.bank && isPaused(holder, linked) && { pausedSince: linked.bank.until };
-  const link = linked && { ...linked, ...paused };
+  const pays = linked && paysCreditAccount(holder, linked) && { paysCreditAccount: true };
+  const link = linked && { ...linked, ...paused, ...pays };
   delete link?.bank;
   const now = balance(holder, account);
   const reported = account.tradeLineLogicalId ? reportedBalance(holder, account) : now;

@@ -20,7 +20,7 @@ import type { LabelRecord, RuleRecord } from '../../contract/rules.ts';
 import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '../../contract/transactions.ts';
 
 /** The link to a bank, or what stands for it in an account that is kept manually. */
-export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince'> & {
+export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
   /**
    * When the account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
    * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will

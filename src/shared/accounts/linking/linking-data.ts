@@ -12,6 +12,8 @@ export interface LinkingData {
   changelinking?: boolean;
   /** Stops syncing the account `budgetingId` with its bank. */
   deletelinking?: boolean;
+  /** What else the member should know before that. */
+  warning?: string;
   /** Stops syncing only the transactions. The balance is still updated. */
   unsync_transactions?: boolean;
   /** Syncs the transactions again. */
