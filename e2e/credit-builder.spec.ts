@@ -57,6 +57,11 @@ test('a payment is made once, on a business day, and never for more than is owed
 });
 
 test('nothing is paid without the account that the member chose', async ({ member: page, sample }) => {
+  await page.goto('/accounts/b10427-checking');
+  await tap(page, 'Stop syncing');
+  await expect(dialog(page)).toContainText('Nothing will be paid until you choose another account');
+  await answer(page, 'Cancel');
+
   await page.goto('/credit-builder?tab=credit_reporting');
   await tap(page, 'Remove Everyday Checking');
   await answer(page, 'Remove');

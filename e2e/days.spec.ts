@@ -222,9 +222,9 @@ plain('without a linked bank, the report knows what the member has entered', () 
   };
   const { late, owed = 0 } = reported();
   expect(late).toBe(126);
-  expect(reported({ 'Summit Personal Loan': 126, 'Harbor Rewards Card': 1_100 })).toEqual({
+  expect(reported({ 'Summit Personal Loan': 126, 'Harbor Rewards Card': 600 })).toEqual({
     late: 0,
-    owed: owed - 110_000,
+    owed: owed - 60_000,
   });
 });
 

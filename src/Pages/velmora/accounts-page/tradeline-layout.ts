@@ -178,9 +178,11 @@ export class TradelineLayout {
   }
 
   protected async StopSyncing(): Promise<void> {
-    const { budgetingId } = this.tradeline();
-    const data = { deletelinking: true, budgetingId, warning: this._CreditAccountText() };
-    if (await link(this._overlay(), data)) await this._Refresh();
+    const { budgetingId, tradeLineUserData } = this.tradeline();
+    const warning = tradeLineUserData.financialAccountUserData?.paysCreditAccount
+      ? 'Your Quillfin Credit Account is paid from here. Nothing will be paid until you choose another account in Credit Builder.'
+      : undefined;
+    if (await link(this._overlay(), { deletelinking: true, budgetingId, warning })) await this._Refresh();
   }
 
   protected async SyncNow(): Promise<void> {
@@ -205,19 +207,11 @@ export class TradelineLayout {
       ? 'It stays in your credit report. Its transactions here are deleted, too.'
       : 'Its transactions are deleted, too.';
     const title = `Delete “${this.name()}”?`;
-    const more = [await this._GoalsText(id), this._CreditAccountText()].filter(Boolean);
-    const question = { title, content: [content, ...more].join(' '), keepBtnText: 'Keep it' };
+    const question = { title, content: content + (await this._GoalsText(id)), keepBtnText: 'Keep it' };
     if (!(await this._overlay().Ask(DeleteConfirmOv, question))) return;
     if (!(await this.deletion.run({ id, name: this.name() }))) return;
     this._current.Back();
     await this._toast.Show('The account is deleted.');
-  }
-
-  /** Without a linked checking account, payments to our own credit account stop. */
-  private _CreditAccountText(): string {
-    return this.tradeline().tradeLineUserData.financialAccountUserData?.paysCreditAccount
-      ? 'Your Quillfin Credit Account is paid from here. Nothing will be paid until you choose another account in Credit Builder.'
-      : '';
   }
 
   /** The goals whose money is in the account. They have to get another one. */
@@ -225,7 +219,7 @@ export class TradelineLayout {
     const goals = await this._service.LoadGoals(false).catch(() => []);
     const names = goals.filter(({ accountId }) => accountId === id).map(({ name }) => `“${plainText(name)}”`);
     if (!names.length) return '';
-    return `${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
+    return ` ${names.join(' and ')} will need another account for ${names.length > 1 ? 'their' : 'its'} money.`;
   }
 
   private async _HasHoldings(): Promise<boolean> {
