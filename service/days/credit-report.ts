@@ -82,6 +82,7 @@ function lateOn(
   return { cents: 0, ...overdue(asReported(creditBuilder.account)), sign: months ? String(Math.min(6, months)) : 'C' };
 }
 
+/** What was paid in each month, in cents, or what else the payments of a month are `worth`. */
 const byMonth = (
   payments: TransactionRecord[],
   worth = (all: TransactionRecord[]): number => sum(all, spent),
