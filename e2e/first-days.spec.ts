@@ -45,7 +45,7 @@ test('a new member begins with their own answers, and their first bank fills the
   await open(page, 'Quillmark');
   await press(page, 'Get Started');
   await press(page, 'See details of Spending');
-  await expect(main(page)).toContainText(/Income\s*\$5,167\s*Expenses\s*\$2,400/);
+  await expect(main(page)).toContainText(/Income before taxes\s*\$5,167\s*Expenses\s*\$2,400/);
   await press(page, 'Back');
   await press(page, 'See details of Retirement');
   // The questions begin with the age from the sign-up.
@@ -55,7 +55,7 @@ test('a new member begins with their own answers, and their first bank fills the
   await press(page, 'Draft one for me');
   await press(page, 'Got It');
   await expect(main(page)).toContainText('$2,400 budgeted');
-  await expect(main(page)).toContainText('$5,167 budgeted');
+  await expect(main(page)).toContainText('$3,875 budgeted');
 
   await open(page, 'Spending');
   await press(page, 'Start Your Budget');
@@ -86,6 +86,8 @@ test('a new member begins with their own answers, and their first bank fills the
   await expect(page.locator('transaction-totals')).toContainText(new RegExp(`Expenses(${whole})(?!\\d)`));
   await open(page, 'Budget');
   await expect(main(page)).toContainText(`${spent} spent`);
+  // The bank knows what is left of the pay after taxes.
+  await expect(main(page)).toContainText('$3,680 budgeted');
   await page.reload();
   await expect(
     page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Transactions' }),

@@ -43,7 +43,9 @@ test('spending asks for expenses, then for income, and then rates them', async (
   await page.getByLabel('How much is it?').fill('36000');
   await page.getByRole('radio', { name: 'Every year' }).click();
   await tap(page, 'Save');
-  await expect(section(page, 'Each month')).toContainText(/Income\s*\$3,000.*Expenses\s*\$2,400.*Left over\s*\$600/s);
+  await expect(section(page, 'Each month')).toContainText(
+    /Income before taxes\s*\$3,000.*Expenses\s*\$2,400.*Left for taxes and savings\s*\$600/s,
+  );
   await expect(section(page, 'Your debts').getByRole('link').first()).toContainText('$131,900');
 });
 

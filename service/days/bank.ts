@@ -1,9 +1,22 @@
 import { randomUUID } from 'node:crypto';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow, monthsBefore, now } from '../core/clock.ts';
+import { sum } from '../core/cents.ts';
 import type { Member } from '../state.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import { reported } from './reported.ts';
-import { accountId, accountsOf, everyAccount, nameOf, setBalance } from '../figures/account.ts';
+import {
+  accountId,
+  accountsOf,
+  everyAccount,
+  nameOf,
+  openLoans,
+  repaidBy,
+  reportedBalance,
+  setBalance,
+} from '../figures/account.ts';
+import { dayOf, spent } from '../figures/spending.ts';
+import { isPaymentTo } from '../money/payments.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
@@ -16,6 +29,8 @@ interface BankAccount {
   type: string;
   subtype: string;
   cents: number;
+  /** The loan's name in the credit report. If it is there, its balance counts instead of `cents`. */
+  reportedAs?: string;
 }
 
 /** The banks that can be linked in the sample, with the accounts that each member has there. */
@@ -24,7 +39,14 @@ const banks: Record<string, { name: string; accounts: BankAccount[] }> = {
     name: 'Lakeside Credit Union',
     accounts: [
       { name: 'Lakeside Checking', kind: 'bank', type: 'Bank Account', subtype: 'Checking', cents: 92_040 },
-      { name: 'Personal Loan 4471', kind: 'install', type: 'Loan', subtype: 'Installment Loan', cents: 231_000 },
+      {
+        name: 'Personal Loan 4471',
+        kind: 'install',
+        type: 'Loan',
+        subtype: 'Installment Loan',
+        cents: 231_000,
+        reportedAs: 'Summit Personal Loan',
+      },
     ],
   },
   summit: {
@@ -52,6 +74,16 @@ function syncAgain({ dateClosed, tradeLineUserData: { financialAccountUserData: 
   if (!link || dateClosed) return;
   const budgetingBalanceDate = now().getTime();
   Object.assign(link, { connectLinkExpired: false, synced: true, source: 'Finicity', budgetingBalanceDate });
+}
+
+/** What is owed on a loan: what its lender has reported, less what banks know to have been paid since then. */
+function owedOn(member: Member, loan: Account, payments: TransactionRecord[]): number {
+  const owed = reportedBalance(member, loan);
+  const paid = payments.filter(
+    (payment) =>
+      !payment.userCreated && dayOf(payment) >= member.report.userData.reportDate && isPaymentTo(loan, payment),
+  );
+  return owed - repaidBy(loan, sum(paid, spent), owed);
 }
 
 /**
@@ -87,6 +119,12 @@ function connect(holder: Member, bank: string): void {
     }),
   );
   const months = added.flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)));
+  accounts.forEach(({ reportedAs }, place) => {
+    const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
+    const id = idOf(bank, place);
+    if (loan && added.includes(id))
+      setBalance(holder, id, owedOn(holder, loan, [...months, ...holder.money.transactions]));
+  });
   beginSync(holder, is_first ? months : few.filter(({ accountId: id }) => added.includes(id)));
 }
 

@@ -86,6 +86,15 @@ export const rateOf = (account: Account): number => account.tradeLineUserData.in
 export const repaidBy = (account: Account, payment: number, owed: number): number =>
   isRevolving(account) ? payment : Math.max(0, payment - Math.round((owed * rateOf(account)) / 1_200));
 
+/**
+ * Whether a payment to a loan was past due on a day, by the newest report of that day. It is about the month before, or
+ * an earlier one if there was no report since. Debt collectors report no months, only what is past due now.
+ */
+export function isPastDue({ Key, amountPastDue, payStatusStartDate, payStatusHistory }: Account, day: string): boolean {
+  if (Key === 'collections') return amountPastDue > 0;
+  return /[1-6]/.test(payStatusHistory.charAt(Math.max(0, 1 - monthsBetween(payStatusStartDate, day))));
+}
+
 // Links to banks
 
 /** Whether an account is linked, but gets no updates because the member's plan doesn't include them. */

@@ -53,6 +53,15 @@ export function incomeOf(member: Member): number | null {
   return is_known ? sum(sources, yearly) / 100 : null;
 }
 
+/** The share of an income that most people are paid out. The rest goes to taxes and insurance. */
+const paidOut = 0.75;
+
+/**
+ * About how many cents arrive in a month, for members whose pay isn't among their transactions. The yearly income is
+ * before taxes.
+ */
+export const takeHomeOf = (member: Member): number => (centsOf(incomeOf(member) ?? 0) / 12) * paidOut;
+
 /** Changes the yearly income. Each current source keeps its share of the total. */
 export function setIncome(member: Member, income: number | null): void {
   if (income === incomeOf(member)) return;

@@ -6,8 +6,8 @@ import { centsOf, highestAmount, sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
-import { expensesOf, householdSize, incomeOf } from '../figures/household.ts';
-import { firstDay, linkedCards, usualMonths } from '../figures/spending.ts';
+import { expensesOf, householdSize, takeHomeOf } from '../figures/household.ts';
+import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
@@ -85,7 +85,7 @@ export function clearAmounts({ money }: Holder): void {
   const held = amountsIn([...goals, ...money.budget], month);
   money.budget = [
     ...money.budget.filter((amount) => amount.month < month),
-    ...[...held.values()].map((amount) => ({ ...amount, month, cents: 0 })),
+    ...[...held.values()].map(({ category, account }) => ({ month, category, ...(account && { account }), cents: 0 })),
   ];
 }
 
@@ -101,6 +101,8 @@ function monthsBefore(holder: Holder): { months: string[]; count: number } {
   return { months, count: Math.max(1, (daysBetween(first, today) + 1) / 30) };
 }
 
+const whole = (cents: number): number => Math.round(cents / 100) * 100;
+
 /** The average of each part of the budget, in whole dollars. */
 function averages(holder: Holder): BudgetAmount[] {
   const month = thisMonth();
@@ -112,18 +114,17 @@ function averages(holder: Holder): BudgetAmount[] {
   return [...Map.groupBy(parts, keyOf).values()].flatMap((same) => {
     const [{ category, account } = {}] = same;
     const actual = sum(same, (part) => part.actual);
-    const cents = Math.max(0, Math.round(actual / count / 100) * 100);
+    const cents = Math.max(0, whole(actual / count));
     return category === undefined ? [] : [{ month, category, ...(account && { account }), cents }];
   });
 }
 
 /**
- * For members without a full month: the income and expenses that they entered, and the payments in their report. What
- * remains of the expenses is shared out as other people spend it.
+ * For members without a full month: the expenses that they entered, and the payments in their report. What remains of
+ * the expenses is shared out as other people spend it.
  */
 function statedAmounts(member: Member): BudgetAmount[] {
   const month = thisMonth();
-  const whole = (cents: number): number => Math.round(cents / 100) * 100;
   const cards = linkedCards(member);
   const owed = openLoans(member).filter(
     (loan) => paymentOf(loan) && !isRepaid(member, loan) && !cards.has(accountId(loan)),
@@ -156,12 +157,7 @@ function statedAmounts(member: Member): BudgetAmount[] {
     return { month, category, cents };
   });
   const home = shares.filter(({ is_home }) => is_home && housing).map(({ category }) => category);
-  return [
-    { month, category: roles.income, cents: whole(centsOf(incomeOf(member) ?? 0) / 12) },
-    ...home.map((category) => ({ month, category, cents: whole(housing) })),
-    ...payments,
-    ...spending,
-  ];
+  return [...home.map((category) => ({ month, category, cents: whole(housing) })), ...payments, ...spending];
 }
 
 /**
@@ -184,6 +180,35 @@ function firstAmounts(member: Member): BudgetAmount[] {
   });
 }
 
+/**
+ * What arrives in a usual month. It is null while the pay isn't among the transactions: without a full month, or if far
+ * less arrives than the `expected` amount, such as the interest on some savings.
+ */
+function usualPay(holder: Holder, expected: number): number | null {
+  const months = usualMonths(holder);
+  const cents = months.length ? whole(sum(months, (month) => income(holder, month)) / months.length) : 0;
+  return cents > expected / 4 ? cents : null;
+}
+
+/** Until the pay is known, the income is an estimate, or what has arrived so far if that is more. */
+function estimateIncome(member: Member): void {
+  const month = thisMonth();
+  const expected = whole(takeHomeOf(member));
+  if (usualPay(member, expected) !== null) return;
+  const [main] = budgetMonth(member, month, 'BY_CATEGORY').income;
+  const cents = Math.max(expected, main?.budgeted ?? 0);
+  setAmount(member, month, { userCategoryId: roles.income }, cents / 100);
+  put(member, { month, category: roles.income, cents, estimated: true });
+}
+
+/** Once the transactions show the member's pay, it replaces the estimate in the budget. */
+export function followPay(holder: Holder): void {
+  const month = thisMonth();
+  const expected = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
+  const cents = expected?.estimated ? usualPay(holder, expected.cents) : null;
+  if (cents !== null) put(holder, { month, category: roles.income, cents });
+}
+
 /** From this month on what was spent before, or else what the member entered. */
 export function draftAmounts(holder: Member): void {
   const month = thisMonth();
@@ -199,6 +224,7 @@ export function draftAmounts(holder: Member): void {
   put(holder, { month, category: roles.income, cents: 0 });
   for (const amount of drafts) put(holder, amount);
   if (modeIn(holder, month) !== 'BY_SUBCATEGORY') joinAmounts(holder);
+  estimateIncome(holder);
   const { lines } = budgetMonth(holder, month, 'BY_CATEGORY');
   for (const bucket of holder.money.plan.buckets) {
     const own = lines.filter(({ category }) => categoriesIn(holder, bucket).includes(category.userCategoryId));

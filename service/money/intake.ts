@@ -8,6 +8,7 @@ import { accountId, accountsOf, isDebt } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
+import { followPay } from './budget-amounts.ts';
 import { dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -94,6 +95,7 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...moved].flat());
   if (source !== 'member') findBills(holder, stored);
+  followPay(holder);
   return stored;
 }
 

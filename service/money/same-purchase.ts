@@ -1,8 +1,8 @@
-import { daysBetween, shiftMonths } from '../../contract/days.ts';
+import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, isDebt, openLoans } from '../figures/account.ts';
+import { accountId, accountsOf, isDebt, isPastDue, openLoans } from '../figures/account.ts';
 import { linkedCards } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
@@ -79,7 +79,7 @@ class Comparison {
   private readonly _transactions: readonly TransactionRecord[];
   private readonly _links: ReadonlyMap<string, AccountLink | undefined>;
   private readonly _places: ReadonlyMap<string, Side[]>;
-  private readonly _past_due: readonly Account[];
+  private readonly _loans: readonly Account[];
   /** The banks are reporting right now, so they know every day up to today. */
   private readonly _banks_report: boolean;
   private _periods?: Map<string, { from: number; to: number }>;
@@ -88,7 +88,7 @@ class Comparison {
   constructor(holder: Holder, transactions: readonly TransactionRecord[], sides: Side[], banks_report: boolean) {
     this._transactions = transactions;
     this._banks_report = banks_report;
-    this._past_due = openLoans(holder).filter(({ amountPastDue }) => amountPastDue > 0);
+    this._loans = openLoans(holder);
     this._places = Map.groupBy(sides, ({ cents, day }) => `${cents} ${day}`);
     this._links = new Map(
       accountsOf(holder).map((account) => [accountId(account), account.tradeLineUserData.financialAccountUserData]),
@@ -140,13 +140,22 @@ class Comparison {
   }
 
   /**
-   * Whether one side is the regular payment to a loan that is past due. What the member enters then is most likely the
-   * payment that they had missed, which has the same amount.
+   * Whether one side is the regular payment to a loan that was past due. What the member enters first in such a month is
+   * most likely the payment that they had missed, which has the same amount.
    */
   private _catchesUp(a: Side, b: Side): boolean {
     const [entered, regular] = a.source === 'hand' ? [a, b] : [b, a];
-    if (entered.source !== 'hand' || !this._past_due.some((loan) => isPaymentTo(loan, entered.transaction)))
-      return false;
+    if (entered.source !== 'hand') return false;
+    const { transaction } = entered;
+    const day = dayOf(transaction);
+    const loan = this._loans.find((loan) => isPaymentTo(loan, transaction) && isPastDue(loan, day));
+    const isEarlier = (other: TransactionRecord): boolean =>
+      other !== transaction &&
+      other.userCreated === true &&
+      other.amount === transaction.amount &&
+      dayOf(other) >= startOfMonth(day) &&
+      dayOf(other) <= day;
+    if (!loan || this._transactions.some((other) => isEarlier(other) && isPaymentTo(loan, other))) return false;
     // Earlier payments may not name the loan, so they only have the side of the account that paid.
     const paid = { ...regular, cents: -Math.abs(regular.cents) };
     return [1, 2].some((months) => {

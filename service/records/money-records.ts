@@ -203,6 +203,8 @@ export interface BudgetAmount {
   category: number;
   account?: string;
   cents: number;
+  /** An income that we have estimated. It is replaced as soon as the transactions show the member's pay. */
+  estimated?: boolean;
 }
 
 /** How the member wants to budget. */

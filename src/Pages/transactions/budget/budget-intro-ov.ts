@@ -37,7 +37,7 @@ export class BudgetIntroOv extends OverlayContent<Pick<BudgetMonthData, 'basis'>
   protected readonly bases = {
     months: "your last months' spending",
     days: 'what you have told us and what you have spent so far',
-    entered: 'your income, your expenses and the monthly payments in your credit report',
+    entered: 'your income less a quarter for taxes, your expenses and the monthly payments in your credit report',
   };
 
   protected Close(type: BudgetIntroResult['type']): void {

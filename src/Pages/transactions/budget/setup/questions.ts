@@ -39,7 +39,7 @@ export function questionsOf({
       screen: row.idAttr,
       asked: {
         title: row.isIncomeCategory
-          ? 'What do you earn in a month?'
+          ? 'What do you earn in a month, after taxes?'
           : `How much do you want to spend on ${row.userCategoryName} in a month?`,
         label: row.userCategoryName,
         // In a simple budget, the rows have no amounts of their own.

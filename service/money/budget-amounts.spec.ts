@@ -1,0 +1,45 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { setIncome } from '../figures/household.ts';
+import { roles } from '../records/money-categories.ts';
+import { transaction } from '../records/money-transaction.ts';
+import { reset } from '../sample/reset.ts';
+import { cashId } from '../seed/money.ts';
+import { type Member, state } from '../state.ts';
+import { clearAmounts, draftAmounts, setAmount } from './budget-amounts.ts';
+import { budgetMonth } from './budget-month.ts';
+import { takeIn } from './intake.ts';
+
+const income = { userCategoryId: roles.income };
+
+for (const [what, { stated = 62_000, paid = 3_680, change }, drafted, later] of [
+  ['becomes the pay that the bank knows', {}, 3_875, 3_680],
+  ['becomes the pay if members have told us of none', { stated: null }, 0, 3_680],
+  ['stays an estimate if only interest arrives', { paid: 2 }, 3_875, 3_875],
+  ['stays what the member has set', { change: (member) => setAmount(member, '2026-12', income, 4_000) }, 3_875, 4_000],
+  ['stays cleared', { change: clearAmounts }, 3_875, 0],
+] satisfies [string, { stated?: number | null; paid?: number; change?: (member: Member) => void }, number, number][])
+  test(`the income of a first budget ${what}`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const budgeted = (month: string): number => budgetMonth(member, month).earned.budgeted / 100;
+    Object.assign(member.money, { transactions: [], budget: [] });
+    setIncome(member, stated);
+    draftAmounts(member);
+    expect(budgeted('2026-12')).toBe(drafted);
+
+    change?.(member);
+    setClock('2027-02-10T12:00:00');
+    const pay = ['2027-01-05', '2027-02-05'].map((day) =>
+      transaction('Bellweather Foods', {
+        id: day,
+        transactionDatetime: `${day}T12:00:00`,
+        amount: paid,
+        income: true,
+        accountId: cashId(member.privateId),
+      }),
+    );
+    takeIn(member, 'bank', pay);
+    expect(budgeted('2027-02')).toBe(later);
+  });
