@@ -101,3 +101,9 @@ test('a deleted rule doesn’t bring back a category that was deleted since', ()
   ask('DELETE budgeting/rules/:id', {}, { id: String(rule.id) });
   expect(visit()).toMatchObject({ userSubcategoryId: groceries, userCategoryId: groceries });
 });
+
+test('somebody new has neither hidden nor deleted a category', () => {
+  begin();
+  const categories = askAs(memberNamed('unfinished'))('GET budgeting/categories/auto-complete-list');
+  expect(categories.filter(({ isHidden, isDeleted }) => isHidden || isDeleted)).toEqual([]);
+});

@@ -11,8 +11,10 @@ export const roles = {
 /** The id of the row for all goals in a budget, where other rows have the id of a category. */
 export const goalsRow = 1;
 
+type Row = [name: string, icon: string, subcategories: string[]];
+
 // The position in this list is part of the id, so add new categories at the end.
-const tree: [name: string, icon: string, subcategories: string[]][] = [
+const tree: Row[] = [
   ['Income', 'briefcase', ['Paycheck', 'Interest', 'Side Jobs']],
   ['Home', 'house', ['Mortgage', 'Electricity', 'Water', 'Internet & Phone', 'Repairs']],
   ['Groceries', 'basket', []],
@@ -29,7 +31,6 @@ const tree: [name: string, icon: string, subcategories: string[]][] = [
   ['Transfers', 'arrows-left-right', []],
   ['Debt Payments', 'bank', ['Credit Card Payments']],
   ['Uncategorized', 'question', []],
-  ['Pottery', 'paint-brush', ['Clay & Glazes']],
 ];
 
 const category = (id: number, name: string, icon: string, more: Partial<CategoryRecord>): CategoryRecord => ({
@@ -47,19 +48,19 @@ const category = (id: number, name: string, icon: string, more: Partial<Category
   ...more,
 });
 
-export function seedCategories(): CategoryRecord[] {
-  return tree.map(([name, icon, subcategories], place) => {
-    const id = 2_000_001_000 + place * 1_000;
-    const more: Partial<CategoryRecord> = {
-      income: id === roles.income,
-      ...(id === roles.income && { iconColor: 'good' }),
-      ...(name === 'Education' && { isHidden: true }),
-      // The member created this category and deleted it later. Its transactions moved to "Entertainment".
-      ...(name === 'Pottery' && { userMade: true, isDeleted: true, mappedCategoryId: 2_000_006_000 }),
-    };
-    const group = [name, ...subcategories].map((title, i) =>
-      category(id + i, title, icon, { ...more, isSubcategory: true }),
-    );
-    return category(id, name, icon, { ...more, group, deletedSubcategoriesCount: more.isDeleted ? group.length : 0 });
-  });
+/** `place` is the position among the main categories. Subcategories share the settings in `more`. */
+export function mainCategory(
+  place: number,
+  [name, icon, subcategories]: Row,
+  more: Partial<CategoryRecord> = {},
+): CategoryRecord {
+  const id = roles.income + place * 1_000;
+  const group = [name, ...subcategories].map((title, i) =>
+    category(id + i, title, icon, { ...more, isSubcategory: true }),
+  );
+  return category(id, name, icon, { ...more, group, deletedSubcategoriesCount: more.isDeleted ? group.length : 0 });
 }
+
+/** The categories that every member begins with. */
+export const seedCategories = (): CategoryRecord[] =>
+  tree.map((row, place) => mainCategory(place, row, place ? {} : { income: true, iconColor: 'good' }));

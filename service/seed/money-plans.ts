@@ -1,7 +1,20 @@
+import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { monthFromNow, monthsBefore } from '../core/clock.ts';
-import { goalsRow, roles } from '../records/money-categories.ts';
+import { goalsRow, mainCategory, roles, seedCategories } from '../records/money-categories.ts';
 import type { BudgetAmount, Money, Rule } from '../records/money-records.ts';
+
+/**
+ * The categories of members who have used the app for a while: "Education" is hidden. "Pottery" was created and deleted
+ * later, and its transactions moved to "Entertainment".
+ */
+export function usedCategories(): CategoryRecord[] {
+  const categories = seedCategories();
+  for (const main of categories)
+    if (main.userCategoryName === 'Education') for (const category of [main, ...main.group]) category.isHidden = true;
+  const gone = { userMade: true, isDeleted: true, mappedCategoryId: 2_000_006_000 };
+  return [...categories, mainCategory(categories.length, ['Pottery', 'paint-brush', ['Clay & Glazes']], gone)];
+}
 
 export const seedLabels = (): Money['labels'] =>
   ['Date night', 'Taxes', 'Vacation', 'Work', 'Work trip'].map((labelText, place) => ({ id: place + 1, labelText }));

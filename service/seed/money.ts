@@ -6,7 +6,7 @@ import { linkLoans, otherAccount, seedActivities, seedHoldings } from './money-a
 import { seedCategories } from '../records/money-categories.ts';
 import { notReviewed, type AccountIds, seedTransactions } from './money-months.ts';
 import { joinTransactions } from './money-together.ts';
-import { seedBudget, seedGoals, seedLabels, seedRules } from './money-plans.ts';
+import { seedBudget, seedGoals, seedLabels, seedRules, usedCategories } from './money-plans.ts';
 import type { Account, Holder, Money, Point } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import type { AccountSeed } from './people.ts';
@@ -74,7 +74,7 @@ export function seedMoney(person: AccountSeed, seeded: ReportSeed, months = 14):
     ],
   };
 
-  const categories = seedCategories();
+  const categories = usedCategories();
   const spent = seedTransactions(owner, months, accountIds, categories);
   joinTransactions(spent);
   const assets: Money['assets'] = [
