@@ -28,14 +28,14 @@ const today = '2026-12-23';
 
 it('finds the missed payments of each account, and counts them by year', () => {
   const opened = {
-    install: [account('loan', 'Feb 1, 2025', { payStatusHistory: 'C2CCCCCCCCCCC1U' })],
+    install: [account('loan', 'Feb 1, 2025', { payStatusHistory: 'CC2CCCCCCCCCC1U' })],
     home: [account('house', 'Jan 1, 2020', { payStatusHistory: 'CCCC' })],
     // Collections don't count as missed payments. They have a section of their own.
     collections: [account('debt', 'Oct 1, 2025', { payStatusHistory: '66' })],
   };
   const { historyAcc, missed, payments, payment_rating } = analyze({ report: report({ opened }), today });
   expect(historyAcc).toEqual([
-    { id: 'loan', name: 'loan', status: '60 days late', shortdate: 'Oct 2026', date: 'Nov 1, 2026' },
+    { id: 'loan', name: 'loan', status: '60 days late', shortdate: 'Sep 2026', date: 'Oct 1, 2026' },
   ]);
   expect(missed.slice(-3).map(({ value }) => value)).toEqual([0, 1, 1]);
   expect(payments).toEqual({ on_time: 16, total: 18 });

@@ -15,7 +15,7 @@ interface Point {
 
 /** The report, arranged by the factors of a score. A rating is missing if there is nothing to rate. */
 export interface CreditAnalysis {
-  /** Accounts with missed payments: the latest one of each, and when the account was last reported. */
+  /** Accounts with missed payments: the latest one of each, and when it was reported. */
   historyAcc: { id: string; name: string; status: string; shortdate: string; date: string }[];
   payments: { on_time: number; total: number };
   missed: Point[];
@@ -171,7 +171,8 @@ export function analyze({ report, today }: { report: BureauReport; today: string
             name: givenName(record),
             status: `${newest.days} days late`,
             shortdate: DateToText(new Date(newest.year, newest.month), { shortM: true, noDate: true }),
-            date: DateToText(record.payStatusStartDate, { shortM: true }),
+            // Lenders report each month on the first of the next.
+            date: DateToText(new Date(newest.year, newest.month + 1), { shortM: true }),
           }
         : [],
     ),
