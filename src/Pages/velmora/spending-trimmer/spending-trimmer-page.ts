@@ -16,6 +16,7 @@ import { ngModalPopup } from '../../../shared/overlay/modal-popup';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
+import { getSignOn } from '../../../shared/session/user-session';
 import { TransactionsLanding } from '../../../shared/transactions/landing/transactions-landing';
 import { formatDay, today } from '../../../shared/util/dates';
 import { formatTotal } from '../../../shared/util/money';
@@ -94,10 +95,7 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   protected readonly had_fail = signal(false);
   private _wanted: string | undefined;
 
-  protected readonly show_sync_screen = computed(() => {
-    const { current, previous, increases } = this.trimmer();
-    return !current && !previous && !increases.length && this.trimmer().periods.length === 1;
-  });
+  protected readonly show_sync_screen = computed(() => !getSignOn()?.has_transactions);
   /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
     const { current, previous, period, begins } = this.trimmer();
