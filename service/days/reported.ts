@@ -135,7 +135,7 @@ export function movementsOn(member: Member, id: string, day: string, side: 'from
       income: more.income ?? false,
       merchantName: `${name.toUpperCase()} ALBANY NY`,
       qfDisplaySubcategoryId: categories.get(category) ?? roles.uncategorized,
-      ...(category !== 'Transfers' && !more.income && { priority: more.priority ?? 'NICE_TO_HAVE' }),
+      ...(more.priority && { priority: more.priority }),
       accountId: payer,
       ...(other && { accountIdTo: accountId(other) }),
       ...(goal && { goalId: goal.id, goalName: goal.name, isAddToGoal: true }),

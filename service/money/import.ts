@@ -145,7 +145,6 @@ function transactionsOf(
       income: row.amount > 0,
       accountId: accountsByName.get(row.account) ?? accountsByName.get('') ?? '',
       userSubcategoryId: categoriesByName.get(row.category)?.id ?? 0,
-      ...(row.amount < 0 && { priority: 'NICE_TO_HAVE' }),
       labels: row.labels,
       note: row.note,
       userCreated: true,

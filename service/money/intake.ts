@@ -17,7 +17,7 @@ import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow } from './rules.ts';
 import { movedMoney, samePurchases, saysRefund, wordsOf } from './same-purchase.ts';
-import { categoryFields, sortByDay } from './transactions.ts';
+import { categoryFields, firstPriority, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */
 export type Source = 'member' | 'file' | 'bank';
@@ -91,7 +91,8 @@ export function takeIn(holder: Holder, source: Source, incoming: TransactionReco
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
-  for (const record of records) record.needsConfirmation = needsReview(money, record);
+  for (const record of records)
+    Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
   const stored = records.map((record) => gone.get(record) ?? record);
   dropMoved(holder, [...moved].flat());
   if (source !== 'member') findBills(holder, stored);

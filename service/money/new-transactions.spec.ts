@@ -280,6 +280,15 @@ test('purchases from one merchant belong together, though each has its own date 
   );
 });
 
+test('payments of debts are necessary, unless somebody says otherwise', () => {
+  begin('2026-12-24');
+  const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
+    takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
+  expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
+  expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
+  expect(priorityOf(2_000_003_000)).toBe('NICE_TO_HAVE');
+});
+
 test('a payment that a card has received is not income', () => {
   begin('2026-12-24');
   const card = accountsOf(member()).find(({ Key }) => Key === 'credit-card')?.budgetingId ?? '';

@@ -1,5 +1,5 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import type { TransactionChanges, TransactionRecord } from '../../contract/transactions.ts';
+import { type TransactionChanges, type TransactionRecord, usualPriority } from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
@@ -44,11 +44,11 @@ export function categoryFields(
   };
 }
 
-/** A transfer has no priority. If it becomes an expense, it gets the usual one, so that the filters find it. */
+/** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
   transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
     ? {}
-    : { priority: 'NICE_TO_HAVE' };
+    : { priority: usualPriority(transaction.userCategoryId === roles.debt) };
 
 /** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import type { CategoryRecord } from '../../../../contract/categories.ts';
-import type { NewTransaction, TransactionRecord } from '../../../../contract/transactions.ts';
+import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
 import type { CategoryPair } from '../../money/queries';
@@ -88,6 +88,7 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     { key: 'transfer', text: 'Transfer' },
   ] as const;
   protected readonly priorities = priorities;
+  protected readonly usualPriority = usualPriority;
 
   protected readonly is_basic_user = onFreePlan();
   protected readonly is_own = isOnOwnAccount();

@@ -66,6 +66,14 @@ test('a transfer gets the transfer category and the name of the other account', 
   });
 });
 
+test.each([
+  [null, false, 'NICE_TO_HAVE'],
+  [null, true, 'MUST_HAVE'],
+  ['NICE_TO_HAVE', true, 'NICE_TO_HAVE'],
+] as const)('with the priority %s, and a lender %s, it is saved as %s', (importance, lender, priority) => {
+  expect(payloadOf(input({ importance }), { transfer: 9, lender, other: '' }).priority).toBe(priority);
+});
+
 test('a rule replaces only the values that it sets, and can be undone', () => {
   const begun = input({ labels: ['Trip'], importance: 'MUST_HAVE' });
   const rule = { userSubcategoryId: 3, userSubcategoryName: 'Snacks', labels: [] };

@@ -1,4 +1,10 @@
-import type { NewTransaction, Priority, Receipt, Recurrence } from '../../../../contract/transactions.ts';
+import {
+  type NewTransaction,
+  type Priority,
+  type Receipt,
+  type Recurrence,
+  usualPriority,
+} from '../../../../contract/transactions.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../money/queries';
 import { name_length } from '../editing/edit-changes';
@@ -16,7 +22,8 @@ export interface Input {
   userDisplayMerchantName: string;
   accountId: string;
   accountIdTo: string;
-  importance: Priority;
+  /** Null until the member or a rule chooses it. */
+  importance: Priority | null;
   labels: string[];
   notes: string;
   attachments: Receipt[];
@@ -33,7 +40,7 @@ export const emptyInput = (date: string): Input => ({
   userDisplayMerchantName: '',
   accountId: '',
   accountIdTo: '',
-  importance: 'NICE_TO_HAVE',
+  importance: null,
   labels: [],
   notes: '',
   attachments: [],
@@ -121,7 +128,7 @@ export function payloadOf(
     userSubcategoryId: is_transfer ? transfer : (input.userSubcategoryId ?? 0),
     accountId: input.accountId,
     ...(paired && { accountIdTo: input.accountIdTo }),
-    ...(input.transactionType === 'expense' && { priority: input.importance }),
+    ...(input.transactionType === 'expense' && { priority: input.importance ?? usualPriority(lender) }),
     labels: input.labels,
     note: input.notes,
     ...(input.attachments.length && { attachments: input.attachments }),
