@@ -36,3 +36,14 @@ for (const [what, choose, expected] of [
     );
     expect(kinds).toEqual(expected);
   });
+
+test('the summary of a month that is only known in part says so', () => {
+  setClock('2026-12-24T12:00:00');
+  reset(['basic']);
+  const member = state.members[0] as Member;
+  turnOnAll(member);
+  setClock('2027-01-02T12:00:00');
+  upToDate(member);
+  const summary = state.outbox.find(({ text }) => text.startsWith('In December'));
+  expect(summary?.text).toContain('The linked accounts were last updated on Dec 24, 2026.');
+});

@@ -1,6 +1,7 @@
 import { fullMonths } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
-import { dayFromNow } from '../core/clock.ts';
+import { dayFromNow, showDay } from '../core/clock.ts';
+import { lastSynced } from '../figures/account.ts';
 import { income, inPeriod, spending } from '../figures/spending.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, wantsMail } from '../people/mails.ts';
@@ -21,7 +22,12 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
     if (!month || !today.endsWith('-01') || !inPeriod(member, month).length) return null;
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
     const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
-    return [`In ${name}, ${came} came in and ${went} went out.`, '/transactions'];
+    const last = lastSynced(member);
+    const missing =
+      last && last < month.to
+        ? ` The linked accounts were last updated on ${showDay(last)}. Newer transactions arrive with Premium.`
+        : '';
+    return [`In ${name}, ${came} came in and ${went} went out.${missing}`, '/transactions'];
   },
 
   bills: (member, today) => {

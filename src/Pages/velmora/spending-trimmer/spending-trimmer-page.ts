@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import down from '@phosphor-icons/core/regular/caret-down.svg';
 import type { SpendingEntry, TrimmerData } from '../../../../contract/spending-trimmer.ts';
+import { UpdatesPaused } from '../../../shared/accounts/syncing/updates-paused';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import { TransactionsService } from '../../../shared/money/transactions-service';
@@ -67,6 +68,7 @@ const household_sizes = Array.from({ length: 8 }, (_, i) => ({
     RouterLink,
     SpendingSlider,
     TransactionsLanding,
+    UpdatesPaused,
   ],
   templateUrl: 'spending-trimmer-page.html',
   styleUrl: 'spending-trimmer-page.scss',
@@ -96,6 +98,11 @@ export class SpendingTrimmerPage extends VelmoraPage<TrimmerData> {
   private _wanted: string | undefined;
 
   protected readonly show_sync_screen = computed(() => !getSignOn()?.has_transactions);
+  /** Whether the plan no longer includes what the banks know about the end of the period. */
+  protected readonly is_incomplete = computed(() => {
+    const last = getSignOn()?.last_synced;
+    return !!last && last < this.selected_period().currentEndDate;
+  });
   /** A bar for each of the two periods. The larger one has the full length. */
   protected readonly totals = computed(() => {
     const { current, previous, period, begins } = this.trimmer();
