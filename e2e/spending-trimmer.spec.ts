@@ -61,6 +61,27 @@ test('the page handles another period, a larger household, and a service that fa
   await expect(page.getByRole('link', { name: 'View full report' })).toBeHidden();
 });
 
+base('at the start of a month, the purchases of the last one aren’t forgotten', async ({ page, sample }) => {
+  await sample.clock({ now: '2026-12-25T15:00:00Z' });
+  await sample.reset({ variants: ['empty', 'paid'] });
+  await page.goto('/');
+  await signIn(page);
+  await page.goto('/accounts');
+  await page.getByRole('link', { name: 'Harbor Rewards Card' }).click();
+  await page.getByRole('button', { name: 'Add Transaction' }).click();
+  await page.getByRole('button', { name: 'Add transactions manually' }).click();
+  await page.getByLabel('Amount').fill('7.35');
+  await page.getByLabel('Merchant Name').fill('Flea Market');
+  await page.getByRole('combobox', { name: 'Category' }).click();
+  await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('recent-transaction')).toContainText('Flea Market');
+
+  await sample.clock({ now: '2027-01-02T15:00:00Z' });
+  await page.goto('/spend-trimmer');
+  await expect(page.getByText('Your transactions begin on Dec 25, 2026.')).toBeVisible();
+});
+
 // These tests call the service's functions directly.
 base.describe('periods', () => {
   const member = (): Member => state.members[0] as Member;
