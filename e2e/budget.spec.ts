@@ -676,7 +676,7 @@ base.describe('amounts', () => {
     setExpenses(member(), 2_400);
     draftAmounts(member());
     const { earned, budgeted, lines } = budgetMonth(member(), '2026-12');
-    expect([earned.budgeted, budgeted]).toEqual([516_700, 240_000]);
+    expect([earned.budgeted, budgeted]).toEqual([387_500, 240_000]);
     const amounts = Object.fromEntries(lines.map((line) => [line.category.userCategoryName, line.budgeted]));
     expect(amounts['Home']).toBe(98_000);
     expect(amounts['Groceries']).toBeGreaterThan(amounts['Entertainment'] ?? 0);

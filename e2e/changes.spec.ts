@@ -146,6 +146,8 @@ const changes: Record<string, Change> = {
   'a dashboard card': {
     call: 'POST widgets/dashboardsettings/widget',
     path: '/dashboard',
+    // This card loads once it can be seen, and the service then keeps the total of its plan.
+    fill: (page) => page.getByRole('region', { name: 'Debt', exact: true }).scrollIntoViewIfNeeded(),
     tap: async (page) => {
       await tap(page, 'Add a widget');
       await dialog(page).getByRole('button', { name: 'Net worth over time' }).click();

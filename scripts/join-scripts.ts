@@ -21,7 +21,7 @@ const { output } = await build.generate({
     { name: 'minify', renderChunk: (code) => transform(code, { minify: true, format: 'esm', charset: 'utf8' }) },
   ],
   // In bytes. With more, the sign-in page gets too much code that it doesn't need.
-  experimentalMinChunkSize: 1_500,
+  experimentalMinChunkSize: 1_250,
   // The first script stays as it is. Everybody waits for it, so nothing is joined to it.
   manualChunks: (id) => (id.endsWith(first) ? 'main' : undefined),
   // Browsers keep files with a hash of eight characters.

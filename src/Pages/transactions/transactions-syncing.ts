@@ -8,7 +8,7 @@ import { TransactionPages } from './transaction-pages';
   imports: [PageSyncing],
   template: `<page-syncing (refresh)="_pages.Reload()" (syncing)="SetSyncing($event)" />`,
   styles: `
-    :host:has([hidden]) {
+    :host:has(> [hidden]) {
       display: none;
     }
   `,

@@ -65,7 +65,9 @@ export class PageSyncing {
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;
     const syncing = status.accounts.length > 0 && isSyncing(status);
-    this.syncAccData.set(syncing || status.syncIssue ? status : null);
+    if (syncing || status.syncIssue) this.syncAccData.set(status);
+    // A problem that was solved elsewhere is gone, but the end of syncing leaves a button to load what has arrived.
+    else if (!isSyncing(this.syncAccData() ?? {})) this.syncAccData.set(null);
     if (syncing) this.syncing.emit(true);
   }
 }
