@@ -146,8 +146,12 @@ const changes: Record<string, Change> = {
   'a dashboard card': {
     call: 'POST widgets/dashboardsettings/widget',
     path: '/dashboard',
-    // This card loads once it can be seen, and the service then keeps the total of its plan.
-    fill: (page) => page.getByRole('region', { name: 'Debt', exact: true }).scrollIntoViewIfNeeded(),
+    // The service keeps the total of the plan that this card asks for once it can be seen.
+    fill: async (page) => {
+      const plan = page.waitForResponse((response) => !!response.request().postData()?.includes('calculate-debt'));
+      await page.getByRole('region', { name: 'Debt', exact: true }).scrollIntoViewIfNeeded();
+      await plan;
+    },
     tap: async (page) => {
       await tap(page, 'Add a widget');
       await dialog(page).getByRole('button', { name: 'Net worth over time' }).click();
