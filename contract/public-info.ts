@@ -133,10 +133,10 @@ export interface PublicSettings extends PublicChanges {
 /** Splits a text into names, which are separated by "|". Duplicates are dropped. */
 export function namesIn(text = ''): string[] {
   const names = text.split('|').map((name) => name.trim());
-  return names.filter((name, i) => name && names.findIndex((earlier) => isSame(earlier, name)) === i);
+  return names.filter((name, i) => name && names.findIndex((earlier) => isSameName(earlier, name)) === i);
 }
 
-export const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
+export const isSameName = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
 function placesIn(json = ''): string[] {
   try {

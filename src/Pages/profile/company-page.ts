@@ -29,7 +29,7 @@ export class CompanyPage extends RoutePage<CompanyProfile> {
 
   protected readonly icons = { check, cross, medal };
   /**
-   * null if the visitor still has to answer questions about themselves, undefined if these wouldn't decide anything.
+   * null if the visitor still has to answer questions about themselves, undefined if the answers make no difference.
    */
   protected readonly eligible = computed(() => this.data().eligible);
   protected readonly best_list_full = signal(false);

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import plus from '@phosphor-icons/core/regular/plus.svg';
-import { isSame, namesIn } from '../../../../contract/public-info.ts';
+import { isSameName, namesIn } from '../../../../contract/public-info.ts';
 import { HttpFailure } from '../../../shared/api/api';
 import { getLocation } from '../../../shared/data/location-search';
 import { Icon } from '../../../shared/display/icon';
@@ -160,7 +160,7 @@ export class NameList {
   protected addTag(typed: string): void {
     this._field().nativeElement.value = '';
     this.wrong.set('');
-    const added = namesIn(typed).filter((name) => !this.names().some((known) => isSame(known, name)));
+    const added = namesIn(typed).filter((name) => !this.names().some((known) => isSameName(known, name)));
     if (added.length) this.namesChange.emit([...this.names(), ...added]);
   }
 

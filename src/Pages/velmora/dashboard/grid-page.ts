@@ -4,7 +4,7 @@ import { API } from '../../../shared/api/api';
 import { change, type Once } from '../../../shared/change/change';
 import { attempt } from '../../../shared/change/request-ids';
 import { openLinking } from '../../../shared/accounts/open-linking';
-import { FetchTradelineSyncStatus, isSyncing } from '../../../shared/accounts/syncing/sync-status';
+import { FetchTradelineSyncStatus, isSyncing, nextBanner } from '../../../shared/accounts/syncing/sync-status';
 import type { BannerStatus, KnownStatus } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { inAppPath, navigateTo } from '../../../shared/core/navigate';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -180,7 +180,9 @@ export abstract class WidgetGridPage extends VelmoraPage<DashboardRecord> {
     if (onFreePlan()) return;
     // If the request fails, the banner stays as it is.
     const status = await FetchTradelineSyncStatus().catch(() => null);
-    if (status) this.syncAccData.set(isSyncing(status) || status.syncIssue ? status : null);
+    if (!status) return;
+    const news = isSyncing(status) || status.syncIssue ? status : null;
+    this.syncAccData.update((shown) => nextBanner(shown, news));
   }
 
   private async _OpenLinking(row: BalanceRow | undefined, options: { fix?: boolean; view_id?: string }): Promise<void> {

@@ -4,7 +4,7 @@ import { navigateTo } from '../../core/navigate';
 import { onFreePlan } from '../../plans/plan-names';
 import { getSignOn } from '../../session/user-session';
 import { linked } from '../open-linking';
-import { FetchTradelineSyncStatus, isSyncing } from './sync-status';
+import { FetchTradelineSyncStatus, isSyncing, nextBanner } from './sync-status';
 import { UpdatesPaused } from './updates-paused';
 import { type BannerStatus, type KnownStatus, TradelineSyncing } from './tradeline-syncing';
 
@@ -65,9 +65,7 @@ export class PageSyncing {
     const status = await FetchTradelineSyncStatus().catch(() => null);
     if (!status) return;
     const syncing = status.accounts.length > 0 && isSyncing(status);
-    if (syncing || status.syncIssue) this.syncAccData.set(status);
-    // A problem that was solved elsewhere is gone, but the end of syncing leaves a button to load what has arrived.
-    else if (!isSyncing(this.syncAccData() ?? {})) this.syncAccData.set(null);
+    this.syncAccData.update((shown) => nextBanner(shown, syncing || status.syncIssue ? status : null));
     if (syncing) this.syncing.emit(true);
   }
 }

@@ -28,3 +28,10 @@ export const accountsSyncing = (status: Partial<Status>): boolean =>
 
 export const isSyncing = (status: Partial<Status>): boolean =>
   accountsSyncing(status) || !!status.transactionRefreshFlag;
+
+/**
+ * What a banner shows once the service was asked again. A problem that was solved meanwhile is gone, but the end of
+ * syncing leaves a button to load what has arrived. `news` is null if there is nothing to show.
+ */
+export const nextBanner = <T extends Partial<Status>>(shown: T | null, news: T | null): T | null =>
+  news ?? (shown && isSyncing(shown) ? shown : null);
