@@ -17,7 +17,7 @@ import { carLoanOffers } from '../offers/car-loans.ts';
 import { cardDeals, cardSavings, type Savings, savingsContent } from '../offers/card-savings.ts';
 import { cardFor, openTo } from '../offers/cards.ts';
 import { dayFromNow, now } from '../core/clock.ts';
-import { send } from '../people/codes.ts';
+import { mailPrivately } from '../people/mails.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { counted } from '../core/texts.ts';
 import { balance, isForeign, limitOf, nameOf, openLoans, rateOf, reportedBalance } from '../figures/account.ts';
@@ -652,12 +652,14 @@ export const offeredCard = (member: Member, uuid: string): string | undefined =>
 
 /**
  * Mails the member's tasks if they want that and there are any. The link shows them without signing in. It is the same
- * in all emails, so that older ones still work, and ends when the emails are turned off.
+ * in all emails to an address, so that older ones still work. It ends when the emails are turned off or go elsewhere.
  */
 export function mailTasks(member: Member): void {
   if (!member.snapshot || !tasksOf(member).length) return;
-  const mail = { token: member.programme.mail?.token ?? randomUUID(), at: now().getTime() };
+  const { mail: before } = member.programme;
+  const token = before?.to === member.email ? before.token : randomUUID();
+  const mail = { token, to: member.email, at: now().getTime() };
   member.programme.mail = mail;
   const link = `/tasks?token=${mail.token}&threshold=${mail.at}&email_type=SNAPSHOT&comm_id=m${mail.at}`;
-  send('mail', member.email, 'Your Quillstride Snapshot: see what could lift your score.', link);
+  mailPrivately(member, 'Your Quillstride Snapshot: see what could lift your score.', link);
 }

@@ -3,6 +3,7 @@ import type { Recurrence } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { send } from '../people/codes.ts';
+import { mailPrivately } from '../people/mails.ts';
 import type { Member } from '../state.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
@@ -97,7 +98,7 @@ export function remind(member: Member): void {
   for (const { settings, due, text } of expected(member, isWanted)) {
     if (due !== dayFromNow(daysAhead(settings))) continue;
     const message = text(shortDay(due));
-    if (settings.subscriptionAlertEmail) send('mail', member.email, message);
+    if (settings.subscriptionAlertEmail) mailPrivately(member, message);
     if (settings.subscriptionAlertPush) send('push', 'the phone', message);
   }
 }

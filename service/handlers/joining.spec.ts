@@ -64,6 +64,22 @@ test('corrected details replace the old ones, and recover the account', () => {
   expect(visitor('lostpass-verify-identity', { birthday: '04131988', ssn: '4329' }).error).toBeUndefined();
 });
 
+test('the tasks are mailed to a confirmed address only, and links that were mailed to another one end', () => {
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  ask('update_snapshot', { flag: true });
+  const accessToken = member.programme.mail?.token ?? '';
+  const follow = () => askAs()('get-quillstride-events', { accessToken });
+  expect(follow().error).toBeUndefined();
+  ask('make-primary-user-email', { Request: { Email: 'maya@quill.test' } });
+  expect(follow().error).toBe(true);
+
+  member.unconfirmed = true;
+  const sent = state.outbox.length;
+  ask('update_snapshot', { flag: true });
+  expect(state.outbox).toHaveLength(sent);
+});
+
 test('a member who signs in with another address gets the code for a new phone there', () => {
   const member = memberNamed('member');
   const visitor = askAs();

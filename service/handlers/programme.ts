@@ -18,7 +18,9 @@ const fresh = 14 * day;
 
 /** The member who received the email with this token. */
 function ownerOf({ accessToken }: { accessToken: string }): Member {
-  const member = state.members.find(({ programme: { mail } }) => accessToken && mail?.token === accessToken);
+  const member = state.members.find(
+    ({ email, programme: { mail } }) => accessToken && mail?.token === accessToken && mail.to === email,
+  );
   if (!member || (member.programme.mail?.ends ?? Infinity) < now().getTime()) refuse('This link is no longer valid.');
   return member;
 }

@@ -150,6 +150,7 @@ on(
 on(
   'pdf_credit_report_email',
   ({ member }) => {
+    if (member.unconfirmed) refuse('Please confirm your email address first.');
     const today = dayFromNow(0);
     const this_month = member.mailed.filter((day) => day.slice(0, 7) === today.slice(0, 7));
     if (this_month.length >= 5) refuse('TOO_MANY_PDF_EMAILS_PER_MONTH');

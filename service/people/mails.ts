@@ -1,7 +1,13 @@
 import { mails } from '../seed/settings.ts';
 import type { Member } from '../state.ts';
+import { send } from './codes.ts';
 
 export type Mail = keyof typeof mails;
+
+/** Mails a member something private. An address that nobody has confirmed may be somebody else's, and gets nothing. */
+export function mailPrivately({ email, unconfirmed }: Member, text: string, link?: string): void {
+  if (!unconfirmed) send('mail', email, text, link);
+}
 
 /** Whether a member gets one of the emails that can be turned off. */
 export function wantsMail({ mails: { tier, off } }: Member, mail: Mail): boolean {

@@ -7,8 +7,8 @@ import { statusOf } from './report.ts';
 
 export interface ProgrammeSeed {
   programme: {
-    /** The last mail with the member's tasks. Its token shows the tasks without signing in. */
-    mail: { token: string; at: number; ends?: number } | null;
+    /** The last mail with the member's tasks, and its address. Its token shows the tasks without signing in. */
+    mail: { token: string; to: string; at: number; ends?: number } | null;
     /** What the member can put toward collections each month, in cents. */
     monthly: number;
     /**
