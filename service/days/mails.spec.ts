@@ -17,8 +17,13 @@ const updateScores = (member: Member, by_mail: boolean): void => {
 for (const [what, choose, expected] of [
   ['no emails', () => undefined, []],
   ['all emails', turnOnAll, ['bills', 'score', 'summary']],
-  ['important emails', (member) => (turnOnAll(member), void (member.mails.tier = 'Important')), ['bills']],
+  ['important emails', (member) => (turnOnAll(member), void (member.mails.tier = 'Important')), ['bills', 'score']],
   ['score updates', (member) => updateScores(member, true), ['score']],
+  [
+    'emails at an address that nobody has confirmed',
+    (member) => (turnOnAll(member), void (member.unconfirmed = true)),
+    [],
+  ],
   ['score updates on the phone', (member) => (turnOnAll(member), updateScores(member, false)), ['bills', 'summary']],
 ] satisfies [string, (member: Member) => void, string[]][])
   test(`members who want ${what} get them in the next month`, () => {
@@ -35,6 +40,27 @@ for (const [what, choose, expected] of [
       sent.some((text) => words.test(text)) ? kind : [],
     );
     expect(kinds).toEqual(expected);
+  });
+
+for (const [often, count] of [
+  ['WEEKLY', 5],
+  ['MONTHLY', 1],
+] as const)
+  test(`members get their score as often as they have chosen, also on the phone: ${often}`, () => {
+    setClock('2026-12-24T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    upToDate(member);
+    Object.assign(member.notifications, { creditScoreUpdateNotificationFreq: often });
+    member.push.CREDIT_SCORE_ALERT = true;
+    updateScores(member, true);
+    setClock('2027-01-24T12:00:00');
+    upToDate(member);
+    const scores = state.outbox.filter(({ text }) => text.includes('credit score is'));
+    expect(Object.groupBy(scores, ({ kind }) => kind)).toMatchObject({
+      mail: { length: count },
+      push: { length: count },
+    });
   });
 
 test('the summary of a month that is only known in part says so', () => {

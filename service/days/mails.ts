@@ -2,17 +2,30 @@ import { fullMonths } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { lastSynced } from '../figures/account.ts';
+import { hasFeature } from '../figures/plan.ts';
 import { income, inPeriod, spending } from '../figures/spending.ts';
 import { send } from '../people/codes.ts';
-import { type Mail, wantsMail } from '../people/mails.ts';
+import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
 import type { Member } from '../state.ts';
 import { billsUntil } from './reminders.ts';
 
+const isMonday = (day: string): boolean => new Date(day).getUTCDay() === 1;
+
+/** How members of a paid plan want to follow their score. */
+const scoreUpdates = (member: Member): Member['notifications'] | null =>
+  hasFeature(member, 'score-updates') && member.notifications.creditScoreUpdateNotification
+    ? member.notifications
+    : null;
+
 /** What each email says today, and where it leads; null if there is nothing to say. */
 const texts: Record<Mail, (member: Member, today: string) => [text: string, link: string] | null> = {
-  score: ({ scores: [newest, before] }, today) => {
-    if (newest?.day !== today) return null;
-    if (newest.score === before?.score) return [`Your credit score is still ${newest.score}.`, '/credit-report'];
+  score: (member, today) => {
+    const [newest, before] = member.scores;
+    const is_new = newest?.day === today;
+    const is_due = is_new || (isMonday(today) && scoreUpdates(member)?.creditScoreUpdateNotificationFreq === 'WEEKLY');
+    if (!newest || !is_due) return null;
+    if (!is_new || newest.score === before?.score)
+      return [`Your credit score is still ${newest.score}.`, '/credit-report'];
     const change = before ? ` Before, it was ${before.score}.` : '';
     return [`Your new credit score is ${newest.score}.${change}`, '/credit-report'];
   },
@@ -31,16 +44,19 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
   },
 
   bills: (member, today) => {
-    const is_monday = new Date(today).getUTCDay() === 1;
-    const bills = is_monday ? billsUntil(member, dayFromNow(6)) : [];
+    const bills = isMonday(today) ? billsUntil(member, dayFromNow(6)) : [];
     return bills.length ? [`These bills are due this week. ${bills.join(' ')}`, '/transactions/recurring'] : null;
   },
 };
 
-/** Sends the emails that the member wants and that are due today. */
+/** Sends the emails that the member wants and that are due today, and the score to their phone. */
 export function sendMails(member: Member): void {
+  const today = dayFromNow(0);
   for (const mail of Object.keys(texts) as Mail[]) {
-    const [text, link] = (wantsMail(member, mail) && texts[mail](member, dayFromNow(0))) || [];
-    if (text) send('mail', member.email, text, link);
+    const [text, link] = (wantsMail(member, mail) && texts[mail](member, today)) || [];
+    if (text) mailPrivately(member, text, link);
   }
+  const on_phone = member.push.CREDIT_SCORE_ALERT || member.notifications.creditScoreUpdateNotificationPush;
+  const [score] = (on_phone && scoreUpdates(member) && texts.score(member, today)) || [];
+  if (score) send('push', 'the phone', score);
 }
