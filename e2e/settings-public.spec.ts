@@ -22,14 +22,21 @@ test('a visitor writes to our support', async ({ page, sample }) => {
   expect(captchas.map(({ data }) => 'captcha' in data)).toEqual([false, true, false, true]);
 });
 
-test('a member asks for their account to be closed', async ({ signedIn: page }) => {
+test('a member asks once for their account to be closed, though the answer is lost', async ({
+  signedIn: page,
+  sample,
+  address,
+}) => {
   await page.goto('/settings/feedback?complaint=1');
   await expect(page.getByRole('heading', { name: 'Complaint' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'Delete My Account' }).click();
   await expect(page.getByLabel('Email')).toBeHidden();
+  await sample.faults([{ name: 'POST /home/submit-feedback', drop: 'after' }]);
   await page.getByRole('button', { name: 'Request Account Deletion' }).click();
   await expect(page.getByText('We are sorry to see you go.')).toBeVisible();
+  const messages = (await (await fetch(`${address}/__sample/outbox`)).json()) as { to: string }[];
+  expect(messages.filter(({ to }) => to === 'our support')).toHaveLength(1);
 });
 
 test('legal documents open without a session, at the section in the address', async ({ page }) => {

@@ -148,10 +148,10 @@ export const API = {
   fetchV3: fetchResource,
 
   /** For the few changes with an address of their own. Visitors can make them, too. */
-  async post<N extends Extract<Plain, `POST ${string}`>>(name: N, data: Fields<N> & object): Promise<Reply<N>> {
+  async post<N extends Extract<Plain, `POST ${string}`>>(name: N, data: Fields<N> & object, once: Once): Done<N> {
     const url = baseUrl() + name.replace('POST ', '');
-    const options = { data, needs_session: false, events: false };
-    return (await send<Reply<N>>(name, { method: 'POST', url }, options)).data;
+    const options = { data, needs_session: false, ...once };
+    return payload(await send<Calls[N]['answer']>(name, { method: 'POST', url }, options), options);
   },
 };
 

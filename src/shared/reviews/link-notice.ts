@@ -1,10 +1,10 @@
 import { Component, computed, input, linkedSignal, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { Reply } from '../../../contract/calls.ts';
 import type { Inquiry, TradelineRecord } from '../../../contract/report.ts';
 import { settings } from '../core/settings';
 import { FieldMessage } from '../forms/field-message';
-import { API, HttpFailure } from '../api/api';
+import { API } from '../api/api';
+import { change } from '../change/change';
 import { plainText } from '../util/sanitize';
 import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
@@ -62,8 +62,31 @@ export class TrdLinkNotice {
     computation: () => 'linked-account',
   });
 
-  protected readonly unlinking = signal(false);
-  protected readonly problem = signal('');
+  protected readonly complaint = change({
+    send: (reason: string, once) => {
+      const entry = this.tradeline();
+      const card_id = 'tradeLineUserData' in entry && entry.creditorSubInfoCardId;
+      const data = {
+        unlinking: true,
+        tradeline: this._tradeline_id(),
+        creditor_id: entry.creditorSubInfoUUID ?? '',
+        ...(card_id && { card_id }),
+        subscribe_code: entry.subscriberCode,
+        is_inquiry: this.kind() === 'inquiry',
+        reason,
+      } as const;
+      return API.post('POST /home/submit-feedback', data, once);
+    },
+    says: () => ['your message', 'was sent'],
+    reason: ({ data, message }) => {
+      const { exception } = data as { exception?: { msg: string; bad?: string } };
+      return exception ? [exception.msg, exception.bad].filter(Boolean).join(': ') : message;
+    },
+  });
+  private readonly _missing = signal(false);
+  protected readonly problem = computed(() =>
+    this._missing() ? 'Please tell us what is wrong.' : this.complaint.problem(),
+  );
 
   protected Incorrect(what: 'info' | 'name'): void {
     this.screen.set(`${what}-inaccurate`);
@@ -71,34 +94,7 @@ export class TrdLinkNotice {
 
   protected async Send(event: Event, reason: string): Promise<void> {
     event.preventDefault();
-    if (this.unlinking()) return;
-    if (!reason.trim()) return this.problem.set('Please tell us what is wrong.');
-    this.unlinking.set(true);
-    this.problem.set('');
-    try {
-      const answer = await this._Complain(reason.trim());
-      if (!answer.error) return this.screen.set('thanks');
-      const { msg = answer.message ?? '', bad } = answer.exception ?? {};
-      this.problem.set(bad ? `${msg}: ${bad}` : msg);
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      this.problem.set(failure.message);
-    } finally {
-      this.unlinking.set(false);
-    }
-  }
-
-  private _Complain(reason: string): Promise<Reply<'POST /home/submit-feedback'>> {
-    const entry = this.tradeline();
-    const card_id = 'tradeLineUserData' in entry && entry.creditorSubInfoCardId;
-    return API.post('POST /home/submit-feedback', {
-      unlinking: true,
-      tradeline: this._tradeline_id(),
-      creditor_id: entry.creditorSubInfoUUID ?? '',
-      ...(card_id && { card_id }),
-      subscribe_code: entry.subscriberCode,
-      is_inquiry: this.kind() === 'inquiry',
-      reason,
-    });
+    this._missing.set(!reason.trim());
+    if (reason.trim() && (await this.complaint.run(reason.trim()))) this.screen.set('thanks');
   }
 }

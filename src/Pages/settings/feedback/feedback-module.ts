@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import next from '@phosphor-icons/core/regular/caret-right.svg';
-import type { Reply } from '../../../../contract/calls.ts';
+import type { Fields } from '../../../../contract/calls.ts';
 import type { Profile } from '../../../../contract/profile.ts';
-import { API, HttpFailure } from '../../../shared/api/api';
+import { API, type HttpFailure } from '../../../shared/api/api';
+import { change } from '../../../shared/change/change';
 import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
-import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
 import { ProfileFetch } from '../../../shared/data/profile-data';
@@ -40,7 +40,7 @@ class SettFeedbackGuard extends RouteGuard<FeedbackData> {
   }
 }
 
-type Ticket = Reply<'POST /home/submit-feedback'>;
+type Ticket = Fields<'POST /home/submit-feedback'>;
 
 const deletion = 'Delete My Account';
 
@@ -79,7 +79,11 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   });
   protected readonly deleting = computed(() => this.subject() === deletion);
   protected readonly form = messageForm({ comment: '', email: '' });
-  protected readonly form_pending = signal(false);
+  protected readonly sending = change({
+    send: (ticket: Ticket, once) => API.post('POST /home/submit-feedback', ticket, once),
+    says: () => [this.deleting() ? 'your request' : 'your message', 'was sent'],
+    refused: (refusal) => this._Refused(refusal),
+  });
   protected readonly form_submited = signal(false);
   protected readonly needcaptcha = signal(false);
   protected readonly captcha_invalid = signal(false);
@@ -90,8 +94,9 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
 
   /** An empty topic returns to the list of topics. */
   protected PickTopic(topic: string): void {
-    if (this.form_pending()) return;
+    if (this.sending.busy()) return;
     this.subject.set(topic);
+    this.sending.clear();
     if (topic) return;
     this.form.clear();
     this.form_submited.set(false);
@@ -108,17 +113,8 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
   }
 
   protected async SubmitFeed(): Promise<void> {
-    if (this.form_pending() || !this._Valid()) return;
-    this.form_pending.set(true);
-    try {
-      this._Answered(await this._Send());
-    } catch (failure) {
-      if (!(failure instanceof HttpFailure)) throw failure;
-      // Without a connection, it isn't our engineers who have to solve the problem.
-      events.emit('$app:error', failure.status < 0 ? { title: 'Not sent', content: failure.message } : {});
-    } finally {
-      this.form_pending.set(false);
-    }
+    if (this.sending.busy() || !this._Valid()) return;
+    if (await this.sending.run(this._Ticket())) this.form_submited.set(true);
   }
 
   private _Valid(): boolean {
@@ -129,32 +125,30 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     });
   }
 
-  private _Send(): Promise<Ticket> {
+  private _Ticket(): Ticket {
     const { comment, email } = this.form.input();
     const captcha = this._captcha;
     this._captcha = '';
     const supportId = LocalStorage.get('support_id');
-    return API.post('POST /home/submit-feedback', {
+    return {
       subject: this.subject(),
       comment: comment.trim(),
       // The service already knows the email address of members.
       ...(!this.member() && { email: email.trim() }),
       ...(supportId && { supportId }),
       ...(captcha && { captcha }),
-    });
+    };
   }
 
-  private _Answered(reply: Ticket): void {
-    if (!reply.error) return this.form_submited.set(true);
-    const { message = '' } = reply;
-    if (message === 'Validation error' && reply.exception) {
-      const { msg, bad } = reply.exception;
-      this.form.refuse({ comment: bad ? `${msg}: ${bad}` : msg });
-    } else if (message === 'captcha needed' || message === 'captcha invalid') {
+  private _Refused({ message, data }: HttpFailure): boolean {
+    const { exception } = data as { exception?: { msg: string; bad?: string } };
+    if (exception) this.form.refuse({ comment: [exception.msg, exception.bad].filter(Boolean).join(': ') });
+    else if (message === 'captcha needed' || message === 'captcha invalid') {
       this.captcha_invalid.set(message === 'captcha invalid');
       this.needcaptcha.set(true);
     } else if (message === 'ip blocked') this.ip_block.set(true);
-    else events.emit('$app:error', {});
+    else return false;
+    return true;
   }
 
   /** A solved captcha is valid for one message, which is sent right away. */
