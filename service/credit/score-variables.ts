@@ -34,7 +34,8 @@ export interface Variable {
   title: string;
   description: string;
   parts: (member: Member, day: string) => Part[];
-  value: (parts: Part[]) => number | null;
+  /** undefined if a report has nothing to compare. */
+  value: (parts: Part[]) => number | null | undefined;
   /** What it adds to the score. Missing if it has no influence of its own. */
   points?: (parts: Part[]) => number;
 }
@@ -247,7 +248,7 @@ export const variables: Record<(typeof scoreVariables)[number], Variable> = {
     description:
       'With every month in which you pay everything on time, a late payment weighs less. After two years, it hardly matters when it was.',
     parts: lastLate,
-    value: monthsOnTime,
+    value: ([last]) => last?.value,
     points: monthsOnTime,
   },
   no_of_reported_payments: {
