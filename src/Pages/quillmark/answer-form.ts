@@ -1,8 +1,9 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { MatButton } from '@angular/material/button';
 import { change, type Once } from '../../shared/change/change';
 import { ToolTipComponent } from '../../shared/display/tool-tip';
+import { formValue } from '../../shared/forms/form-value';
 import { AppData } from '../../shared/http/app-data';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { mayEdit } from '../../shared/session/user-session';
@@ -93,11 +94,9 @@ export class AnswerForm {
 
   protected readonly may_edit = mayEdit();
   private readonly _router = inject(Router);
-  private readonly _typed = this._Typed();
-  protected readonly answers = linkedSignal<Editor, Answers>({
-    source: this.editor,
-    computation: ({ answers }, before) => (before ? answers : { ...answers, ...this._typed }),
-  });
+  /** What the member had typed when they left this address. */
+  private _typed = this._Typed();
+  protected readonly answers = formValue<Answers>(() => ({ ...this.editor().answers, ...this._typed }));
   protected readonly questions = computed(() => this.editor().questions(this.answers()));
   protected readonly note = computed(() => this.editor().note?.(this.answers()) ?? '');
   /** Errors only appear after the first attempt to save, not while the member is still typing. */
@@ -116,18 +115,17 @@ export class AnswerForm {
 
   private readonly _dialog = viewChild.required(ngModalDialog);
 
-  /** The member has typed something that isn't saved. When they come back to this address, it is there again. */
-  private _unsaved = false;
-
   constructor() {
     const address = this._router.url;
     inject(DestroyRef).onDestroy(() => {
-      if (this._unsaved) AppData.group('quillmark:/typed', { address, answers: this.answers() });
+      if (this._typed || this.answers.changed())
+        AppData.group('quillmark:/typed', { address, answers: this.answers() });
     });
   }
 
   Discard(): void {
-    this._unsaved = false;
+    this._typed = undefined;
+    this.answers.saved();
   }
 
   private _Typed(): object | undefined {
@@ -138,7 +136,6 @@ export class AnswerForm {
   }
 
   protected InputSet(value: Answer, name: string): void {
-    this._unsaved = true;
     const { follow } = this.editor();
     this.answers.update((before) => {
       const answers = { ...before, [name]: value };
