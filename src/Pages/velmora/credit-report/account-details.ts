@@ -39,7 +39,8 @@ export class AccountDetails {
   protected readonly after = computed(() => (this.collection() ? collectionFacts : accountFacts)(this.account()));
   protected readonly rated = computed(() => ratedFor(this.account()));
   protected readonly late = computed(() => {
-    const { latePaymentCount: count } = this.account();
-    return count ? `${count} late` : 'No late payments';
+    const { latePaymentCount: count, payStatusHistory } = this.account();
+    if (count) return `${count} late`;
+    return payStatusHistory.includes('C') ? 'No late payments' : 'Not reported';
   });
 }
