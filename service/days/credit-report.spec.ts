@@ -179,3 +179,14 @@ test('a payment that is deleted after a report is owed again, and counts once if
   expect(owedAfter('2027-03-02')).toBeLessThan(deleted - 50_000);
   expect(owedAfter('2027-04-02')).toBeGreaterThan(deleted - 75_000);
 });
+
+test('the first late payment is an alert, and the following months aren’t', () => {
+  const member = begin();
+  unsync(member, member.creditBuilder.account?.payer ?? '');
+  for (const day of ['2027-02-02', '2027-03-02', '2027-04-02']) goTo(member, day);
+  const late = member.events.filter(({ eventType }) => eventType === 'LATE_PAYMENT');
+  expect(late.map(({ insertionTs }) => new Date(insertionTs).toISOString().slice(0, 10))).toEqual([
+    '2027-03-01',
+    '2026-11-01',
+  ]);
+});

@@ -30,7 +30,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Account } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { statusOf } from '../seed/report.ts';
-import { firstScoreEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
+import { firstScoreEvent, lateEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
 import { usualUseOf } from './reported.ts';
 
 /** On the first of each month, the credit bureau sends a new report. */
@@ -53,6 +53,7 @@ export function renewReport(member: Member): void {
     const late = lateOn(member, loan, { extra, owed });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;
+    if (late.sign !== 'C' && loan.payStatusHistory.startsWith('C')) member.events.unshift(lateEvent(loan, day));
     if (loan.Key !== 'collections')
       Object.assign(loan, statusOf(late.sign + loan.payStatusHistory), { payStatusStartDate: monthFromNow(-1) });
     if (owed > 0 || isRevolving(loan)) continue;

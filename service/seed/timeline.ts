@@ -25,7 +25,6 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
     id: named(name).tradeLineLogicalId,
     link: `<span hm-tap="${code}">${name}</span>`,
   });
-  const loan = about('Summit Personal Loan', 'OPEN_TRADELINE');
   const pastDue = (name: string): string => showMoney(centsOf(named(name).amountPastDue));
   const collection = about('Ridgeline Recovery', 'OPEN_COLLECTION');
   const own = records.find((record) => record.isCreditBuilderReportAccount);
@@ -50,16 +49,7 @@ export function seedEvents(records: Account[], more: TimelineEventRecord[]): Tim
       to: { day: dayFromNow(0), score: 742 },
       changes: ['Your accounts are one month older.'],
     }),
-    event(3, monthFromNow(-1), {
-      category: 'financial',
-      eventType: 'LATE_PAYMENT',
-      title: 'Late payment reported',
-      description: `${loan.link} reported a payment as 30 days late.`,
-      tradelineId: loan.id,
-      details: [{ name: 'Amount past due', value: pastDue('Summit Personal Loan') }],
-      nextSteps: 'Pay what is past due as soon as you can: the longer it is open, the more it weighs on your score.',
-      confirmedEventUndoText: 'You confirmed the late payment',
-    }),
+    lateEvent(named('Summit Personal Loan'), monthFromNow(-1)),
     event(4, monthFromNow(-14), {
       category: 'financial',
       eventType: 'COLLECTION_OPENED',
@@ -137,6 +127,19 @@ export const openedEvent = ({ accountName, tradeLineLogicalId: id }: Account, da
     description: `<span hm-tap="OPEN_TRADELINE">${accountName}</span> now appears on your report.`,
     tradelineId: id,
     accurate: 'auto',
+  });
+
+/** A lender reports the first late payment after others that were on time. */
+export const lateEvent = (loan: Account, day: string): TimelineEventRecord =>
+  event(`late-${loan.tradeLineLogicalId}-${day}`, day, {
+    category: 'financial',
+    eventType: 'LATE_PAYMENT',
+    title: 'Late payment reported',
+    description: `<span hm-tap="OPEN_TRADELINE">${loan.accountName}</span> reported a payment as 30 days late.`,
+    tradelineId: loan.tradeLineLogicalId,
+    details: [{ name: 'Amount past due', value: showMoney(centsOf(loan.amountPastDue)) }],
+    nextSteps: 'If it is still open, pay it as soon as you can: the longer you wait, the more it weighs on your score.',
+    confirmedEventUndoText: 'You confirmed the late payment',
   });
 
 /** A lender reports that a loan is repaid. */
