@@ -28,6 +28,10 @@ export interface IncomeSource extends ScoreSource {
   incomeLastsOption?: IncomeLasts;
   /** The number of years from its start, for the answer "Other". */
   yearsIncomeLasts?: number | null;
+  /** The day on which the member entered an income that they had already. Its years count from there. */
+  since?: string;
+  /** It has begun, but doesn't pay anymore. */
+  ended?: boolean;
   /** For rent: the property that it comes from. */
   associatedPropertyName?: string;
 }
@@ -177,10 +181,13 @@ export interface QuillmarkData {
 type Part<T> = T extends unknown[] ? T : T extends object ? { [K in keyof T]?: Part<T[K]> } : T;
 
 /**
- * Contains only what changes, under the same names. A list replaces the old list. A rating can only be set to
- * "InProgress", which asks for the answers behind it again.
+ * Contains only what changes, under the same names. Lists contain the sources that are new or changed; the others stay. A
+ * rating can only be set to "InProgress", which asks for the answers behind it again.
  */
-export type QuillmarkUpdate = Part<QuillmarkRecord>;
+export type QuillmarkUpdate = Part<QuillmarkRecord> & {
+  /** The id of an income source that is removed. */
+  removedIncome?: string;
+};
 
 export interface QuillmarkCalls {
   'get-quillmark': { answer: QuillmarkData };

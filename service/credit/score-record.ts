@@ -11,7 +11,7 @@ import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { accountId, accountsOf, balance, isDebt, nameOf, valueOf } from '../figures/account.ts';
 import { scoreOf } from '../figures/credit.ts';
-import { ageOf, expensesOf, incomeOf, lastsUntil, savingsOf, startOf } from '../figures/household.ts';
+import { ageOf, currentSources, expensesOf, incomeOf, pays, savingsOf, yearsPaid } from '../figures/household.ts';
 import type { Account } from '../records/money-records.ts';
 import { scoresOf } from './quillmark-scores.ts';
 import type { Member } from '../state.ts';
@@ -58,14 +58,6 @@ type Earnings = NonNullable<QuillmarkRecord['incomeInfo']>;
 
 const monthly = ({ annualIncome, uiAnnual }: IncomeSource): number => (uiAnnual ? annualIncome / 12 : annualIncome);
 
-/** Whether an income source still pays after the member has retired. */
-function lasts(source: IncomeSource, age: number, retirementAge: number): boolean {
-  const start = startOf(source, age);
-  const until = lastsUntil(source);
-  if (until === 'Until I retire' || start > retirementAge) return false;
-  return until !== 'Other' || start + (source.yearsIncomeLasts ?? 0) > retirementAge;
-}
-
 /** How often the member has changed their income. They can do so ten times within 30 days. */
 export function incomeLimit({
   incomeChanges = [],
@@ -82,12 +74,16 @@ function earnings(member: Member, age: number, retirementAge: number): Earnings 
   if (!info) return undefined;
   // The list is missing if the member hasn't named any sources.
   const { incomeSources = [] }: Partial<Earnings> = info;
-  const later = incomeSources.filter((source) => lasts(source, age, retirementAge));
+  const later = incomeSources.filter((source) => pays(source, yearsPaid(source, age) + retirementAge - age, true));
+  const current = currentSources(member);
   const annual = incomeOf(member) ?? 0;
   return {
     ...info,
     ...incomeLimit(member),
-    incomeSources,
+    incomeSources: incomeSources.map((source) => ({
+      ...source,
+      ended: yearsPaid(source, age) >= 0 && !current.includes(source),
+    })),
     totalCurrentAnnualIncome: annual,
     totalCurrentMonthlyIncome: Math.round(centsOf(annual) / 12) / 100,
     totalMonthlyIncomeAtRetirement: total(later.map(monthly)),
@@ -141,21 +137,23 @@ function investments(member: Member, plan: QuillmarkRecord['retirementInfo']): Q
   };
 }
 
-const assetsOf = (member: Member, kind: AssetKind): PropertySource[] =>
-  member.money.assets
+function assetsOf(member: Member, kind: AssetKind): PropertySource[] {
+  const open = new Set(accountsOf(member).map(accountId));
+  return member.money.assets
     .filter((asset) => asset.kind === kind)
     .map((asset) => ({
       id: asset.id,
       name: asset.name,
       type: kind.toUpperCase(),
       value: valueOf(member, asset) / 100,
-      loanIds: asset.loans,
+      loanIds: asset.loans.filter((loan) => open.has(loan)),
       primaryHome: asset.primaryHome,
       monthlyRentalComp: asset.monthlyRentalComp ?? undefined,
       propertyTaxRate: asset.propertyTaxRate ?? undefined,
       taxFilingStatus: asset.taxFilingStatus ?? undefined,
       annualGrowthRate: asset.annualGrowthRate ?? undefined,
     }));
+}
 
 // Retirement, in today's dollars
 

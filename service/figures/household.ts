@@ -1,9 +1,9 @@
 import type { IncomeLasts, IncomeSource } from '../../contract/quillmark.ts';
+import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
-import { now } from '../core/clock.ts';
+import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountsOf, balance } from './account.ts';
-import { hasFeature } from './plan.ts';
 import { usualSpending } from './spending.ts';
 
 /**
@@ -22,10 +22,6 @@ export function ageOn(day: Date, birthday: string): number | null {
 
 export const ageOf = ({ birthday, quillmark }: Member): number => ageOn(now(), birthday) ?? quillmark.age;
 
-/** The member's age when this source begins to pay. */
-export const startOf = ({ futureIncome, startAge }: IncomeSource, age: number): number =>
-  futureIncome ? (startAge ?? age) : age;
-
 const yearly = ({ annualIncome, uiAnnual }: IncomeSource): number =>
   centsOf(uiAnnual ? annualIncome : annualIncome * 12);
 
@@ -35,14 +31,26 @@ const yearly = ({ annualIncome, uiAnnual }: IncomeSource): number =>
 export const lastsUntil = ({ incomeLastsOption, type }: IncomeSource): IncomeLasts =>
   incomeLastsOption ?? (type === 'WORK' ? 'Until I retire' : 'For rest of my life');
 
+/** For how many years a source has paid; below 0 if it begins later. */
+export function yearsPaid({ futureIncome, startAge, since }: IncomeSource, age: number): number {
+  if (futureIncome) return age - (startAge ?? age);
+  return since ? monthsBetween(since, dayFromNow(0)) / 12 : 0;
+}
+
+/** Whether a source pays once it has done so for these years. */
+export function pays(source: IncomeSource, years: number, retired: boolean): boolean {
+  const until = lastsUntil(source);
+  if (years < 0 || (retired && until === 'Until I retire')) return false;
+  return until !== 'Other' || years < (source.yearsIncomeLasts ?? 0);
+}
+
 /** The sources that pay now. There are none if the member has only entered a total. */
-function currentSources(member: Member): IncomeSource[] {
+export function currentSources(member: Member): IncomeSource[] {
   const { incomeInfo, retirementInfo } = member.quillmark;
   const { incomeSources = [] }: { incomeSources?: IncomeSource[] } = incomeInfo ?? {};
   const age = ageOf(member);
-  return incomeSources.filter(
-    (source) => startOf(source, age) <= age && !(retirementInfo?.retired && lastsUntil(source) === 'Until I retire'),
-  );
+  const retired = !!retirementInfo?.retired;
+  return incomeSources.filter((source) => pays(source, yearsPaid(source, age), retired));
 }
 
 /** Yearly income, without sources that begin later; null until it is known. */
@@ -107,12 +115,13 @@ interface Expenses {
 }
 
 /**
- * On a paid plan, members can let their expenses follow their transactions. Otherwise they are what the member entered.
+ * On a paid plan, members can let their expenses follow their transactions; after its end, the last known average stays.
+ * Otherwise they are what the member entered.
  */
 export function expensesOf(member: Member): Expenses {
   const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);
-  const follows = info?.autoUpdateMonthlyExpenses && hasFeature(member, 'automatic-sync') && usual !== null;
+  const follows = info?.autoUpdateMonthlyExpenses && usual !== null;
   return { amount: follows ? usual / 100 : (info?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
 }
 

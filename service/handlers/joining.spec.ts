@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test';
 import type { Fields } from '../../contract/calls.ts';
+import type { IncomeSource } from '../../contract/quillmark.ts';
 import { setClock } from '../core/clock.ts';
 import { locked } from '../core/vault.ts';
 import { codes } from '../people/codes.ts';
@@ -121,9 +122,32 @@ test('each answer from the sign-up counts, and retirement is only rated after it
   expect(rating()).not.toBe('InProgress');
 });
 
-test('whoever has reached the age is retired, and keeps the income that they entered', () => {
-  const { quillmark } = join({ retire: 38 });
-  expect(quillmark()).toMatchObject({ income: 52_000, retirementInfo: { retired: true } });
+test('members who are retired already keep the income that they entered, wherever they say so', () => {
+  const retired = { income: 52_000, retirementInfo: { retired: true } };
+  expect(join({ retire: 38 }).quillmark()).toMatchObject(retired);
+  reset();
+  const { ask, quillmark } = join({});
+  const additionalInfo = { retirementInfo: { retired: true, retirementAge: 38 } };
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo });
+  expect(quillmark()).toMatchObject(retired);
+});
+
+test('income that lasts some years counts until they are over', () => {
+  const { ask, quillmark } = join({});
+  const years = { incomeLastsOption: 'Other', yearsIncomeLasts: 1 } as const;
+  const incomeSources: IncomeSource[] = [
+    { id: 'now', name: 'Severance', type: 'OTHER', annualIncome: 1_000, ...years },
+    { id: 'later', name: 'Grant', type: 'OTHER', annualIncome: 500, ...years, futureIncome: true, startAge: 39 },
+  ];
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources } } });
+  const incomeOn = (day: string) => {
+    setClock(`${day}T12:00:00`);
+    return quillmark().income;
+  };
+  // The member turns 39 on April 12.
+  expect(['2026-12-20', '2027-04-12', '2027-12-01', '2028-04-12'].map(incomeOn)).toEqual([
+    64_000, 70_000, 58_000, 52_000,
+  ]);
 });
 
 test('an unknown income is asked for, wherever it is entered or removed', () => {

@@ -1,7 +1,7 @@
-import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate } from '../../contract/quillmark.ts';
+import type { IncomeSource, QuillmarkRecord, QuillmarkUpdate, ScoreSource } from '../../contract/quillmark.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
-import { lastsUntil } from '../figures/household.ts';
+import { incomeOf, lastsUntil, setIncome } from '../figures/household.ts';
 import { answered } from '../people/notices.ts';
 import { reopenedBy, ringsOf } from '../credit/quillmark-scores.ts';
 import { on } from '../calls/registry.ts';
@@ -28,9 +28,19 @@ on(
   { by: 'editor', plan: 'basic' },
 );
 
-function update(member: Member, answers: QuillmarkUpdate): void {
-  if (answers.incomeInfo?.incomeSources) countChange(member, answers.incomeInfo.incomeSources);
-  member.quillmark = merged(member.quillmark, answers);
+function update(member: Member, { removedIncome, ...answers }: QuillmarkUpdate): void {
+  const [was_asked, income] = [!!member.quillmark.retirementInfo, incomeOf(member)];
+  const record = merged(member.quillmark, answers);
+  if (record.incomeInfo?.incomeSources) {
+    const incomeSources = record.incomeInfo.incomeSources
+      .filter(({ id }) => id !== removedIncome)
+      .map((source) => ({ ...source, since: source.futureIncome ? undefined : (source.since ?? dayFromNow(0)) }));
+    countChange(member, incomeSources);
+    record.incomeInfo = { ...record.incomeInfo, incomeSources };
+  }
+  member.quillmark = record;
+  // Income from work ends with retirement, but members who are retired already have entered what they have now.
+  if (answers.retirementInfo?.retired && !was_asked) setIncome(member, income);
   if (answers.expensesInfo) answered(member, 'expenses');
   if (answers.incomeInfo) answered(member, 'income');
   member.reopened = reopenedBy(answers, member.reopened);
@@ -76,9 +86,15 @@ on(
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Applies an update. Sections are merged field by field, but lists are replaced. */
+/** Applies an update. Sections are merged field by field, and lists by the ids of what is in them. */
 function merged(record: QuillmarkRecord, update: QuillmarkUpdate): QuillmarkRecord {
   const merge = (old: unknown, changes: unknown): unknown => {
+    if (Array.isArray(changes)) {
+      const sources = new Map(((old ?? []) as ScoreSource[]).map((source) => [source.id, source]));
+      for (const source of changes as ScoreSource[])
+        sources.set(source.id, merge(sources.get(source.id), source) as ScoreSource);
+      return [...sources.values()];
+    }
     if (!isRecord(changes)) return changes;
     const base = isRecord(old) ? old : {};
     return {

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import type { IncomeSource } from '../../contract/quillmark.ts';
 import { reset } from '../sample/reset.ts';
 import { askAs, memberNamed } from './ask-as.ts';
 import './index.ts';
@@ -11,6 +12,9 @@ interface Form {
   read: (ask: Ask) => unknown[];
   kept: unknown[];
 }
+
+const saveIncome = (ask: Ask, source: IncomeSource) =>
+  ask('user/Quillmark', { mode: 'UpdateQuillmark', additionalInfo: { incomeInfo: { incomeSources: [source] } } });
 
 const forms: Record<string, Form> = {
   'a savings goal': {
@@ -39,6 +43,15 @@ const forms: Record<string, Form> = {
       return [autopayOptIn, autopayDay];
     },
     kept: [false, 12],
+  },
+  'the sources of an income': {
+    changes: [
+      (ask) => saveIncome(ask, { id: 'cabin', name: 'Cabin', type: 'RENTAL', annualIncome: 700 }),
+      (ask) => saveIncome(ask, { id: 'inc1', name: 'Fieldstone Studio', type: 'WORK', annualIncome: 5000 }),
+    ],
+    read: (ask) =>
+      (ask('get-quillmark').wallet.incomeInfo?.incomeSources ?? []).map(({ annualIncome }) => annualIncome),
+    kept: [5000, 1800, 700],
   },
   'the limits of an alert': {
     changes: [

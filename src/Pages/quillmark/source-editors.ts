@@ -9,6 +9,7 @@ import type {
 import { API } from '../../shared/api/api';
 import type { Once } from '../../shared/change/change';
 import { UpdateInfo } from '../../shared/data/quillmark-data';
+import { changedFields } from '../../shared/util/diff';
 import type { Editor } from './answer-form';
 import { type Answers, type Question, yes_no } from './questions';
 import {
@@ -150,11 +151,8 @@ function incomeEditor(index: number, data: SourceData): Editor {
   const limit = incomeLimitText(incomeInfo);
   // The same for each attempt.
   const id = source?.id ?? crypto.randomUUID();
-  const Save = (once: Once, incomeSources: IncomeSource[], more: QuillmarkUpdate = {}) =>
-    UpdateInfo(
-      { incomeInfo: { incomeSources, incomeSelected: incomeSources.length > 0, incomeInfoNeeded: false }, ...more },
-      { ...silent, ...once },
-    );
+  const Save = (once: Once, incomeInfo: QuillmarkUpdate['incomeInfo'], more: QuillmarkUpdate) =>
+    UpdateInfo({ incomeInfo: { ...incomeInfo, incomeInfoNeeded: false }, ...more }, { ...silent, ...once });
 
   return {
     answers: {
@@ -185,13 +183,13 @@ function incomeEditor(index: number, data: SourceData): Editor {
       const retires_then = lasts === 'Until I retire' && answers['edit_retire_age'];
       return Save(
         once,
-        source ? sources.with(index, changed) : [...sources, changed],
+        { incomeSources: [changed], incomeSelected: true },
         retires_then ? { retirementInfo: { retirementAge: amount(answers, 'retirementAge') } } : {},
       );
     },
     remove: source && {
       question: `Do you want to remove this income source?`,
-      run: (once) => Save(once, sources.toSpliced(index, 1)),
+      run: (once) => Save(once, { incomeSelected: sources.length > 1 }, { removedIncome: source.id }),
       refused: limit,
     },
   };
@@ -231,19 +229,11 @@ function accountEditor(kind: 'investment' | 'bank', index: number, { wallet, glo
       return worthText(worth);
     },
     note_tip: glossary[`retirement-value-${kind}`],
-    save: (answers, once) =>
-      UpdateInfo(
-        {
-          investmentInfo: {
-            investmentSources: (wallet.investmentInfo?.investmentSources ?? []).map((source) =>
-              source.id === account?.id
-                ? { ...source, monthlyContribution: amount(answers, 'monthlyContribution') }
-                : source,
-            ),
-          },
-        },
-        { ...silent, ...once },
-      ),
+    save: async (answers, once) => {
+      if (!account) return;
+      const changed = { ...account, monthlyContribution: amount(answers, 'monthlyContribution') };
+      await UpdateInfo({ investmentInfo: { investmentSources: [changed] } }, { ...silent, ...once });
+    },
   };
 }
 
@@ -334,17 +324,19 @@ function assetQuestions(kind: 'property' | 'vehicle' | 'other', answers: Answers
 function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data: SourceData): Editor {
   const { wallet } = data;
   const asset = assetsOf(wallet, kind)[index] as PropertySource | undefined;
-  const SaveAsset = async (answers: Answers, once: Once): Promise<void> => {
-    const loans = (answers['loanIds'] ?? []) as string[];
+  const inputOf = (answers: Answers) => {
     const { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus } = answers as Partial<PropertySource>;
     const home = primaryHome ? { primaryHome } : { primaryHome, monthlyRentalComp, propertyTaxRate, taxFilingStatus };
-    const input = {
+    return {
       name: text(answers, 'name'),
       value: amount(answers, 'value'),
-      loans,
+      loans: (answers['loanIds'] ?? []) as string[],
       ...(kind === 'property' && home),
       ...(kind === 'other' && { annualGrowthRate: answers['annualGrowthRate'] as number | null }),
     };
+  };
+  const SaveAsset = async (answers: Answers, once: Once): Promise<void> => {
+    const input = inputOf(answers);
     const method = 'POST' as const;
     if (!asset) {
       const data = { ...input, kind };
@@ -352,7 +344,8 @@ function assetEditor(kind: 'property' | 'vehicle' | 'other', index: number, data
       return;
     }
     const params = { id: asset.id };
-    await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data: input, ...silent, ...once });
+    const data = changedFields(inputOf({ ...asset }), input);
+    await API.fetchV3({ method, action: 'budgeting/assets/:id', params, data, ...silent, ...once });
   };
 
   return {

@@ -106,8 +106,9 @@ export interface SourceRow {
   amount: string;
 }
 
-function incomeDetails({ type, futureIncome, startAge }: IncomeSource): string {
+function incomeDetails({ type, futureIncome, startAge, ended }: IncomeSource): string {
   const label = incomeTypes.find(([code]) => code === type)?.[1] ?? '';
+  if (ended) return `${label}, has ended`;
   return futureIncome && startAge ? `${label}, from age ${startAge}` : label;
 }
 
