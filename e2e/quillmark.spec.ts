@@ -99,7 +99,10 @@ test('the emergency questions come one after the other, and each answer can be c
   await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
 });
 
-test('typed text survives a look at what the figure is based on', async ({ member: page }) => {
+test('typed text survives a look at what the figure is based on, and a new sign-in', async ({
+  member: page,
+  sample,
+}) => {
   await page.goto('/quillmark/emergency/life-insurance');
   await page.getByLabel('How many children do you have?').fill('3');
   await page.getByRole('link', { name: /^Monthly expenses/ }).click();
@@ -107,6 +110,11 @@ test('typed text survives a look at what the figure is based on', async ({ membe
   await page.getByLabel('How much does your household spend in a month?').fill('2500');
   await tap(page, 'Save');
   await expect(page.getByRole('link', { name: 'Monthly expenses $2,500' })).toBeVisible();
+  await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
+  await sample.session({ expiresIn: 0 });
+  await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
+  await expect(page.getByText('Your session has ended')).toBeVisible();
+  await signIn(page);
   await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
 });
 
