@@ -99,10 +99,7 @@ test('the emergency questions come one after the other, and each answer can be c
   await expect(parts.getByRole('link', { name: 'Health Insurance' })).toContainText('Excellent');
 });
 
-test('typed text survives a look at what the figure is based on, and a new sign-in', async ({
-  member: page,
-  sample,
-}) => {
+test('typed text survives a look at what the figure is based on', async ({ member: page }) => {
   await page.goto('/quillmark/emergency/life-insurance');
   await page.getByLabel('How many children do you have?').fill('3');
   await page.getByRole('link', { name: /^Monthly expenses/ }).click();
@@ -111,11 +108,20 @@ test('typed text survives a look at what the figure is based on, and a new sign-
   await tap(page, 'Save');
   await expect(page.getByRole('link', { name: 'Monthly expenses $2,500' })).toBeVisible();
   await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
+});
+
+test('what can’t be saved because the session has ended is still there after a new sign-in', async ({
+  member: page,
+  sample,
+}) => {
+  await page.goto('/quillmark/emergency/life-insurance');
+  const coverage = page.getByLabel('How much life insurance coverage do you have?');
+  await coverage.pressSequentially('250000');
   await sample.session({ expiresIn: 0 });
-  await page.evaluate("document.dispatchEvent(new Event('visibilitychange'))");
+  await tap(page, 'Update');
   await expect(page.getByText('Your session has ended')).toBeVisible();
   await signIn(page);
-  await expect(page.getByLabel('How many children do you have?')).toHaveValue('3');
+  await expect(coverage).toHaveValue('$250,000');
 });
 
 test('retirement is planned step by step, and the way back leads to the previous step', async ({ newcomer: page }) => {
