@@ -9,6 +9,7 @@ import { followContacts } from '../credit/monitoring.ts';
 import { reviewBills } from '../credit/reported-bills.ts';
 import { raiseAlerts } from '../credit/spending-alerts.ts';
 import { followPayments } from '../figures/account.ts';
+import { keepExpenses } from '../figures/household.ts';
 import { planAhead } from '../money/payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
@@ -26,6 +27,7 @@ export function playUntil(member: Member, today: string): void {
   for (const day of steps({ from: shiftDays(member.playedUntil, 1), to: today })) {
     onDay(day, () => {
       settle(member);
+      if (day.endsWith('-01')) keepExpenses(member);
       renewReport(member);
       remind(member);
       sendMails(member);

@@ -3,7 +3,7 @@ import { monthsBetween } from '../../contract/days.ts';
 import { centsOf, sum } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
-import { accountsOf, balance } from './account.ts';
+import { accountsOf, balance, isWorking } from './account.ts';
 import { usualSpending } from './spending.ts';
 
 /**
@@ -114,15 +114,28 @@ interface Expenses {
   usual: number | null;
 }
 
+/** Whether a bank tells us what the member spends. */
+const isReported = (member: Member): boolean =>
+  accountsOf(member)
+    .filter(({ Key }) => Key === 'bank' || Key === 'credit-card')
+    .some(({ tradeLineUserData: { financialAccountUserData: link } }) => link && isWorking(member, link));
+
 /**
- * On a paid plan, members can let their expenses follow their transactions; after its end, the last known average stays.
- * Otherwise they are what the member entered.
+ * On a paid plan, members can let their expenses follow their synced accounts. Otherwise they are what the member
+ * entered, or the last average from before the accounts were no longer synced.
  */
 export function expensesOf(member: Member): Expenses {
   const info = member.quillmark.expensesInfo;
   const usual = usualSpending(member);
-  const follows = info?.autoUpdateMonthlyExpenses && usual !== null;
+  const follows = info?.autoUpdateMonthlyExpenses && usual !== null && isReported(member);
   return { amount: follows ? usual / 100 : (info?.monthlyHouseholdExpenses ?? null), usual: usual && usual / 100 };
+}
+
+/** To be called on the first of each month, when there is a new average. */
+export function keepExpenses(member: Member): void {
+  const { expensesInfo: info } = member.quillmark;
+  const { amount } = expensesOf(member);
+  if (info && amount !== null) info.monthlyHouseholdExpenses = amount;
 }
 
 export function setExpenses(member: Member, amount: number): void {

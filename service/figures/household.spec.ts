@@ -1,0 +1,31 @@
+import { expect, test } from '@playwright/test';
+import { unsync } from '../accounts/linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { accountId, accountsOf } from './account.ts';
+import { expensesOf } from './household.ts';
+
+const ends: Record<string, (member: Member) => void> = {
+  'the plan has ended': ({ billing }) => void (billing.plan = null),
+  'no account is synced anymore': (member) => {
+    for (const account of accountsOf(member).filter(({ Key }) => Key === 'bank' || Key === 'credit-card'))
+      unsync(member, accountId(account));
+  },
+};
+for (const [end, happens] of Object.entries(ends))
+  test(`expenses that followed the accounts stay as they were when ${end}`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = state.members[0] as Member;
+    const expensesOn = (day: string): number | null => {
+      setClock(`${day}T12:00:00`);
+      upToDate(member);
+      return expensesOf(member).amount;
+    };
+    const [before, last] = [expensesOn('2027-01-05'), expensesOn('2027-02-05')];
+    expect(last).not.toBe(before);
+    happens(member);
+    expect([expensesOn('2027-03-05'), expensesOn('2027-07-05')]).toEqual([last, last]);
+  });
