@@ -52,8 +52,8 @@ const isRentLike = (payments: TransactionRecord[]): boolean =>
 export const idOf = (merchant: string): string => merchant.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
 /**
- * Merchants that were paid more than once from a checking account, with those payments, the newest first. `asked`
- * leaves out all others, which is much faster.
+ * Merchants that were paid more than once from a checking account, with those payments, the newest first. They go by our
+ * names, because members can rename them. `asked` leaves out all others, which is much faster.
  */
 function paidMerchants(holder: Reporter, asked?: string[]): Map<string, TransactionRecord[]> {
   const accounts = new Set(checkingAccounts(holder).map(({ id }) => id));
@@ -66,7 +66,7 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       userCategoryId,
       accountIdTo,
       userCreated,
-      userDisplayMerchantName: name,
+      qfDisplayMerchantName: name,
     }) =>
       (!asked || asked.includes(name)) &&
       // We only report payments that the bank knows of.
@@ -74,7 +74,7 @@ function paidMerchants(holder: Reporter, asked?: string[]): Map<string, Transact
       !(income || virtualTransfer || isSplit || accountIdTo || userCreated) &&
       userCategoryId !== roles.transfer,
   );
-  const byMerchant = Map.groupBy(withoutParts(paid), ({ userDisplayMerchantName }) => userDisplayMerchantName);
+  const byMerchant = Map.groupBy(withoutParts(paid), ({ qfDisplayMerchantName }) => qfDisplayMerchantName);
   return new Map([...byMerchant].filter(([, payments]) => payments.length > 1));
 }
 

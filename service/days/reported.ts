@@ -105,17 +105,23 @@ function amountsOf(
   return cents > 0 && cents <= limit && owed > 0 ? { cents, repaid: Math.min(repaid, owed) } : null;
 }
 
-/** The payments to our own credit account. They are made at the end of a day, so the bank reports them on the next. */
-function creditPayments({ creditBuilder: { account } }: Member, day: string): BankMonth {
-  const paid = account ? paymentsOn(account, shiftDays(day, -1)) : [];
-  const rows = paid.map(({ cents }) => row(0, 'Quillfin Credit Account', 'Debt Payments', cents, 'checking'));
-  return { accountIds: { checking: account?.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
-}
+/**
+ * The payments to our own credit accounts. They are made at the end of a day, so the bank reports them on the next, or
+ * once its link works again: the account may be closed by then.
+ */
+const creditPayments = ({ creditBuilder: { account, closed } }: Member, day: string): BankMonth[] =>
+  [account, ...closed].flatMap((own) => {
+    if (!own) return [];
+    const rows = paymentsOn(own, shiftDays(day, -1)).map(({ cents }) =>
+      row(0, 'Quillfin Credit Account', 'Debt Payments', cents, 'checking'),
+    );
+    return { accountIds: { checking: own.payer }, days: new Map([[Number(day.slice(8)), rows]]), rare: [] };
+  });
 
 /** What an account has paid and received on a day. With the side "to", it is what other accounts have paid to this one. */
 export function movementsOn(member: Member, id: string, day: string, side: 'from' | 'to' = 'from'): Movement[] {
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
-  const months = [...bankMonthsOf(member.privateId, (own) => accounts.has(own)), creditPayments(member, day)];
+  const months = [...bankMonthsOf(member.privateId, (own) => accounts.has(own)), ...creditPayments(member, day)];
   const happened = months.flatMap((month) => rowsOn(member, month, day).map((row) => ({ month, row })));
   return happened.flatMap(({ month, row }, place): Movement[] => {
     const { name, from = '', to = '', category, more = {} } = row;

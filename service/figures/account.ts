@@ -7,7 +7,16 @@ import { rateOf as rateFrom } from './payoff.ts';
 import { centsOf, showMoney, sum } from '../core/cents.ts';
 import { dayFromNow, dayIn, now, showDay } from '../core/clock.ts';
 import { owedDuring } from './credit-account.ts';
-import type { Account, AccountLink, Asset, Holder, KnownBalance, Money, Point } from '../records/money-records.ts';
+import type {
+  Account,
+  AccountLink,
+  Asset,
+  Holder,
+  KnownBalance,
+  Money,
+  Point,
+  StoredCreditAccount,
+} from '../records/money-records.ts';
 import { dayOf, isPlanned } from '../records/money-transaction.ts';
 import { hasFeature, type Payer } from './plan.ts';
 
@@ -144,16 +153,23 @@ function pointsOf({ money }: Holder, account: Account): Point[] {
   return [...known, ...(money.reported[account.tradeLineLogicalId] ?? []).filter(([day]) => day > last)];
 }
 
+/** Our own credit account, open or closed, if that is what the credit report lists here. */
+function ownAccount({ creditBuilder }: Holder, account: Account): StoredCreditAccount | undefined {
+  if (!creditBuilder || !account.isCreditBuilderReportAccount) return undefined;
+  const opened = dayIn(account.dateOpened);
+  return [creditBuilder.account, ...creditBuilder.closed].find((own) => own?.openedOn === opened) ?? undefined;
+}
+
 /** The days on which a balance became known, the oldest first. Without any, nothing was known before today. */
 export function knownDays(holder: Holder, account: Account): string[] {
-  const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
+  const own = ownAccount(holder, account);
   return own ? [own.openedOn] : pointsOf(holder, account).map(([day]) => day);
 }
 
 /** The money in an account, or the amount owed on a loan, at the end of a day. */
 export function balance(holder: Holder, account: Account, day = dayFromNow(0)): number {
   if (account.dateClosed && day >= dayIn(account.dateClosed)) return 0;
-  const own = account.isCreditBuilderReportAccount && holder.creditBuilder?.account;
+  const own = ownAccount(holder, account);
   return own ? owedDuring(own, day) : at(pointsOf(holder, account), day);
 }
 

@@ -4,7 +4,7 @@ import { onDay, setClock } from '../core/clock.ts';
 import type { StoredCreditAccount } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { state } from '../state.ts';
-import { mainPageData, overdue, planAutopay, upcoming } from './credit-account.ts';
+import { mainPageData, overdue, owed, payable, planAutopay, upcoming } from './credit-account.ts';
 
 /** A credit account that has a payment due on the 8th of each month. */
 function begin(day: number): StoredCreditAccount {
@@ -28,6 +28,20 @@ test('autopay pays in time, whatever day the member has chosen', () => {
     const late = steps({ from: '2026-12-24', to: '2027-02-10' }).find((today) => overdue(account, today));
     expect(late, `on day ${day}`).toBeUndefined();
   }
+});
+
+test('with autopay, a payment for a later day pays what autopay leaves', () => {
+  const account = begin(1);
+  account.payments.push({ id: 'later', day: '2027-01-20', cents: payable(account) });
+  live(account, '2027-01-20');
+  onDay('2027-01-09', () => expect(overdue(account)).toBeNull());
+  onDay('2027-01-21', () => expect(owed(account)).toBe(0));
+});
+
+test('on the day of autopay, members can only pay the rest', () => {
+  const account = begin(1);
+  live(account, '2027-01-01');
+  onDay('2027-01-01', () => expect(payable(account)).toBe(owed(account) - (upcoming(account)[0]?.cents ?? 0)));
 });
 
 test('a payment that the member has cancelled isn’t made on the due date', () => {

@@ -41,11 +41,16 @@ export const owedDuring = ({ purchases, payments }: Account, day: string): numbe
 export const available = (account: Account): number => account.limit - owed(account);
 
 /**
- * The most that the member can still pay. One-time payments that are already scheduled are subtracted. Autopay isn't,
- * because it adapts to the other payments.
+ * The most that the member can still pay. Payments that are already scheduled are subtracted. Autopay only is on its
+ * day: until then, it adapts to the others.
  */
 export const payable = (account: Account): number =>
-  owed(account) - total(account.payments.filter((payment) => isAhead(payment) && !payment.auto && !payment.cancelled));
+  owed(account) -
+  total(
+    account.payments.filter(
+      (payment) => isAhead(payment) && !payment.cancelled && (!payment.auto || payment.day === dayFromNow(0)),
+    ),
+  );
 
 /** A part of a minimum payment, and the last day on which it can be paid in time. */
 interface Due {
@@ -184,6 +189,18 @@ export function stopPayments(account: Account): void {
   });
 }
 
+/** Lowers one-time payments by `cents` in total, the last ones first. */
+function lower(account: Account, cents: number): void {
+  let left = cents;
+  for (const payment of upcoming(account).reverse())
+    if (!payment.auto && !payment.cancelled) {
+      const less = Math.min(left, payment.cents);
+      payment.cents -= less;
+      left -= less;
+    }
+  account.payments = account.payments.filter((payment) => payment.cents > 0);
+}
+
 /** Schedules the next autopay payment. Call this after every change of the balance; it corrects the amount. */
 export function planAutopay(account: Account): void {
   const { autopay, payments } = account;
@@ -195,14 +212,17 @@ export function planAutopay(account: Account): void {
   const [newest] = closings(account);
   const day = autopayDay(account, newest);
   const left = payable(account);
+  const due = newest ? total(unpaid(account, newest, day)) : 0;
   const amounts = {
-    AMOUNT_DUE: newest ? total(unpaid(account, newest, day)) : 0,
+    AMOUNT_DUE: due,
     STATEMENT_BALANCE: newest ? newest.balance - paidSince(account, newest, day) : 0,
     CURRENT_BALANCE: left,
   };
-  const cents = Math.min(left, amounts[autopay.amountType]);
+  // What is due is paid in time, even if the member has scheduled a payment for later. That one pays the rest.
+  const cents = Math.max(due, Math.min(left, amounts[autopay.amountType]));
   const cancelled = before?.cancelled && before.day === day ? { cancelled: true as const } : {};
   if (cents > 0) account.payments.push({ id: `auto-${day}`, day, cents, auto: true, ...cancelled });
+  if (cents > left && !cancelled.cancelled) lower(account, cents - left);
 }
 
 export function findPayment(account: Account | null, id: string): [Account, Payment] {

@@ -28,3 +28,13 @@ test('bills that are reported again keep their earlier payments, but not those f
   on('2027-06-20');
   expect(counts()).toMatchObject({ 'lakeline-power': 11, 'albany-water': 9, 'riverside-apartments': 4 });
 });
+
+test('a bill is still reported after the member has renamed its merchant', () => {
+  setClock('2026-12-24T12:00:00');
+  reset();
+  const ask = askAs(memberNamed('member'));
+  const before = ask('GET creditaccount/reporting').enabledAccounts;
+  const [userDisplayMerchantName] = before[0]?.qfDisplayMerchantNames ?? [];
+  ask('POST budgetingsearch/merchant-details/update', { userDisplayMerchantName, name: 'Electric bill' });
+  expect(ask('GET creditaccount/reporting').enabledAccounts).toEqual(before);
+});

@@ -294,6 +294,7 @@ on(
     const payment = { id: requestId, day: payOnDate, cents: amountCents };
     account.payments.push(payment);
     planAutopay(account);
+    if (!payment.cents) refuse('Autopay pays your whole balance before that day.');
     return { payment: paymentRecord(visit.fieldKey, payment) };
   },
   owner,

@@ -1,10 +1,10 @@
 import type { Recurrence, TransactionRecord } from '../../contract/transactions.ts';
 import { dayFromNow, monthsBefore } from '../core/clock.ts';
-import { accountId, accountsOf } from '../figures/account.ts';
+import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
-import { isPayment, ofMerchant, withoutParts } from './payments.ts';
+import { isPayment, isPaymentTo, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
@@ -42,7 +42,7 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
 
 /**
  * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
- * their own, and what the member has deleted isn't found again.
+ * their own, our credit account says itself what is due, and what the member has deleted isn't found again.
  */
 export function findBills(holder: Holder, arrived: readonly TransactionRecord[]): void {
   const { money } = holder;
@@ -50,12 +50,14 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
   const cards = new Set(
     accountsOf(holder).flatMap((account) => (account.Key === 'credit-card' ? accountId(account) : [])),
   );
+  const own = everyAccount(holder).filter(({ isCreditBuilderReportAccount }) => isCreditBuilderReportAccount);
   const payments = inPeriod(holder, { from: monthsBefore(lately), to: dayFromNow(0) }).filter(
     (transaction) =>
       merchants.has(transaction.qfDisplayMerchantName) &&
       isPayment(transaction) &&
       transaction.userCategoryId !== roles.transfer &&
-      !cards.has(transaction.accountIdTo ?? ''),
+      !cards.has(transaction.accountIdTo ?? '') &&
+      !own.some((account) => isPaymentTo(account, transaction)),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
     const schedule = scheduleOf(withoutParts(all));

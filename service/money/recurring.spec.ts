@@ -52,6 +52,17 @@ test('without updates, no bill is overdue because its payment isn’t known yet'
   expect(late()).toEqual(before);
 });
 
+test('payments to our own credit account are no bill, though they stay the same', () => {
+  const { account } = member().creditBuilder;
+  if (!account) throw new Error('The sample member has no credit account');
+  account.purchases.push({ id: 'more', day: '2026-12-20', cents: 40_000, product: '', name: 'More' });
+  account.autopay.day = 1;
+  go('2027-04-20');
+  const own = ofMerchant(member().money, 'Quillfin Credit Account');
+  expect(own.slice(0, 3).map(({ amount }) => amount)).toEqual([25, 25, 25]);
+  expect(ruleOfMerchant(member().money, 'Quillfin Credit Account')).toBeUndefined();
+});
+
 const plan = 'Nova Medical Plan';
 
 /** Adds payments in cash. Amounts above 0 are income. */

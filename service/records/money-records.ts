@@ -270,5 +270,5 @@ export interface StoredCreditAccount {
 export interface Holder {
   report: Report;
   money: Money;
-  creditBuilder?: { account: StoredCreditAccount | null };
+  creditBuilder?: { account: StoredCreditAccount | null; closed: StoredCreditAccount[] };
 }

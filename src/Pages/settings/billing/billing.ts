@@ -130,12 +130,12 @@ export class SettingsBillingPage extends VelmoraPage<BillingData> {
       navigateTo('/settings/billing?cancelled=true', { method: 'replace' });
   }
 
-  protected async KeepSubscription({ orderId, cancelled }: Subscription): Promise<void> {
+  protected async KeepSubscription({ orderId, cancelled, nextPaymentDate }: Subscription): Promise<void> {
     if (this.loading()) return;
     const question = cancelled
       ? 'Are you sure you want to re-activate the subscription?'
       : 'Are you sure you want to keep your current plan?';
-    if (!(await confirmChange(this._ConfirmDialog(), question))) return;
+    if (!(await confirmChange(this._ConfirmDialog(), question, `It renews on ${nextPaymentDate}.`))) return;
     if (await this.keeping.run(orderId)) await this.DataRetry();
   }
 }

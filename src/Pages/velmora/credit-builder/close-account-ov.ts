@@ -20,7 +20,10 @@ export interface CloseAccountData {
     <div class="qf-dialog">
       @if (owes) {
         <h2>Please pay your balance first</h2>
-        <p>You can close your Quillfin Credit Account once your balance of {{ data().currentBalanceStr }} is paid.</p>
+        <p>
+          You can close your Quillfin Credit Account once your balance of {{ data().currentBalanceStr }} is paid. A
+          payment counts from the next day on.
+        </p>
         <div class="qf-dialog-actions">
           <button
             class="blue"

@@ -27,7 +27,7 @@ export interface CreditBuilderNotice {
       <h2>{{ options.title ?? 'Your bill was added' }}</h2>
       <p
         [cleanHTML]="
-          options.content ?? (options.title ? '' : 'We are reviewing it, and will tell you once it is being reported.')
+          options.content ?? (options.title ? '' : 'We are reviewing it. This page shows when we begin to report it.')
         "
       ></p>
       <div class="qf-dialog-actions">

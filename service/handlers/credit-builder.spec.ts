@@ -1,0 +1,42 @@
+import { expect, test } from '@playwright/test';
+import { setClock } from '../core/clock.ts';
+import { reset } from '../sample/reset.ts';
+import { seedBilling } from '../seed/billing.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+const on = (day: string): void => setClock(`${day}T12:00:00`);
+
+test.beforeEach(() => {
+  on('2026-12-24');
+  reset();
+});
+
+test('what was owed on a credit account stays in the past when it is closed, and when the next one is opened', () => {
+  const ask = askAs(memberNamed('member'));
+  on('2027-02-20');
+  const debts = ask('get-debt-graph');
+  ask('POST creditaccount/CloseAccount');
+  expect(ask('get-debt-graph')).toEqual(debts);
+
+  ask('POST creditaccount/ConfirmInfo');
+  ask('POST creditaccount/StoreUserAgreement');
+  const [checking] = ask('GET creditaccount/opening').accounts;
+  ask('POST creditaccount/ChooseAccount', { financialAccountId: checking?.id ?? '' });
+  ask('POST creditaccount/StorePaymentInfo', { autopayOptIn: true });
+  expect(ask('GET creditaccount/main-page').creditAccountMainPageData).not.toBeNull();
+  expect(ask('get-debt-graph')).toEqual(debts);
+});
+
+test('the bank also reports payments to a credit account that was closed while updates were paused', () => {
+  const member = memberNamed('member');
+  const ask = askAs(member);
+  member.billing = seedBilling(member, 'QUILLFIN_BASIC');
+  on('2027-02-20');
+  ask('POST creditaccount/CloseAccount');
+  member.billing = seedBilling(member, 'QUILLFIN_PREMIUM');
+  on('2027-02-21');
+  ask('GET creditaccount/main-page');
+  const paid = member.money.transactions.filter(({ merchantName }) => merchantName.startsWith('QUILLFIN CREDIT'));
+  expect(paid.map(({ amount }) => amount)).toEqual([16.99, 25]);
+});
