@@ -3,7 +3,8 @@ import { dayFromNow, monthsBefore } from '../core/clock.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
 import { dayOf, inPeriod } from '../figures/spending.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Holder } from '../records/money-records.ts';
+import type { Holder, Rule } from '../records/money-records.ts';
+import { isByHand } from './merges.ts';
 import { isPayment, isPaymentTo, ofMerchant, withoutParts } from './payments.ts';
 import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
 import { nextDue } from './schedule.ts';
@@ -41,6 +42,13 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
 }
 
 /**
+ * Whether pay comes in another rhythm than its rule says, for example because the member has entered the pay of a month
+ * as one amount.
+ */
+const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence): boolean =>
+  subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
+
+/**
  * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
  * their own, our credit account says itself what is due, and what the member has deleted isn't found again.
  */
@@ -60,9 +68,13 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
       !own.some((account) => isPaymentTo(account, transaction)),
   );
   const found = [...Map.groupBy(payments, ({ qfDisplayMerchantName: name }) => name)].flatMap(([merchant, all]) => {
-    const schedule = scheduleOf(withoutParts(all));
-    const is_known = ruleOfMerchant(money, merchant) || money.merchants.get(merchant)?.notRecurring;
-    return schedule && !is_known ? { newest: all[0] as TransactionRecord, schedule } : [];
+    const [newest] = all;
+    if (!newest || money.merchants.get(merchant)?.notRecurring) return [];
+    // What the member has entered before may be the same money in other amounts.
+    const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
+    const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
+    const rule = ruleOfMerchant(money, merchant);
+    return schedule && (!rule || (newest.income && isOutdated(rule, schedule))) ? { newest, schedule } : [];
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }
