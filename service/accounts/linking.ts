@@ -196,7 +196,7 @@ export function beginSync({ money }: Holder, arriving: TransactionRecord[] = [])
 }
 
 /** Takes in the transactions of a sync once it has run long enough, and returns them. */
-export function endSync(holder: Holder): TransactionRecord[] {
+export function endSync(holder: Holder & Payer): TransactionRecord[] {
   const { money } = holder;
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];

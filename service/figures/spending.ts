@@ -1,4 +1,4 @@
-import { shiftMonths, startOfMonth } from '../../contract/days.ts';
+import { shiftDays, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import { fullMonths, type Period } from '../../contract/periods.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, sum } from '../core/cents.ts';
@@ -6,7 +6,8 @@ import { dayFromNow } from '../core/clock.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
-import { accountsOf } from './account.ts';
+import { accountsOf, lastSynced } from './account.ts';
+import type { Payer } from './plan.ts';
 
 export { dayOf };
 
@@ -107,16 +108,17 @@ export function firstFullMonth(holder: Holder, test = counts(holder)): string {
 }
 
 /**
- * The months that "a usual month" is the average of: the last three, as far as they are fully known. Pages that show a
- * longer history have the average of exactly those months that they show.
+ * The months that "a usual month" is the average of: the last three, as far as they are fully known. If the banks no
+ * longer report, these are the last three that they have. Pages that show a longer history have the average of exactly
+ * those months that they show.
  */
-export function usualMonths(holder: Holder): Period[] {
-  const first = firstFullMonth(holder);
-  return fullMonths(3, dayFromNow(0)).filter(({ from }) => from >= first);
+export function usualMonths(holder: Holder & Payer): Period[] {
+  const [first, last] = [firstFullMonth(holder), lastSynced(holder)];
+  return fullMonths(3, last ? shiftDays(last, 1) : dayFromNow(0)).filter(({ from }) => from >= first);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */
-export function usualSpending(holder: Holder, category?: number): number | null {
+export function usualSpending(holder: Holder & Payer, category?: number): number | null {
   const months = usualMonths(holder);
   const counted = months
     .flatMap((month) => expenses(holder, month))

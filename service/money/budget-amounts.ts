@@ -7,6 +7,7 @@ import { dayFromNow } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, isRepaid, openLoans, paymentOf } from '../figures/account.ts';
 import { expensesOf, householdSize, takeHomeOf } from '../figures/household.ts';
+import type { Payer } from '../figures/plan.ts';
 import { firstDay, income, linkedCards, usualMonths } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { isSavings } from './goals.ts';
@@ -93,7 +94,7 @@ export function clearAmounts({ money }: Holder): void {
  * The months that new amounts are based on, and how many they are: the last full ones or, if there are none, the days
  * since the first transaction.
  */
-function monthsBefore(holder: Holder): { months: string[]; count: number } {
+function monthsBefore(holder: Member): { months: string[]; count: number } {
   const full = usualMonths(holder).map(({ from }) => from.slice(0, 7));
   if (full.length) return { months: full, count: full.length };
   const [first, today] = [firstDay(holder), dayFromNow(0)];
@@ -104,7 +105,7 @@ function monthsBefore(holder: Holder): { months: string[]; count: number } {
 const whole = (cents: number): number => Math.round(cents / 100) * 100;
 
 /** The average of each part of the budget, in whole dollars. */
-function averages(holder: Holder): BudgetAmount[] {
+function averages(holder: Member): BudgetAmount[] {
   const month = thisMonth();
   const { months, count } = monthsBefore(holder);
   const parts = months.flatMap((known) => {
@@ -184,7 +185,7 @@ function firstAmounts(member: Member): BudgetAmount[] {
  * What arrives in a usual month. It is null while the pay isn't among the transactions: without a full month, or if far
  * less arrives than the `expected` amount, such as the interest on some savings.
  */
-function usualPay(holder: Holder, expected: number): number | null {
+function usualPay(holder: Holder & Payer, expected: number): number | null {
   const months = usualMonths(holder);
   const cents = months.length ? whole(sum(months, (month) => income(holder, month)) / months.length) : 0;
   return cents > expected / 4 ? cents : null;
@@ -202,7 +203,7 @@ function estimateIncome(member: Member): void {
 }
 
 /** Once the transactions show the member's pay, it replaces the estimate in the budget. */
-export function followPay(holder: Holder): void {
+export function followPay(holder: Holder & Payer): void {
   const month = thisMonth();
   const expected = amountsIn(holder.money.budget, month).get(keyOf({ category: roles.income }));
   const cents = expected?.estimated ? usualPay(holder, expected.cents) : null;
@@ -246,7 +247,7 @@ function joinAmounts(holder: Holder): void {
  * From this month on, divides the amount of each category among its subcategories. Each gets its average, as long as
  * there is something left.
  */
-export function spreadAmounts(holder: Holder): void {
+export function spreadAmounts(holder: Member): void {
   const month = thisMonth();
   const usual = new Map(averages(holder).map((amount) => [amount.category, amount.cents]));
   const { income, lines } = budgetMonth(holder, month, 'BY_CATEGORY');

@@ -12,6 +12,7 @@ import { modeIn, transactionsBehind } from './budget-month.ts';
 import { centsOf } from '../core/cents.ts';
 import { monthData } from './budget-rows.ts';
 import { monthsOf, reportPeriod } from './reports.ts';
+import type { Payer } from '../figures/plan.ts';
 import type { Holder } from '../records/money-records.ts';
 
 type Row = BudgetCategoryRow | BudgetGroupRow;
@@ -55,7 +56,7 @@ function lines(months: Row[][]): ReportLine[] {
  * The report of the budget, with the same figures as the budget page. Budgets are monthly, so it always has whole
  * months.
  */
-export function budgetReport(holder: Holder, request: ReportRequest): ReportData {
+export function budgetReport(holder: Holder & Payer, request: ReportRequest): ReportData {
   const months = monthsOf(reportPeriod(holder, request));
   const data = months.map(({ date }): BudgetMonthData => {
     const month = date.slice(0, 7);
@@ -90,14 +91,14 @@ export function budgetReport(holder: Holder, request: ReportRequest): ReportData
 }
 
 /** The transactions behind one line of the report in one month. */
-function behind(holder: Holder, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+function behind(holder: Holder & Payer, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
   const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
   const row = categories.find(({ idAttr }) => idAttr === place.id);
   const line = place.sub_id === undefined ? row : row?.group.find(({ idAttr }) => idAttr === place.sub_id);
   return line ? transactionsBehind(holder, month, line) : [];
 }
 
-export const budgetTransactions = (holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
+export const budgetTransactions = (holder: Holder & Payer, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
   (place.month ? [place.month] : monthsOf(reportPeriod(holder, request)).map(({ date }) => date))
     .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
     .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));

@@ -5,6 +5,7 @@ import type {
   BudgetingMode,
   BudgetMonthData,
 } from '../../contract/budget.ts';
+import type { Payer } from '../figures/plan.ts';
 import { inPeriod, usualMonths } from '../figures/spending.ts';
 import { goalsRow, roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
@@ -106,7 +107,7 @@ function categoryRow(
   };
 }
 
-export function monthData(holder: Holder, month: string, wanted?: BudgetingMode): BudgetMonthData {
+export function monthData(holder: Holder & Payer, month: string, wanted?: BudgetingMode): BudgetMonthData {
   const today = thisMonth();
   const current = modeIn(holder, today);
   const mode = wanted ?? current;

@@ -5,6 +5,7 @@ import { accountId, accountsOf, includeLines } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
+import type { Payer } from '../figures/plan.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { takeIn } from './intake.ts';
@@ -55,7 +56,7 @@ const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
  * Handles one step of an import. Each step sends the whole file again, so only the member's answers are stored between
  * steps.
  */
-export function importFile(holder: Holder, file: string, asked: ImportRequest): ImportAnswer {
+export function importFile(holder: Holder & Payer, file: string, asked: ImportRequest): ImportAnswer {
   const { money } = holder;
   if (Buffer.byteLength(file) > largest) throw new HttpError(413);
   if (isSpreadsheet(file))
@@ -153,7 +154,7 @@ function transactionsOf(
   );
 }
 
-function save(holder: Holder, transactions: TransactionRecord[]): void {
+function save(holder: Holder & Payer, transactions: TransactionRecord[]): void {
   const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
   if (transactions.some((transaction) => !accounts.has(transaction.accountId)))

@@ -3,6 +3,7 @@ import type { AccountMatch } from '../../contract/accounts.ts';
 import type { ReportPeriod } from '../../contract/reports.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { budgetMonth, includeCard } from './budget-month.ts';
+import { upToDate } from '../calls/up-to-date.ts';
 import { monthsBefore, setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
@@ -20,6 +21,7 @@ import { transaction } from '../records/money-transaction.ts';
 import { freeParts, partsOf, split } from './transaction-groups.ts';
 import { change, remove } from './transactions.ts';
 import { reset } from '../sample/reset.ts';
+import { seedBilling } from '../seed/billing.ts';
 import { type Member, state } from '../state.ts';
 
 // These tests call the service's functions directly, because no page is needed to see that the figures agree.
@@ -128,6 +130,14 @@ test('somebody who joined late in a month has no low average because of that mon
   expect(average('LAST_3_MONTHS').averaged).toEqual(known);
   const days = (Date.parse(known.to) - Date.parse(known.from)) / 86_400_000 + 1;
   expect(average('LAST_3_MONTHS').cents).toBe(Math.round((spending(member(), known) / days) * 30));
+});
+
+test('a usual month stays what it was when the banks no longer report', () => {
+  const before = usualSpending(member());
+  member().billing = seedBilling(member(), 'QUILLFIN_BASIC');
+  setClock('2027-03-05T12:00:00');
+  upToDate(member());
+  expect(usualSpending(member())).toBe(before);
 });
 
 test('accounts are matched all or none, and no debt counts twice', () => {
