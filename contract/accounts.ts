@@ -63,12 +63,13 @@ export interface AccountForLinking {
   name: string;
   logo: string | null;
   qfLoanType: string;
-  /** The likely matches. A loan with a `budgetingId` is matched already. */
+  /** The likely matches: loans in the credit report, and accounts that the member keeps manually. */
   tradelines: TradelineRecord[];
   moreTradelines: TradelineRecord[];
 }
 
 export interface AccountMatch {
+  /** The loan in the credit report, or the id of the manual account that a linked one replaces. */
   tradeLineLogicalId: string;
   /** null undoes the match. */
   budgetingId: string | null;

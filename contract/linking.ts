@@ -10,7 +10,7 @@ export interface LinkedInstitution {
 /** The outcome of the member's last visit to the partner's widget. */
 export interface LinkResult {
   institutions: LinkedInstitution[];
-  /** Accounts that may be a loan in the credit report: the member says which. */
+  /** Accounts that may be a loan in the credit report, or one that was kept manually: the member says which. */
   accounts: AccountForLinking[];
 }
 

@@ -100,6 +100,30 @@ test.describe('with a paid plan', () => {
     await expect(page.getByText('Personal Loan 4471')).toBeVisible();
   });
 
+  test('an account that was kept manually continues as the linked one', async ({ page, sample }) => {
+    await sample.reset({ variants: ['empty', 'paid'] });
+    await page.goto('/accounts');
+    await page.getByRole('button', { name: 'Add Bank Account' }).click();
+    await dialog(page).getByText('Manually').click();
+    await press(page, 'Continue');
+    await dialog(page).getByLabel('Name').fill('Rent Money');
+    await press(page, 'Add Account');
+    await page.getByText('Rent Money').click();
+    await page.getByRole('button', { name: 'Sync Account' }).click();
+    await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
+    await expect(dialog(page)).toContainText('Is Lakeside Checking one of these?');
+    await dialog(page).getByText('Rent Money').click();
+    await press(page, 'Continue');
+    await dialog(page).getByText('None of these').click();
+    await press(page, 'Continue');
+    await press(page, 'Cancel');
+    await press(page, 'Ok');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Accounts');
+    await expect(page.getByText('Lakeside Checking')).toBeHidden();
+    await page.getByText('Rent Money').click();
+    await expect(page.getByText('(Lakeside Checking)')).toBeVisible();
+  });
+
   test('one bank fails and is fixed, and a refused match changes nothing', async ({ page, sample }) => {
     await page.goto('/gallery?room=accounts');
     await page.getByRole('button', { name: 'Link a bank' }).click();

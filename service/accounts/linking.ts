@@ -25,11 +25,14 @@ import type { Payer } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { stopPayments } from '../figures/credit-account.ts';
 import { keepLastPayments } from '../money/bills.ts';
+import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { takeIn } from '../money/intake.ts';
-import { unmergeAll } from '../money/merges.ts';
+import { isByHand, unmergeAll } from '../money/merges.ts';
+import { mostDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
 import { type Member } from '../state.ts';
 
@@ -92,58 +95,100 @@ export function setType(holder: Holder, id: string, qfLoanType: string): void {
   list(holder, { ...record, Key: groupOf(qfLoanType), qfLoanType, qfAccountType: qfLoanType });
 }
 
+const isSynced = ({ tradeLineUserData: { financialAccountUserData: link } }: Account): boolean => link?.synced === true;
+
 /**
- * Linked debts that aren't matched to a loan in the credit report, each with the loans that it could be. With `only`,
- * the account with this id, whatever it is.
+ * Linked debts that aren't matched yet, each with the loans in the credit report and the manual accounts that it could
+ * be. The same goes for other accounts of a bank that was just linked. With `only`, the account with this id, whatever
+ * it is.
  */
-export function forLinking(holder: Holder & Payer, only?: string): AccountForLinking[] {
-  const debts = accountsOf(holder).filter(isDebt);
-  const loans = debts.filter((account) => isInReport(account) && account.Key !== 'collections');
-  const wanted = only
-    ? accountsOf(holder).filter(({ budgetingId }) => budgetingId === only)
-    : debts.filter((account) => !isInReport(account) && account.tradeLineUserData.financialAccountUserData?.synced);
-  const record = (loan: Account): TradelineRecord => recordOf(holder, loan);
+export function forLinking(
+  holder: Holder & Payer,
+  { only, linked = [] }: { only?: string; linked?: string[] } = {},
+): AccountForLinking[] {
+  const accounts = accountsOf(holder);
+  const loans = accounts.filter((account) => isInReport(account) && account.Key !== 'collections');
+  const wanted = accounts.filter((account) =>
+    only
+      ? account.budgetingId === only
+      : isSynced(account) && !isInReport(account) && (isDebt(account) || linked.includes(accountId(account))),
+  );
+  const record = (other: Account): TradelineRecord => recordOf(holder, other);
   return wanted.map((account) => {
     const link = account.tradeLineUserData.financialAccountUserData;
-    const likely = loans.filter((loan) => loan.Key === account.Key && (only || !loan.budgetingId));
+    const likely = accounts.filter(
+      (other) => other.Key === account.Key && (!isSynced(other) || (only && isInReport(other))),
+    );
     return {
       id: account.budgetingId ?? '',
       name: link?.accountName ?? account.accountName,
       logo: account.displayIcon ?? null,
       qfLoanType: link?.qfLoanType ?? account.qfLoanType,
       tradelines: likely.map(record),
-      moreTradelines: loans.filter((loan) => !likely.includes(loan)).map(record),
+      moreTradelines: isDebt(account) ? loans.filter((loan) => !likely.includes(loan)).map(record) : [],
     };
   });
 }
 
-/** Matches accounts to loans in the credit report. If one of the matches isn't possible, nothing is changed. */
+/**
+ * Matches accounts to loans in the credit report, and linked accounts to manual ones, which they replace. If one of the
+ * matches isn't possible, nothing is changed.
+ */
 export function match(holder: Member, matches: AccountMatch[]): void {
-  const records = accountsOf(holder);
-  const loans = matches.map(({ tradeLineLogicalId: id }) =>
-    records.find((account) => isInReport(account) && account.tradeLineLogicalId === id),
-  );
   const accounts = matches.map(({ budgetingId: id }) => (id === null ? null : findAccount(holder, id)));
-  const freed = new Set(loans.map((loan) => loan?.budgetingId));
+  const isReplaced = (account: Account, place: number): boolean =>
+    accounts[place]?.[1].synced === true && !isSynced(account);
+  const known = matches.map(({ tradeLineLogicalId: id }, place) =>
+    accountsOf(holder).find((account) =>
+      isInReport(account)
+        ? account.tradeLineLogicalId === id
+        : account.budgetingId === id && isReplaced(account, place),
+    ),
+  );
+  const freed = new Set(known.map((account) => account?.budgetingId));
   const wanted = matches.flatMap(({ budgetingId }) => budgetingId ?? []);
-  if (loans.includes(undefined)) refuse('This loan is no longer in your report.');
-  if (new Set(loans).size < loans.length || new Set(wanted).size < wanted.length)
+  if (known.includes(undefined)) refuse('This account no longer exists.');
+  if (new Set(known).size < known.length || new Set(wanted).size < wanted.length)
     refuse('An account can be matched only once.');
   for (const [account] of accounts.flatMap((pair) => (pair ? [pair] : [])))
     if (isInReport(account) && !freed.has(account.budgetingId)) refuse('This account is already matched.');
 
-  for (const loan of loans) if (loan) release(holder, loan);
-  loans.forEach((loan, place) => {
+  known.forEach((account, place) => account && !isReplaced(account, place) && release(holder, account));
+  known.forEach((account, place) => {
     const [, link] = accounts[place] ?? [];
-    if (!loan || !link) return;
+    if (!account || !link) return;
     unlist(holder, link.budgetingId);
-    const before = { ...loan };
-    loan.budgetingId = link.budgetingId;
-    loan.tradeLineUserData.financialAccountUserData = link;
-    joinBalances(holder, before, loan);
-    forgetBalances(holder, loan.tradeLineLogicalId);
-    replaceAccount(holder, loan.tradeLineLogicalId, link.budgetingId);
+    const before = { ...account };
+    const gone = accountId(before);
+    account.budgetingId = link.budgetingId;
+    account.tradeLineUserData.financialAccountUserData = link;
+    joinBalances(holder, before, account);
+    forgetBalances(holder, gone);
+    replaceAccount(holder, gone, link.budgetingId);
+    const { transactions } = holder.money;
+    ignoreUnknown(
+      holder,
+      gone,
+      transactions.filter((transaction) => transaction.accountId === link.budgetingId),
+    );
+    for (const record of transactions.flatMap(recordsIn))
+      if (record.accountId === gone) record.accountId = link.budgetingId;
   });
+}
+
+/**
+ * A bank that reports an account for the first time knows everything that has happened there since its first transaction.
+ * What the member has entered for these days, and the bank doesn't have, is the same money in other words, such as the
+ * pay of a month as one amount. So it no longer counts, except for the newest entries, which may still arrive.
+ */
+function ignoreUnknown(holder: Holder, id: string, there: TransactionRecord[]): void {
+  const reported = there.filter(({ userCreated, virtualTransfer }) => !userCreated && !virtualTransfer);
+  const [first = dayFromNow(0)] = reported.map(dayOf).sort();
+  const isKnown = (day: string): boolean => day >= first && day < dayFromNow(-mostDays);
+  for (const entry of holder.money.transactions)
+    if (entry.accountId === id && isByHand(entry) && entry.goalId === undefined && isKnown(dayOf(entry)))
+      entry.ignored = true;
+  findBills(holder, reported);
 }
 
 /** Undoes a match: the loan and the account are separate again. */
@@ -201,6 +246,7 @@ export function endSync(holder: Holder & Payer): TransactionRecord[] {
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
   const arrived = takeIn(holder, 'bank', sync.arriving);
+  for (const [id, all] of Map.groupBy(arrived, ({ accountId }) => accountId)) ignoreUnknown(holder, id, all);
   // Nobody wants to review months at once.
   for (const transaction of arrived)
     if (dayOf(transaction) < dayFromNow(-reviewDays))

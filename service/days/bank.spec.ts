@@ -1,32 +1,46 @@
 import { expect, test } from '@playwright/test';
-import { match } from '../accounts/linking.ts';
+import { addAccount, forLinking, match } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { balance, openLoans, reportedBalance } from '../figures/account.ts';
-import { dayOf } from '../figures/spending.ts';
+import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
+import { dayOf, income } from '../figures/spending.ts';
 import { add } from '../money/intake.ts';
+import { amountOf } from '../money/payments.ts';
+import { makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
+import type { Account, Rule } from '../records/money-records.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
-import { beginLink, endLink } from './bank.ts';
+import { beginLink, endLink, justLinked } from './bank.ts';
+
+function goTo(member: Member, day: string): void {
+  setClock(`${day}T12:00:00`);
+  upToDate(member);
+}
+
+/** Nothing is linked yet. */
+function begin(): Member {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty', 'paid']);
+  return state.members[0] as Member;
+}
+
+function finishSync(member: Member): void {
+  Object.assign(member.money.sync ?? {}, { begun: 0 });
+  upToDate(member);
+}
 
 for (const [day, entered, since] of [
   ['2027-01-10', ['2026-12-25'], 0],
   ['2027-01-30', ['2026-12-25', '2026-12-28'], 12_600],
 ] as const)
   test(`a loan whose bank is linked on ${day} owes what is left, and the payment that was missed still counts`, () => {
-    const goTo = (day: string): void => {
-      setClock(`${day}T12:00:00`);
-      upToDate(member);
-    };
-    setClock('2026-12-25T12:00:00');
-    reset(['empty']);
-    const member = state.members[0] as Member;
+    const member = begin();
     const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
     if (!loan) throw new Error('no loan');
     for (const day of entered) {
-      goTo(day);
+      goTo(member, day);
       add(member, {
         requestId: '',
         transactionDatetime: `${day}T12:00:00`,
@@ -40,14 +54,13 @@ for (const [day, entered, since] of [
         note: '',
       });
     }
-    goTo(day);
+    goTo(member, day);
     expect(loan.amountPastDue).toBe(0);
     const before = reportedBalance(member, loan);
     beginLink(member, {});
     endLink(member, 'linked');
     match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan.tradeLineLogicalId }]);
-    Object.assign(member.money.sync ?? {}, { begun: 0 });
-    upToDate(member);
+    finishSync(member);
 
     // The missed payment and the regular one, which the bank has reported.
     const december = member.money.transactions.filter(
@@ -58,4 +71,47 @@ for (const [day, entered, since] of [
     const repaid = before - balance(member, loan);
     expect(repaid).toBeGreaterThanOrEqual(since * 0.7);
     expect(repaid).toBeLessThanOrEqual(since);
+  });
+
+for (const is_early of [true, false])
+  test(`money counts once if an account was kept manually and is linked later, ${is_early ? 'before' : 'after'} its transactions arrive`, () => {
+    const member = begin();
+    const manual = accountId(
+      addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
+    );
+    for (const month of ['2027-01', '2027-02', '2027-03', '2027-04']) {
+      goTo(member, `${month}-05`);
+      // The pay of the whole month. The bank reports $1,840 on the 5th and on the 20th.
+      const pay = add(member, {
+        requestId: '',
+        transactionDatetime: `${month}-05T12:00:00`,
+        amount: 3_680,
+        income: true,
+        userDisplayMerchantName: 'Bellweather Foods',
+        userSubcategoryId: roles.income,
+        accountId: manual,
+        labels: [],
+        note: '',
+      });
+      if (month === '2027-01') makeRecurring(member, pay, { subscriptionFrequency: 'MONTHLY' });
+    }
+    goTo(member, '2027-04-10');
+    beginLink(member, {});
+    endLink(member, 'linked');
+    if (!is_early) finishSync(member);
+    const offered = forLinking(member, { linked: justLinked(member) }).find(({ name }) => name === 'Lakeside Checking');
+    expect(offered?.tradelines.map(({ budgetingId }) => budgetingId)).toEqual([manual]);
+    match(member, [{ budgetingId: offered?.id ?? null, tradeLineLogicalId: manual }]);
+    if (is_early) finishSync(member);
+    goTo(member, '2027-04-21');
+
+    const banks = accountsOf(member).filter(({ Key }) => Key === 'bank');
+    expect(banks.map(nameOf)).toEqual(['My Checking']);
+    expect(balance(member, banks[0] as Account, '2027-03-31')).toBe(150_000 + 3 * 368_000);
+    const earned = ['2027-02', '2027-03', '2027-04'].map((month) =>
+      income(member, { from: `${month}-01`, to: `${month}-31` }),
+    );
+    expect(earned).toEqual([368_000, 368_000, 368_000]);
+    const pay = ruleOfMerchant(member.money, 'Bellweather Foods') as Rule;
+    expect([pay.subscriptionFrequency, amountOf(member, pay)]).toEqual(['TWICE_A_MONTH', 1_840]);
   });

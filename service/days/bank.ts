@@ -63,6 +63,10 @@ export function beginLink({ money }: Holder, wish: LinkRequest): string {
 
 const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
 
+/** The accounts of the banks that were linked last. */
+export const justLinked = ({ money }: Holder): string[] =>
+  (money.link?.institutions ?? []).flatMap(({ id }) => banks[id]?.accounts.map((_, place) => idOf(id, place)) ?? []);
+
 /** What a bank brings that isn't the member's first. */
 const purchases: [merchant: string, category: number, amount: number][] = [
   ['Corner Bakery', 2_000_004_000, 6.4],

@@ -92,7 +92,11 @@ on(
 
 on('GET budgeting/accounts/sync-status', ({ member }) => syncStatus(member), viewer);
 
-on('GET budgeting/accounts/tradelines-for-linking', ({ member, data }) => forLinking(member, data.budgetingId), viewer);
+on(
+  'GET budgeting/accounts/tradelines-for-linking',
+  ({ member, data }) => forLinking(member, { only: data.budgetingId }),
+  viewer,
+);
 
 on('POST budgeting/accounts/matches', ({ member, data }) => (match(member, data.matches), {}), editor);
 

@@ -1,5 +1,5 @@
 import { planFeatures } from '../../contract/plan-features.ts';
-import { beginLink, endLink } from '../days/bank.ts';
+import { beginLink, endLink, justLinked } from '../days/bank.ts';
 import { refuse } from '../core/errors.ts';
 import { forLinking } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
@@ -20,7 +20,7 @@ on(
   'GET budgeting/accounts/link-result',
   ({ member }) => ({
     institutions: member.money.link?.institutions ?? [],
-    accounts: forLinking(member),
+    accounts: forLinking(member, { linked: justLinked(member) }),
   }),
   { by: 'owner', plan: 'basic' },
 );

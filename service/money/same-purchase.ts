@@ -11,7 +11,7 @@ import { isPaymentTo } from './payments.ts';
 import { otherSide } from './transaction-groups.ts';
 
 /** Banks date some purchases a few days later. */
-const most_days = 3;
+export const mostDays = 3;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
 const mostAlike = 50;
@@ -236,7 +236,7 @@ class Pairs {
 }
 
 function pairNearest(coming: Side[], comparison: Comparison, pairs: Pairs): void {
-  for (let apart = 0; apart <= most_days; apart++)
+  for (let apart = 0; apart <= mostDays; apart++)
     for (const side of coming)
       for (const later of new Set([-apart, apart]))
         for (const other of comparison.near(side, later))
@@ -265,7 +265,7 @@ function pairParts(file: string, existing: readonly TransactionRecord[], compari
  * transfers in files, because the app names them after the other account.
  */
 function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void {
-  const days = Array.from({ length: most_days + 1 }, (_, apart) => -apart);
+  const days = Array.from({ length: mostDays + 1 }, (_, apart) => -apart);
   const fitting = coming.flatMap((side) =>
     days
       .flatMap((later) => comparison.near(side, later))
@@ -289,7 +289,7 @@ const unnamed = (side: Side): Side => ({ ...side, names: [] });
  */
 function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): void {
   const isPaid = ({ source, transaction }: Side): boolean => source !== 'hand' && !transaction.virtualTransfer;
-  for (let apart = 0; apart <= most_days; apart++) {
+  for (let apart = 0; apart <= mostDays; apart++) {
     const fitting = coming.flatMap((side) =>
       [...new Set([-apart, apart])]
         .flatMap((later) => comparison.near(side, later))
@@ -409,7 +409,7 @@ export function movedMoney(
   };
   const taken = new Set<TransactionRecord>();
   for (const is_sure of [true, false])
-    for (let apart = 0; apart <= most_days; apart++)
+    for (let apart = 0; apart <= mostDays; apart++)
       for (const line of received)
         for (const later of new Set([-apart, apart])) {
           if (found.has(line)) continue;

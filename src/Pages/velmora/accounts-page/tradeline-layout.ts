@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import check from '@phosphor-icons/core/fill/check-circle-fill.svg';
 import { canSync, syncState } from '../../../../contract/account.ts';
-import { link, openLinking } from '../../../shared/accounts/open-linking';
+import { link } from '../../../shared/accounts/open-linking';
 import { type BannerStatus, TradelineSyncing } from '../../../shared/accounts/syncing/tradeline-syncing';
 import { API } from '../../../shared/api/api';
 import { savingsQuestions } from '../../../shared/card-savings/savings-questions';
@@ -24,8 +24,9 @@ import { TradelineReviewComp } from '../../../shared/reviews/tradeline-review';
 import { formatTotal } from '../../../shared/util/money';
 import { plainText } from '../../../shared/util/sanitize';
 import { AccountEditOv } from './account-edit-ov';
-import { balanceOf, idOf, linkedFrom, nameOf } from './account-facts';
+import { balanceOf, nameOf } from './account-facts';
 import { BalanceEditOv } from './balance-edit-ov';
+import { linkAccount } from './link-account';
 import { SavingBlock } from './saving-block';
 import { TrdBalanceChart } from './trd-balance-chart';
 import { TrdCreditScoreSimulator } from './trd-credit-score-simulator';
@@ -163,14 +164,10 @@ export class TradelineLayout {
 
   /** Links the account with its bank, or repairs the link. */
   protected async Link({ fix, view_id }: { fix: boolean; view_id: string }): Promise<void> {
-    const account = this.tradeline();
     this.fetching_acc.set(true);
-    const changed = await openLinking(this._overlay(), linkedFrom(account), {
-      fix,
-      view_id,
-      returnTo: `/accounts/${idOf(account)}`,
-    }).finally(() => this.fetching_acc.set(false));
-    if (changed) await this._Refresh();
+    await linkAccount(this._overlay(), this._current, this.tradeline(), { fix, view_id }).finally(() =>
+      this.fetching_acc.set(false),
+    );
   }
 
   protected Upgrade(ad: AdPixelViewDirective): Promise<void> {

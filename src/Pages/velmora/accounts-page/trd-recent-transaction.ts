@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { canSync, syncState } from '../../../../contract/account.ts';
-import { openLinking } from '../../../shared/accounts/open-linking';
 import { TransactionsService } from '../../../shared/money/transactions-service';
 import { events } from '../../../shared/core/events';
 import { ngModalDialog } from '../../../shared/overlay/modal-dialog';
@@ -10,7 +9,8 @@ import { CurrentPage } from '../../../shared/page/current-page';
 import { AdPixelViewDirective } from '../../../shared/pixels/ad-pixel-view';
 import { isOnOwnAccount, mayEdit } from '../../../shared/session/user-session';
 import { TransactionItemComp, type TransactionRowEvent } from '../../../shared/transactions/row/transaction-item';
-import { idOf, linkedFrom, nameOf } from './account-facts';
+import { idOf, nameOf } from './account-facts';
+import { linkAccount } from './link-account';
 import type { TradelinePageData } from './tradeline-page';
 
 const show_more_limit = 5;
@@ -74,8 +74,7 @@ export class TrdRecentTransaction {
     const start = await this._Late(import('../../../shared/transactions/landing/start-budget'));
     const choice = await start?.chooseStart(this._overlay(), returnTo, ad.viewId);
     if (choice === 'add_transaction') await this._AddTransaction();
-    if (choice === 'open_finicity' && (await openLinking(this._overlay(), linkedFrom(tradeline), { returnTo })))
-      await this._Refresh();
+    if (choice === 'open_finicity') await linkAccount(this._overlay(), this._current, tradeline);
   }
 
   private async _AddTransaction(): Promise<void> {

@@ -11,7 +11,7 @@ import { CleanHTML, ImageError } from '../../directives';
 import { DropDown } from '../../forms/dropdown/dropdown';
 import { Radio } from '../../forms/toggles/radio';
 import { cleanInput } from '../../util/validators';
-import { bankName, nameOf } from '../../money/account';
+import { bankName, idOf, nameOf } from '../../money/account';
 import { isTypeUnclear } from './account-type-question';
 import type { LinkingData, LinkingStatus, MatchingEnd, ReportAccount, Side } from './linking-data';
 
@@ -35,7 +35,7 @@ const syncing =
 const none = '';
 
 const sideOf = (account: TradelineRecord): Side => ({
-  id: account.tradeLineLogicalId,
+  id: account.tradeLineLogicalId || idOf(account),
   name: nameOf(account),
   logo: account.displayIcon ?? null,
 });
@@ -69,6 +69,12 @@ export class TradelineLinking implements OnInit {
 
   protected readonly loan_types = debtTypes;
   protected readonly userAccounts = signal<ReportAccount[]>([]);
+  /** Whether the member has kept one of the likely accounts manually. */
+  protected readonly by_hand = computed(() =>
+    this.linkedAcc()?.tradelines.some(
+      ({ tradeLineUserData }) => tradeLineUserData.financialAccountUserData?.synced === false,
+    ),
+  );
   protected readonly revealed = signal(false);
   protected readonly entering = signal(false);
   /** The chosen account of the report; empty if the member chose "none of them". */
@@ -273,10 +279,13 @@ export class TradelineLinking implements OnInit {
       ...sideOf(record),
       balance: record.balance ?? '',
       hidden,
-      ...(record.budgetingId && { linkedaccid: record.budgetingId, linkedacc: bankName(record) }),
+      ...(record.tradeLineUserData.financialAccountUserData?.synced && {
+        linkedaccid: record.budgetingId,
+        linkedacc: bankName(record),
+      }),
     });
     this.userAccounts.set([...tradelines.map(known(false)), ...moreTradelines.map(known(true))]);
-    this.revealed.set(!tradelines.length);
+    this.revealed.set(!tradelines.length || !moreTradelines.length);
     this.chosen.set(null);
     this.show_account_type_ques.set(false);
     this._change.clear();
