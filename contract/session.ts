@@ -26,6 +26,8 @@ export interface SignOnRecord {
   /** Whether the account that they look at has a credit report and a score. */
   has_report: boolean;
   has_score: boolean;
+  /** If the credit bureau knew too little about the member: the day from which they can ask it again. */
+  report_from: string | null;
   /** The name of the owner of the account that they look at. */
   viewedName: string;
   /** Known once the plans were asked for. */

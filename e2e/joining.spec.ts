@@ -239,6 +239,8 @@ test('without a credit history, everything that needs no report is open', async 
     if (name !== 'Spending') await page.goto(`/${name.toLowerCase()}`);
     await expect(heading(page, name)).toBeVisible();
   }
+  await page.goto('/credit-analysis');
+  await expect(page.getByRole('main')).toContainText('You can ask again from');
 });
 
 test('after five wrong answers to the bureau, there are five new ones a week later', async ({ page, sample }) => {
@@ -281,27 +283,31 @@ async function newestMail(baseURL?: string): Promise<Message | undefined> {
   return outbox.find(({ to }) => to === 'unfinished@quill.test');
 }
 
-test('people whose report the bureau can’t find can try again a month later, and are told so', async ({
-  page,
-  sample,
-  baseURL,
-}) => {
-  await enterSsn(page, '987654327');
-  await finish(page);
-  await expect(page.getByText('for another 30 days')).toBeVisible();
-  await sample.later({ days: 29 });
-  await page.reload();
-  await expect(page.getByText('for another 1 day ')).toBeVisible();
+for (const [what, ssn, waits] of [
+  ['can’t find', '987654327', 'for another'],
+  ['knows too little about', '987654329', 'you can ask again in'],
+] as const)
+  test(`people whom the bureau ${what} can try again a month later, and are told so`, async ({
+    page,
+    sample,
+    baseURL,
+  }) => {
+    await enterSsn(page, ssn);
+    await finish(page);
+    await expect(page.getByText(`${waits} 30 days`)).toBeVisible();
+    await sample.later({ days: 29 });
+    await page.reload();
+    await expect(page.getByText(`${waits} 1 day`)).toBeVisible();
 
-  await sample.later({ days: 1 });
-  const mail = await newestMail(baseURL);
-  await page.goto(mail?.link ?? '');
-  await page.getByLabel('Social Security number').fill('987654327');
-  await agree(page);
-  await go(page);
-  await finish(page);
-  await expect(start(page)).toBeVisible();
-});
+    await sample.later({ days: 1 });
+    const mail = await newestMail(baseURL);
+    await page.goto(mail?.link ?? '');
+    await page.getByLabel('Social Security number').fill(ssn);
+    await agree(page);
+    await go(page);
+    await finish(page);
+    await expect(start(page)).toBeVisible();
+  });
 
 test('a score that the bureau couldn’t send is there the next day, and a mail says so', async ({
   page,

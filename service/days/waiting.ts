@@ -6,7 +6,8 @@ import { complete } from '../people/members.ts';
 /** Keeps what was promised to people who had to wait for the credit bureau, on the day on which that ends. */
 export function endWaiting(member: Member): void {
   const { email, registrationStatus: status, waits } = member;
-  if (status === 'too_many_registration_attempts' && waits?.[status] === dayFromNow(0))
+  const may_retry = status === 'too_many_registration_attempts' || status === 'no_vantage_score';
+  if (may_retry && waits?.[status] === dayFromNow(0))
     send('mail', email, 'You can now try again to get your credit report:', '/join/ssn');
   if (status === 'tu_technical_difficulty' && waits?.[status] === dayFromNow(0)) {
     complete(member);

@@ -86,13 +86,10 @@ on(
     // Whatever the bureau says, they can now use what works without a credit report.
     self.signon.enhanced = true;
     const answer = bureauAnswer(self);
-    if (answer === 'no_vantage_score') {
-      self.registrationStatus = '';
-      refuse(answer);
-    }
     if (isWaitReason(answer)) letJoinLater(self, answer);
     else if (answer === 'revalidate' || answer === 'incorrect') self.registrationStatus = answer;
     else complete(self, { has_thin_file: answer === 'thin file' });
+    if (answer === 'no_vantage_score') refuse(answer);
     return { full_user: self.signon.full, group_id: self.signon.groupId };
   },
   joining('addtld'),

@@ -107,10 +107,13 @@ export function statusOf(member: Member): string {
 /** How far the sign-up has got. Light accounts have no state, and begin with the name. */
 export const stepOf = (member: Member): string => statusOf(member) || 'name';
 
-/** The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished. */
+/**
+ * The sign-up screen on which a member who signs in has to continue; undefined once sign-up is finished, or if there is
+ * no score yet: then they use what works without one.
+ */
 export function unfinishedAt(member: Member): string | undefined {
   const status = statusOf(member);
-  if (member.signon.full || !status || status === 'correct') return undefined;
+  if (member.signon.full || ['', 'correct', 'no_vantage_score'].includes(status)) return undefined;
   if (status === 'duplicate') return 'notice::too_many_authentication_tries';
   return isWaitReason(status) || ['ofac', 'incorrect'].includes(status) ? `notice::${status}` : status;
 }

@@ -11,6 +11,8 @@ const periods: Record<WaitReason, number> = {
   too_many_registration_attempts: 30,
   /** The bureau has a difficulty, and answers the next day. */
   tu_technical_difficulty: 1,
+  /** The bureau knows too little about them. Lenders report once a month. */
+  no_vantage_score: 30,
 };
 
 export const isWaitReason = (text: string): text is WaitReason => Object.hasOwn(periods, text);

@@ -59,7 +59,8 @@ export interface AccountSeed {
 /** The income is stored with the others that the member has entered. */
 export type ConfirmedInputs = Omit<HolidayInputs, 'income'>;
 
-export type WaitReason = 'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty';
+export type WaitReason =
+  'locked' | 'duplicate' | 'too_many_registration_attempts' | 'tu_technical_difficulty' | 'no_vantage_score';
 export type Waits = Partial<Record<WaitReason, string>>;
 
 export interface StoredShare extends ShareRecord {

@@ -7,6 +7,7 @@ import { isRead } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { API } from '../../shared/api/api';
 import { settings } from '../../shared/core/settings';
+import { ReportWait } from '../../shared/credit/report-wait';
 import { lockedAgain, lockLabel, setCreditLock } from '../../shared/credit-lock/credit-lock';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { GetMonitorData, GetUpgradePrices } from '../../shared/data/account-data';
@@ -77,6 +78,7 @@ class IdentityGuard extends RouteGuard<Overview> {
     ngModalDialog,
     PageHead,
     ProtectionLevel,
+    ReportWait,
     RouterLink,
     TimelineEvent,
     TransactionMonitoring,

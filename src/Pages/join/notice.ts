@@ -15,7 +15,12 @@ import { type NoticeDeed, noticeFor } from './notices';
 import { ownPlanKey } from '../../shared/plans/plan-names';
 
 /** Notices that hold only for some days. */
-const passing = ['too_many_registration_attempts', 'too_many_authentication_tries', 'tu_technical_difficulty'];
+const passing = [
+  'too_many_registration_attempts',
+  'too_many_authentication_tries',
+  'tu_technical_difficulty',
+  'no_vantage_score',
+];
 
 /** Loads for how many more days the notice holds. Once it is over, the sign-up goes on. */
 class NoticeGuard extends RouteGuard<number | null> {
@@ -45,7 +50,7 @@ export class NoticePage extends IncorrectPageBase<number | null> {
   protected readonly notice = computed(() =>
     noticeFor(this._type, {
       // The notice about too many tries speaks of the past.
-      days: this._type === 'too_many_registration_attempts' ? (this.data() ?? undefined) : undefined,
+      days: this._type === 'too_many_authentication_tries' ? undefined : (this.data() ?? undefined),
       repull_fail_id: this.state['repull_fail_id'] as string | undefined,
       ofac_url: this.state['ofac_url'] as string | undefined,
       // Members who are stopped during a payment already have an account.

@@ -48,8 +48,8 @@ function sanctions({ ofac_url, member, premium }: NoticeFacts): string {
 const register = { label: 'Continue', run: 'Register' } as const;
 
 const notices: Record<string, (facts: NoticeFacts) => Notice> = {
-  no_vantage_score: () => ({
-    text: `It appears that you do not have enough credit history to get a credit report and score. To begin or expedite credit-building efforts, we recommend ${secured}.`,
+  no_vantage_score: ({ days }) => ({
+    text: `It appears that you do not have enough credit history to get a credit report and score. To begin or expedite credit-building efforts, we recommend ${secured}.${days ? `${gap}Lenders report once a month, so you can ask again in ${counted(days, 'day')}. We will send you a reminder.` : ''}`,
   }),
   ofac: (facts) => ({ text: sanctions(facts) }),
   request_running: () => ({

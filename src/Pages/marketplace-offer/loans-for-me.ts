@@ -12,6 +12,7 @@ import {
 import { RouterLink } from '@angular/router';
 import type { OffersRecord, PrequalSearch } from '../../../contract/offers.ts';
 import { HttpFailure } from '../../shared/api/api';
+import { ReportWait } from '../../shared/credit/report-wait';
 import { DisclosureComponent } from '../../shared/cards/disclosure-box';
 import { OffersHead } from '../../shared/cards/offers-head';
 import { GetPrequalOffers, PrequalStart } from '../../shared/data/prequal-data';
@@ -53,6 +54,7 @@ const pause = 900;
     OffersHead,
     PartnerLoans,
     Plume,
+    ReportWait,
     RouterLink,
     TouchGestures,
     VerifyEmail,

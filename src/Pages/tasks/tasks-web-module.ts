@@ -6,6 +6,7 @@ import { isDisputed } from '../../shared/timeline/event-texts';
 import { TimelineEvent } from '../../shared/timeline/timeline-event';
 import { change } from '../../shared/change/change';
 import { navigateTo } from '../../shared/core/navigate';
+import { ReportWait } from '../../shared/credit/report-wait';
 import { ManageCreditLock } from '../../shared/credit-lock/manage-credit-lock';
 import { CleanHTML } from '../../shared/directives/clean-html';
 import { ngFocus } from '../../shared/directives/focus';
@@ -49,6 +50,7 @@ function kindsOf(tasks: Task[]): string {
     PageHead,
     Plume,
     QuillBar,
+    ReportWait,
     RouterLink,
     SiteDisclosureBox,
     TimelineEvent,

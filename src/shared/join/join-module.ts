@@ -48,7 +48,7 @@ const directScreens = [
   'incorrect',
 ];
 /** States that end the registration, some of them only for a while. */
-const notices = ['incorrect', 'ofac', 'too_many_registration_attempts', 'tu_technical_difficulty'];
+const notices = ['incorrect', 'ofac', 'too_many_registration_attempts', 'tu_technical_difficulty', 'no_vantage_score'];
 const quillpassEdit = 'quillpass/edit';
 const quillpassScreens = ['verify-email', 'verify-phone', 'reverify-email', 'reverify-phone', 'validate-phone'];
 

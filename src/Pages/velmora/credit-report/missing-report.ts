@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { events } from '../../../shared/core/events';
+import { ReportWait } from '../../../shared/credit/report-wait';
 import { settings } from '../../../shared/core/settings';
 import { LocalStorage } from '../../../shared/core/stored';
 import { Plume } from '../../../shared/display/plume';
@@ -14,7 +15,7 @@ import { ReportNotice } from './report-notice';
  */
 @Component({
   selector: 'missing-report',
-  imports: [FailureBlock, Plume, ReportNotice, RouterLink],
+  imports: [FailureBlock, Plume, ReportNotice, ReportWait, RouterLink],
   template: `
     @if (is_full) {
       <report-notice title="Full Credit Report Unavailable">
@@ -35,8 +36,10 @@ import { ReportNotice } from './report-notice';
       <div class="qf-state">
         <qf-plume kind="begin" />
         <h2>No credit report yet</h2>
-        <p>It's free, and looking at it doesn't affect your score. We need a few details to find yours.</p>
-        <a class="qf-button" routerLink="/join">Get My Report</a>
+        <report-wait>
+          <p>It's free, and looking at it doesn't affect your score. We need a few details to find yours.</p>
+          <a class="qf-button" routerLink="/join">Get My Report</a>
+        </report-wait>
       </div>
     }
   `,

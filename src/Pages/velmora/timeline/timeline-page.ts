@@ -23,6 +23,7 @@ import { change } from '../../../shared/change/change';
 import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { captureMessage } from '../../../shared/core/report';
+import { ReportWait } from '../../../shared/credit/report-wait';
 import { ManageCreditLock } from '../../../shared/credit-lock/manage-credit-lock';
 import { GetUpgradePrices } from '../../../shared/data/account-data';
 import { onFreePlan } from '../../../shared/plans/plan-names';
@@ -100,6 +101,7 @@ class TimelineGuard extends RouteGuard<Timeline> {
     PageHead,
     Plume,
     ReportNotice,
+    ReportWait,
     RouterLink,
     TimelineEvent,
   ],
