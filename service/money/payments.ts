@@ -105,13 +105,17 @@ function expected(holder: Holder, rule: Rule, payments: Payment[], after = ''): 
 const lenderOf = (holder: Holder, { accountIdTo }: Rule): Account | undefined =>
   accountIdTo ? everyAccount(holder).find((account) => accountId(account) === accountIdTo) : undefined;
 
+/** The first due date without a payment. There is none for loans: their lenders keep waiting. */
+export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
+  lenderOf(holder, rule) ? null : expected(holder, rule, payments);
+
 /** Whether no more payments are expected: the schedule is over, the loan is repaid, or they have stopped. */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
   if (endDate && endDate < dayFromNow(0)) return true;
   const lender = lenderOf(holder, rule);
   if (!subscriptionForceActive && (subscriptionInactive || (lender && isRepaid(holder, lender)))) return true;
-  const due = lender ? null : expected(holder, rule, payments);
+  const due = openSince(holder, rule, payments);
   return due !== null && due < dayFromNow(-patience);
 }
 

@@ -1,6 +1,6 @@
 import type { RuleRecord } from '../../contract/rules.ts';
 import { billOf } from './bills.ts';
-import { amountOf, isInactive, nextPayment, paymentsOf } from './payments.ts';
+import { amountOf, isInactive, nextPayment, openSince, paymentsOf } from './payments.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
 import { accountId, everyAccount, nameOf } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
@@ -30,13 +30,19 @@ export function recordOf(holder: Holder, { settledUntil, plannedFor, lastPayment
   };
   if (!rule.subscription) return record;
   const next = nextPayment(holder, kept, payments);
-  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, payments[0], next);
+  const [newest] = payments;
+  const is_over = rule.endDate && rule.endDate < dayFromNow(0);
+  const since = is_over
+    ? rule.endDate
+    : (rule.subscriptionInactiveDate ?? openSince(holder, kept, payments) ?? (newest && dayOf(newest)));
+  return recurring(holder, { ...record, isInactive: isInactive(holder, kept, payments) }, { newest, next, since });
 }
 
-function recurring(holder: Holder, rule: RuleRecord, newest: Payment | undefined, next: string | null): RuleRecord {
-  const today = dayFromNow(0);
-  const since =
-    rule.endDate && rule.endDate < today ? rule.endDate : (rule.subscriptionInactiveDate ?? (newest && dayOf(newest)));
+function recurring(
+  holder: Holder,
+  rule: RuleRecord,
+  { newest, next, since }: { newest?: Payment; next: string | null; since?: string },
+): RuleRecord {
   // For payments to an account, the details come from its bill, so that both pages agree.
   const bill = rule.accountIdTo ? billOf(holder, rule.accountIdTo) : null;
   return {
@@ -44,7 +50,7 @@ function recurring(holder: Holder, rule: RuleRecord, newest: Payment | undefined
     subscriptionType: rule.subscriptionType ?? (newest?.income ? 'INCOME' : 'BILL'),
     subscriptionEffectiveAccountId: newest?.accountId ?? rule.subscriptionEffectiveAccountId,
     subscriptionNextPaymentDate: next,
-    subscriptionPaymentOverdue: next !== null && next < today,
+    subscriptionPaymentOverdue: next !== null && next < dayFromNow(0),
     ...(typeof bill?.subscriptionStatementBalance === 'number' && {
       subscriptionStatementBalance: bill.subscriptionStatementBalance,
     }),
