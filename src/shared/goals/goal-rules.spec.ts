@@ -50,11 +50,11 @@ it.each([
   expect(progressOf({ goalReason: 'trip', currentAmount } as GoalRecord).amount).toBe(amount);
 });
 
-it('a date that has passed is only called late if the goal wasn’t reached', () => {
+it('a date that has passed is late, and doesn’t matter once the goal is reached', () => {
   vi.setSystemTime(new Date(2027, 3, 25));
   const due = (goalDate: string, goalMet: boolean) => dueText({ goalDate, goalMet } as GoalRecord);
   expect(due('2027-04-25', false)).toBe('by Apr 25, 2027');
   expect(due('2027-04-24', false)).toBe('was due Apr 24, 2027');
-  expect(due('2027-04-24', true)).toBe('by Apr 24, 2027');
+  expect(due('2027-04-24', true)).toBe('');
   vi.useRealTimers();
 });

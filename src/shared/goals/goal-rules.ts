@@ -129,9 +129,11 @@ export function progressOf({ goalReason, currentAmount }: GoalRecord): { amount:
 export const monthText = ({ savedThisMonth }: GoalRecord): string =>
   savedThisMonth === undefined ? '' : `${wholeDollars(savedThisMonth)} this month`;
 
-/** The goal's date: "by Apr 24, 2028" or, if it has passed before the goal was reached, "was due Apr 24, 2028". */
+/**
+ * The goal's date: "by Apr 24, 2028" or, if it has passed, "was due Apr 24, 2028". Once the goal is reached, it no longer
+ * matters.
+ */
 export function dueText(goal: GoalRecord, options: DateTextOptions = {}): string {
-  const date = DateToText(goal.goalDate, { shortM: true, ...options });
-  const late = !isDone(goal) && (goal.goalDate ?? '') < today();
-  return date && `${late ? 'was due' : 'by'} ${date}`;
+  const date = !isDone(goal) && DateToText(goal.goalDate, { shortM: true, ...options });
+  return date ? `${(goal.goalDate ?? '') < today() ? 'was due' : 'by'} ${date}` : '';
 }
