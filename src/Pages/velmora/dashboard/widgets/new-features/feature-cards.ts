@@ -47,7 +47,7 @@ export const featureCards = ({ basic, refers, line, trial }: Offer): FeatureCard
     ? [
         {
           title: 'Identity protection',
-          description: 'Premium watches your credit and your personal data around the clock.',
+          description: `${basic ? 'Premium' : 'Your plan'} watches your credit and your personal data around the clock.`,
           utm_source: 'news-identity-protection',
           // Members with Premium have it already.
           ...(line && basic ? { price: line, to: 'upgrade' } : { to: 'identity-protection' }),
