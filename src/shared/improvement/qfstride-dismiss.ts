@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, type ElementRef, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import caret from '@phosphor-icons/core/regular/caret-right.svg';
+import { isForeign } from '../../../contract/account.ts';
 import type { ImprovementAlertRecord } from '../../../contract/programme.ts';
 import type { TradelineRecord, TradelineUserData } from '../../../contract/report.ts';
 import { change } from '../change/change';
@@ -75,10 +76,14 @@ export class QfStrideDismiss {
   });
   protected readonly giving_reason = this._saving.busy;
   protected readonly show_all_cards = signal(false);
-  protected readonly creditCards = computed(() =>
-    this.show_all_cards() ? this.pif_cc() : this.pif_cc().slice(0, few),
+  /** Somebody else pays the cards that the member may only use. */
+  private readonly _cards = computed(() =>
+    this.provide_reason() === DismissReasons.PIF ? this.pif_cc().filter((card) => !isForeign(card)) : this.pif_cc(),
   );
-  protected readonly has_more = computed(() => this.pif_cc().length > few);
+  protected readonly creditCards = computed(() =>
+    this.show_all_cards() ? this._cards() : this._cards().slice(0, few),
+  );
+  protected readonly has_more = computed(() => this._cards().length > few);
   private readonly _paid = linkedSignal(
     () => new Set(this.pif_cc().flatMap((card) => (card.tradeLineUserData.payInFull ? card.tradeLineLogicalId : []))),
   );
