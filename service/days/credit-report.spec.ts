@@ -3,7 +3,7 @@ import { costOf } from '../accounts/debts.ts';
 import { keepManually, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
-import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance } from '../figures/account.ts';
+import { accountsOf, balance, balanceDay, isDebt, openLoans, reportedBalance, setBalance } from '../figures/account.ts';
 import { billOf } from '../money/bills.ts';
 import { add } from '../money/intake.ts';
 import { change as changeTransaction, remove } from '../money/transactions.ts';
@@ -104,6 +104,17 @@ test('debts that are no longer synced follow their payments, and each credit rep
   expect(balance(member, home)).toBe(repaid - 20_000);
   goTo(member, '2027-07-01');
   expect(reportedBalance(member, home)).toBe(repaid - 20_000);
+});
+
+test('the next report begins with the balance that the member has looked up', () => {
+  const member = begin('empty');
+  const card = loanOf(member, 'Harbor Rewards Card');
+  const id = keepManually(member, card.tradeLineLogicalId);
+  goTo(member, '2027-01-20');
+  setBalance(member, id, 50_000, { typed: true });
+  pay(member, card, 80, '2027-01-22');
+  goTo(member, '2027-02-01');
+  expect([balance(member, card), reportedBalance(member, card)]).toEqual([42_000, 42_000]);
 });
 
 test('a loan from the credit report still follows it once the member has entered a payment', () => {

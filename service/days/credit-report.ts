@@ -143,7 +143,8 @@ function extraTo(member: Member, loan: Account, since: string): number {
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */
 function owedOn(member: Member, loan: Account, extra: number): number {
   const link = loan.tradeLineUserData.financialAccountUserData;
-  if (loan.isCreditBuilderReportAccount || (link && isWorking(member, link))) return balance(member, loan);
+  const is_known = (link && isWorking(member, link)) || member.money.known[accountId(loan)]?.typed;
+  if (loan.isCreditBuilderReportAccount || is_known) return balance(member, loan);
   const before = reportedBalance(member, loan);
   // A card that is in use always has some purchases to pay.
   if (loan.Key === 'credit-card') return Math.max(before - extra, Math.min(before, usualUseOf(member, loan)));

@@ -218,9 +218,9 @@ const changed = (points: Point[] = [], cents: number): Point[] => {
  * Every balance or value that somebody enters or reports goes through here, because this keeps the amounts of earlier
  * days. The payments of today are already part of it, unless it is the one with which the day `begins`.
  */
-export function setBalance({ money }: Holder, id: string, cents: number, { begins = false } = {}): void {
+export function setBalance({ money }: Holder, id: string, cents: number, { begins = false, typed = false } = {}): void {
   money.history[id] = changed(money.history[id], cents);
-  money.known[id] = { ...knownToday(money, id, cents), ...(begins && { included: [] }) };
+  money.known[id] = { ...knownToday(money, id, cents), ...(begins && { included: [] }), ...(typed && { typed }) };
   // An account that was deleted is back if its bank is linked again.
   money.ended = without(money.ended, id);
 }

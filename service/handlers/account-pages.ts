@@ -52,7 +52,7 @@ on(
     if (accountName) record.tradeLineUserData.accountName = accountName.trim();
     if (userManualBalance !== undefined) link.userManualBalance = userManualBalance;
     if (budgetingBalance !== undefined) {
-      setBalance(member, id, centsOf(budgetingBalance));
+      setBalance(member, id, centsOf(budgetingBalance), { typed: true });
       link.budgetingBalanceDate = now().getTime();
     } else if (data.userManualBalance === false) keep(member);
     if (data.annualReturn !== undefined) link.annualReturn = data.annualReturn;

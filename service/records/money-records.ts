@@ -133,6 +133,8 @@ export interface KnownBalance {
   cents: number;
   day: string;
   included: string[];
+  /** The member has entered it. The next credit report begins with it, too. */
+  typed?: boolean;
 }
 
 export interface KnownCash {
