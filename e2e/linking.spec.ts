@@ -109,6 +109,7 @@ test.describe('with a paid plan', () => {
     await dialog(page).getByLabel('Name').fill('Rent Money');
     await press(page, 'Add Account');
     await page.getByText('Rent Money').click();
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Rent Money');
     await page.getByRole('button', { name: 'Sync Account' }).click();
     await bank(page).getByRole('button', { name: 'Link all accounts' }).click();
     await expect(dialog(page)).toContainText('Is Lakeside Checking one of these?');
