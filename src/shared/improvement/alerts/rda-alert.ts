@@ -12,6 +12,9 @@ import { AccountLink } from './account-link';
   imports: [AccountLink, AlertFrame, MoneyFormat, RouterLink],
   templateUrl: 'rda-alert.html',
   styles: `
+    [summary] {
+      margin-top: 8px;
+    }
     td:not(:first-child) {
       white-space: nowrap;
     }
