@@ -364,7 +364,8 @@ const figures: Record<string, Record<string, (ask: Ask) => Facts>> = {
   'spent in a usual month': {
     Quillmark: (ask) => ({ spent: cents(household(ask).expensesInfo?.autoDeterminedMonthlyExpenses) }),
     Report: (ask) => {
-      const [to, , from] = fullMonths(3, today());
+      const { last_synced: last } = signOn();
+      const [to, , from] = fullMonths(3, last ? shiftDays(last, 1) : today());
       const { expenses } = report(ask, 'average-expenses', { from: from?.from ?? '', to: to?.to ?? '' }).totals;
       return { spent: cents(expenses.total.amount) };
     },

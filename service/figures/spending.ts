@@ -107,14 +107,19 @@ export function firstFullMonth(holder: Holder, test = counts(holder)): string {
   return Number(first.slice(8)) <= 7 ? startOfMonth(first) : shiftMonths(startOfMonth(first), 1);
 }
 
+/** The first day that isn't fully known yet: today or, if the banks no longer report, the day after their last one. */
+export function firstOpenDay(holder: Holder & Payer): string {
+  const last = lastSynced(holder);
+  return last ? shiftDays(last, 1) : dayFromNow(0);
+}
+
 /**
- * The months that "a usual month" is the average of: the last three, as far as they are fully known. If the banks no
- * longer report, these are the last three that they have. Pages that show a longer history have the average of exactly
- * those months that they show.
+ * The months that "a usual month" is the average of: the last three that are fully known, unless there are fewer. Pages
+ * that show a longer history have the average of exactly those months that they show.
  */
 export function usualMonths(holder: Holder & Payer): Period[] {
-  const [first, last] = [firstFullMonth(holder), lastSynced(holder)];
-  return fullMonths(3, last ? shiftDays(last, 1) : dayFromNow(0)).filter(({ from }) => from >= first);
+  const first = firstFullMonth(holder);
+  return fullMonths(3, firstOpenDay(holder)).filter(({ from }) => from >= first);
 }
 
 /** The average spending of a month, in one category or in all; null for members who have no full month yet. */

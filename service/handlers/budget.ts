@@ -3,9 +3,9 @@ import { clearAmounts, draftAmounts, setAmount, spreadAmounts } from '../money/b
 import { assign, beginBuckets } from '../money/budget-buckets.ts';
 import { includeCard, periodOfMonth, restOfMonth, thisMonth, transactionsBehind } from '../money/budget-month.ts';
 import { sum } from '../core/cents.ts';
-import { shiftMonths } from '../../contract/days.ts';
+import { shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { Period } from '../../contract/periods.ts';
-import { firstDay, firstFullMonth, isSaved, spent } from '../figures/spending.ts';
+import { firstDay, firstFullMonth, firstOpenDay, isSaved, spent } from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import { savedBy } from '../money/goals.ts';
 import { monthData } from '../money/budget-rows.ts';
@@ -100,8 +100,8 @@ on(
     };
     const known = months.filter((month) => month >= first);
     const history = known.map((month) => ({ date: `${month}-01`, value: amount(month) / 100 }));
-    const first_full = firstFullMonth(member, test);
-    const full = history.filter(({ date }) => date >= first_full && date < `${thisMonth()}-01`);
+    const [first_full, open] = [firstFullMonth(member, test), startOfMonth(firstOpenDay(member))];
+    const full = history.filter(({ date }) => date >= first_full && date < open);
     return { history, average: full.length ? sum(full, ({ value }) => value) / full.length : null };
   },
   viewer,

@@ -12,7 +12,18 @@ import { sum } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { daysBetween, endOfMonth, isDay, startOfMonth } from '../../contract/days.ts';
 import { type Period, periodOf, steps } from '../../contract/periods.ts';
-import { counts, dayOf, firstDay, firstFullMonth, inPeriod, isEarned, isSaved, spent } from '../figures/spending.ts';
+import type { Payer } from '../figures/plan.ts';
+import {
+  counts,
+  dayOf,
+  firstDay,
+  firstFullMonth,
+  firstOpenDay,
+  inPeriod,
+  isEarned,
+  isSaved,
+  spent,
+} from '../figures/spending.ts';
 import { refuse } from '../core/errors.ts';
 import type { Holder } from '../records/money-records.ts';
 
@@ -122,11 +133,11 @@ const inMonth = (list: TransactionRecord[], month: string): TransactionRecord[] 
  * The days that an average is based on, and how many months they are: the full months of the period or, if it has none,
  * all its days. Less than a month counts as one, because a few days say little about the others.
  */
-function averaged(holder: Holder, { from, to }: Period): Period & { months: number } {
-  const [today, known] = [dayFromNow(0), firstFullMonth(holder)];
+function averaged(holder: Holder & Payer, { from, to }: Period): Period & { months: number } {
+  const [known, open] = [firstFullMonth(holder), firstOpenDay(holder)];
   const full = steps({ from, to }, true).filter((first) => {
     const last = endOfMonth(first);
-    return first >= from && first >= known && last <= to && last < today;
+    return first >= from && first >= known && last <= to && last < open;
   });
   const [oldest, newest] = [full[0], full.at(-1)];
   if (oldest && newest) return { from: oldest, to: endOfMonth(newest), months: full.length };
@@ -138,7 +149,7 @@ function averaged(holder: Holder, { from, to }: Period): Period & { months: numb
 const within = (list: TransactionRecord[], { from, to }: Period): TransactionRecord[] =>
   list.filter((transaction) => dayOf(transaction) >= from && dayOf(transaction) <= to);
 
-export function reportData(holder: Holder, request: ReportRequest): ReportData {
+export function reportData(holder: Holder & Payer, request: ReportRequest): ReportData {
   const period = reportPeriod(holder, request);
   const months = monthsOf(period);
   const average = request.report === 'average-expenses' ? averaged(holder, period) : null;
@@ -173,7 +184,11 @@ export function reportData(holder: Holder, request: ReportRequest): ReportData {
   };
 }
 
-export function reportTransactions(holder: Holder, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+export function reportTransactions(
+  holder: Holder & Payer,
+  request: ReportRequest,
+  place: ReportPlace,
+): TransactionRecord[] {
   const period = reportPeriod(holder, request);
   const { income, expenses } = groups(holder, period, request);
   const line = [...income, ...expenses].find(({ id }) => id === place.id);
