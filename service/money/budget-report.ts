@@ -91,14 +91,23 @@ export function budgetReport(holder: Holder & Payer, request: ReportRequest): Re
 }
 
 /** The transactions behind one line of the report in one month. */
-function behind(holder: Holder & Payer, month: string, request: ReportRequest, place: ReportPlace): TransactionRecord[] {
+function behind(
+  holder: Holder & Payer,
+  month: string,
+  request: ReportRequest,
+  place: ReportPlace,
+): TransactionRecord[] {
   const { categories } = monthData(holder, month, request.budgeting_mode ?? modeIn(holder, month));
   const row = categories.find(({ idAttr }) => idAttr === place.id);
   const line = place.sub_id === undefined ? row : row?.group.find(({ idAttr }) => idAttr === place.sub_id);
   return line ? transactionsBehind(holder, month, line) : [];
 }
 
-export const budgetTransactions = (holder: Holder & Payer, request: ReportRequest, place: ReportPlace): TransactionRecord[] =>
+export const budgetTransactions = (
+  holder: Holder & Payer,
+  request: ReportRequest,
+  place: ReportPlace,
+): TransactionRecord[] =>
   (place.month ? [place.month] : monthsOf(reportPeriod(holder, request)).map(({ date }) => date))
     .flatMap((date) => behind(holder, date.slice(0, 7), request, place))
     .sort((a, b) => b.transactionDatetime.localeCompare(a.transactionDatetime));
