@@ -136,8 +136,9 @@ export function forLinking(
  */
 export function match(holder: Member, matches: AccountMatch[]): void {
   const accounts = matches.map(({ budgetingId: id }) => (id === null ? null : findAccount(holder, id)));
+  const wanted = matches.flatMap(({ budgetingId }) => budgetingId ?? []);
   const isReplaced = (account: Account, place: number): boolean =>
-    accounts[place]?.[1].synced === true && !isSynced(account);
+    accounts[place]?.[1].synced === true && !isSynced(account) && !wanted.includes(account.budgetingId ?? '');
   const known = matches.map(({ tradeLineLogicalId: id }, place) =>
     accountsOf(holder).find((account) =>
       isInReport(account)
@@ -146,7 +147,6 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     ),
   );
   const freed = new Set(known.map((account) => account?.budgetingId));
-  const wanted = matches.flatMap(({ budgetingId }) => budgetingId ?? []);
   if (known.includes(undefined)) refuse('This account no longer exists.');
   if (new Set(known).size < known.length || new Set(wanted).size < wanted.length)
     refuse('An account can be matched only once.');

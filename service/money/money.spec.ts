@@ -170,6 +170,14 @@ test('accounts are matched all or none, and no debt counts twice', () => {
   expect(netWorth(member()).debts).toBe(debts);
   unsync(member(), id);
   expect(netWorth(member()).debts).toBe(debts);
+
+  // The manual account isn't replaced by the linked one, because the other loan gets it.
+  const linked = accountsOf(member()).find((account) => account.tradeLineLogicalId === other)?.budgetingId ?? '';
+  match(member(), [
+    { tradeLineLogicalId: loan, budgetingId: linked },
+    { tradeLineLogicalId: other, budgetingId: id },
+  ]);
+  expect(netWorth(member()).debts).toBe(debts);
 });
 
 test('a recurring payment stays as the member entered it, whatever its merchant’s rule says', () => {
