@@ -250,6 +250,9 @@ test('a guest whose access ends is told so once, and what they have typed is in 
   await form.getByLabel('Merchant Name').fill('Ferry Kiosk');
   await form.getByRole('combobox', { name: 'Category' }).click();
   await page.getByRole('button', { name: 'Groceries', exact: true }).click();
+  // A link into the guest's own account would take the form away from the account that it belongs to.
+  await phone(page, { open: '/budget' });
+  await page.getByRole('button', { name: 'Keep editing' }).click();
   await openAccess(owner);
   await owner.getByRole('button', { name: 'Remove Access' }).click();
   await owner.getByRole('button', { name: 'Got it' }).click();

@@ -6,6 +6,7 @@ import { navigateTo } from '../../shared/core/navigate';
 import { LocalStorage } from '../../shared/core/stored';
 import { DataModule } from '../../shared/data/data-module';
 import type { Answers } from '../../shared/forms/toggles/radio-group';
+import { mayReplaceForms } from '../../shared/overlay/ask-before-leaving';
 import { ProfileFetch } from '../../shared/data/profile-data';
 import { shownAccount } from '../../shared/session/api-session';
 import { hasSession } from '../../shared/session/user-session';
@@ -28,8 +29,12 @@ function show(account_id: string | null): void {
   LocalStorage.set('auth-user', account_id);
 }
 
-/** Switches to a shared account and opens a page of it; null switches back to the member's own account. */
+/**
+ * Switches to a shared account and opens a page of it; null switches back to the member's own account. Members who want
+ * to go on with a form stay on its account, because it would be saved there.
+ */
 export async function switchTo(account_id: string | null, page = '/'): Promise<void> {
+  if (!(await mayReplaceForms())) return;
   const before = shownAccount();
   show(account_id);
   events.emit('$page:dataclear');
