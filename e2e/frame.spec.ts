@@ -69,6 +69,33 @@ test('a session that cannot be extended warns two minutes before, and then shows
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible();
 });
 
+test('a session lasts as long as any tab is in use, and its end is noticed after the computer has slept', async ({
+  page,
+  context,
+  sample,
+}) => {
+  await page.addInitScript("sessionStorage.setItem('shell', 'web')");
+  await signInForNow(page);
+  await sample.session({ expiresIn: 20 * minute, canExtend: true });
+  await page.goto('/settings');
+  await expect(bar(page)).toBeVisible();
+  const opened = context.waitForEvent('page');
+  await page.evaluate("void open('/goals')");
+  const other = await opened;
+  for (const heading of ['Goals', 'Budget', 'Goals']) {
+    await other.goto(`/${heading.toLowerCase()}`);
+    await expect(other.getByRole('heading', { name: heading, level: 1 })).toBeVisible();
+    await page.clock.fastForward(12 * minute);
+  }
+  await expect(page).toHaveURL('/settings');
+  await expect(dialog(page)).toHaveCount(0);
+
+  const now = await page.evaluate<number>('Date.now()');
+  await page.clock.setSystemTime(now + 60 * minute);
+  await page.clock.runFor(6_000);
+  await expect(page).toHaveURL(/homepage/);
+});
+
 test('pulling down at the top loads new data, and keeps the address', async ({ browser, baseURL, sample }) => {
   const page = await browser.newPage({ baseURL, hasTouch: true, viewport: { width: 390, height: 844 } });
   await page.goto('/');

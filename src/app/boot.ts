@@ -1,7 +1,7 @@
 import { readSignOn } from '../native/sign-on';
 import { reportIfSlow } from '../native/updates-ready';
 import { getUserSession, HttpFailure, Set } from '../shared/api/api';
-import { sessionEnded } from '../shared/api/session-timer';
+import { checkSession, sessionEnded } from '../shared/api/session-timer';
 import { Cookies } from '../shared/core/cookies';
 import { events } from '../shared/core/events';
 import { captureException } from '../shared/core/report';
@@ -45,5 +45,7 @@ async function resume(): Promise<void> {
 /** Both cookies come with every answer: who is signed in, and whether they still are. */
 async function ReadCookies(first = false): Promise<void> {
   await readSignOn();
-  if (!first && hasSession() && !Cookies.get('cy_sess_active')) sessionEnded();
+  if (first || !hasSession()) return;
+  if (Cookies.get('cy_sess_active')) checkSession();
+  else sessionEnded();
 }

@@ -1,32 +1,39 @@
 import { events } from '../core/events';
+import { LocalStorage } from '../core/stored';
 import { ExpireSession, hasSession, stayLoggedIn } from '../session/user-session';
 
 const minute = 60_000;
 
 let length: number | null = null;
 let can_extend = true;
-let timers: ReturnType<typeof setTimeout>[] = [];
+let has_warned = false;
 
-/** When the current session ends, according to the service. Sessions of members who stay signed in don't end. */
+/** How long the session lasts without a call, according to the service. Sessions of members who stay signed in don't end. */
 export function armSession(expiresIn: number | null, canExtend: boolean): void {
   length = stayLoggedIn() ? null : expiresIn;
   can_extend = canExtend;
   restartSession();
 }
 
-/** Each answered call restarts the countdown, as it does in the service. */
+/** Each answered call restarts the countdown, as it does in the service. All tabs have the same session. */
 export function restartSession(): void {
-  timers.forEach(clearTimeout);
-  if (!length || !hasSession()) return;
-  const notice = (can_extend ? 5 : 2) * minute;
-  timers = [setTimeout(sessionEnded, length)];
-  if (length > notice)
-    timers.push(setTimeout(() => events.emit('$api:expiring-session', !can_extend), length - notice));
+  if (length && hasSession()) LocalStorage.set('session_ends', Date.now() + length);
 }
 
-/** Reports the end of the session only once, even if the timer and a call both notice it. */
+/** Called every few seconds. A timer for the end itself would stop while the computer sleeps. */
+export function checkSession(): void {
+  const ends = LocalStorage.get('session_ends');
+  if (!length || !ends || !hasSession()) return;
+  const left = ends - Date.now();
+  const notice = (can_extend ? 5 : 2) * minute;
+  const is_ending = left <= notice && length > notice;
+  if (left <= 0) sessionEnded();
+  else if (is_ending && !has_warned) events.emit('$api:expiring-session', !can_extend);
+  has_warned = is_ending;
+}
+
+/** Reports the end of the session only once, even if the countdown and a call both notice it. */
 export function sessionEnded(): void {
-  timers.forEach(clearTimeout);
   if (!hasSession()) return;
   ExpireSession();
   events.emit('$api:expired-session');

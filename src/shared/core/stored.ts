@@ -48,6 +48,8 @@ const keys = {
   /** Earlier versions kept the choice here. Now it belongs to the device: see `stays_signed_in`. */
   stay_signed_in: member<boolean>(),
   in_tab: member<boolean>(),
+  /** When the session ends if nobody uses the app in any tab, in milliseconds. */
+  session_ends: member<number>(),
   userAccessToken: member<string>(),
   refreshToken: member<string>(),
   'auth-user': member<string>(),
