@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { tellMissingCode } from './missing-code';
 
-test('reports only code that could not be loaded', () => {
+test('reports only code that could not be loaded', async () => {
   const messages: string[] = [];
   tellMissingCode((text) => messages.push(text));
   const reasons = [
@@ -16,5 +16,5 @@ test('reports only code that could not be loaded', () => {
     return event.defaultPrevented;
   });
   expect(swallowed).toEqual([true, true, false, false]);
-  expect(messages).toHaveLength(2);
+  await vi.waitFor(() => expect(messages).toHaveLength(2));
 });

@@ -9,6 +9,7 @@ import { CurrentPage } from '../shared/page/current-page';
 import { shownAccount } from '../shared/session/api-session';
 import { hasSession } from '../shared/session/user-session';
 import { decoded } from '../shared/util/query-text';
+import { isMissingCode, isOutOfDate } from './missing-code';
 import type { PageReuse } from './page-reuse';
 
 @Service()
@@ -30,7 +31,7 @@ export class Navigation {
         closePast();
         events.emit('$page:vlm:pageload', { url: event.urlAfterRedirects });
       }
-      if (event instanceof NavigationError) events.emit('$page:navigate:error');
+      if (event instanceof NavigationError) void this._Fail(event);
     });
   }
 
@@ -59,6 +60,12 @@ export class Navigation {
         onSameUrlNavigation: 'reload',
       })
       .catch((error: unknown) => console.error('Navigation error: ', error));
+  }
+
+  /** After a release, a page that wasn't loaded before has to come with the new version of the app. */
+  private async _Fail({ url, error }: NavigationError): Promise<void> {
+    if (this._router.navigated && isMissingCode(error) && (await isOutOfDate())) location.assign(url);
+    else events.emit('$page:navigate:error');
   }
 
   /**

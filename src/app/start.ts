@@ -22,6 +22,7 @@ import './modules';
 import { tellMissingCode } from './missing-code';
 import { Navigation } from './navigation';
 import { PageReuse } from './page-reuse';
+import { replaceBlockedStorage } from './page-storage';
 import { AppNativeComponent } from './root';
 import { askAhead, routes, warmUp } from './routes';
 import { SessionHandlers } from './session-handlers';
@@ -39,6 +40,7 @@ function setGlobals(): void {
 
 /** The first page is shown once `styled` has resolved. */
 export async function start(styled: Promise<void>): Promise<void> {
+  replaceBlockedStorage();
   setGlobals();
   takeReports();
   replaceWindowOpen();
