@@ -220,6 +220,8 @@ export interface DashboardRecord {
   limits?: string[];
   /** The names of the main dashboard of this account, and of those that were created there. */
   dashboards?: string[];
+  /** The service's day, which decides what "this month" is. Where the member is, it may still be the day before. */
+  today?: string;
 }
 
 // Amounts in the values below are dollars, dates "YYYY-MM-DD". The cards format them.

@@ -9,6 +9,7 @@ import type {
 } from '../../contract/dashboard.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { planOf } from '../figures/plan.ts';
+import { dayFromNow } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import { isSynced } from '../accounts/portfolio.ts';
 import { on } from '../calls/registry.ts';
@@ -55,6 +56,7 @@ const shown = (member: Member, record: StoredDashboard): DashboardRecord => ({
   customizationOptions: record.customizationOptions,
   live: record.dashboardName === mainOf(member).dashboardName,
   dashboards: dashboardNames(member),
+  today: dayFromNow(0),
   globalOptions: Object.fromEntries(record.widgets.map(({ id, type }) => [id, { available: available(member, type) }])),
   limits: [
     ...(record.customizationOptions?.accounts ?? []).map((id) => accountName(member, id)),

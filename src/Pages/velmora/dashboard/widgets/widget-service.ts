@@ -13,6 +13,7 @@ import { API, HttpFailure } from '../../../../shared/api/api';
 import { change, type Once } from '../../../../shared/change/change';
 import { events } from '../../../../shared/core/events';
 import { accepted } from '../../../../shared/data/data-module';
+import { today } from '../../../../shared/util/dates';
 import { uniqid } from '../../../../shared/util/uniqid';
 import { WidgetOptionsService } from './widget-options-service';
 
@@ -43,6 +44,9 @@ export class WidgetService {
     const own = this.GetWidgetAccountRadio();
     return { accounts: own === 'all' ? accounts : [own], labels };
   });
+
+  /** The day on which the card's periods end. */
+  readonly today = computed(() => this._page.dashboard()?.today ?? today());
 
   widgetId = '';
   widgetType: WidgetType = '#CREDIT_SCORE';

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import { addressKind } from '../../../../../shared/core/address-kind';
 import { MoneyFigure } from '../../../../../shared/display/money-figure';
-import { formatMonth, today } from '../../../../../shared/util/dates';
+import { formatMonth } from '../../../../../shared/util/dates';
 import { cents, formatTotal } from '../../../../../shared/util/money';
 import { WidgetCard } from '../parts/widget-card';
 import { WidgetBase } from '../widget-base';
@@ -54,7 +54,7 @@ export const budgetPath = (address: string): string => {
   selector: 'month-budget',
   imports: [MoneyFigure, WidgetCard],
   template: `
-    <widget-card [widget]="this" [title]="title">
+    <widget-card [widget]="this" [title]="title()">
       @if (summary(); as month) {
         <qf-figure [cents]="cents(month.left)" />
         <p class="qf-support qf-muted">Left to spend</p>
@@ -88,7 +88,7 @@ export class MonthBudget extends WidgetBase<'#MONTH_BUDGET'> {
   protected readonly cents = cents;
   protected readonly total = formatTotal;
   protected readonly has_page = has_budget_page();
-  protected readonly title = `${formatMonth(today())} Budget`;
+  protected readonly title = computed(() => `${formatMonth(this.widgetService.today())} Budget`);
   protected readonly summary = computed(() => {
     const summary = this.values()?.summary;
     return summary && 'budgeted' in summary ? summary : null;

@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import { type Params, RouterLink } from '@angular/router';
 import { periodOf } from '../../../../../../contract/periods.ts';
 import type { TransactionFilter } from '../../../../../../contract/transactions.ts';
-import { today } from '../../../../../shared/util/dates';
 import { packed } from '../../../../../shared/util/query-text';
 import type { WidgetService } from '../widget-service';
 
@@ -20,7 +19,7 @@ export function selectedBy(service: WidgetService, own: Selection = {}): Params 
 export function transactionsOf(service: WidgetService, own?: Selection): Params {
   const [period] = service.GetTimePeriod();
   if (period === 'ALL_TIME') return { dateText: 'all-time', ...selectedBy(service, own) };
-  const { from, to } = periodOf(period, today());
+  const { from, to } = periodOf(period, service.today());
   return { dateText: 'custom', dateFrom: from, dateTo: to, ...selectedBy(service, own) };
 }
 
