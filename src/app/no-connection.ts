@@ -3,7 +3,7 @@ import { createApplication } from '@angular/platform-browser';
 import { HideSplashScreen } from '../native/components/splashscreen';
 import { IpBlocked } from '../shared/display/ip-blocked';
 import { Plume } from '../shared/display/plume';
-import type { HttpFailure } from '../shared/http/failure';
+import { type HttpFailure, isMaintenance } from '../shared/http/failure';
 
 /** Milliseconds between two tries. */
 const pause = 5_000;
@@ -36,7 +36,8 @@ class NoConnection {
   readonly again = output();
 
   protected readonly words = computed(() => {
-    const { status, message } = this.failure();
+    const { status, message, data } = this.failure();
+    if (isMaintenance(data)) return [data.title ?? 'Quillfin will be right back', message];
     if (status < 0)
       return ['No connection', "We can't reach Quillfin. The app continues as soon as you are back online."];
     if (status === 403) return ['Quillfin is blocked here', message];

@@ -6,6 +6,7 @@ import { pathOf } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { Toast } from '../../shared/overlay/toast';
 import { plainText } from '../../shared/util/sanitize';
 
 interface Cited {
@@ -50,6 +51,7 @@ export const citedName = (name: string): string => {
 })
 export class EduCitationOv extends OverlayContent<Cited> {
   protected readonly copied = signal(false);
+  private readonly _toast = inject(Toast);
   protected readonly text = computed(() => {
     const { link, name, title, date } = this.data();
     const author = name === 'Unknown' ? '' : `${citedName(name)} `;
@@ -60,7 +62,7 @@ export class EduCitationOv extends OverlayContent<Cited> {
     const { CopyToClipboard } = await import('../../native/app-utilities');
     await CopyToClipboard(this.text()).then(
       () => this.copied.set(true),
-      () => undefined,
+      () => this._toast.Show("This couldn't be copied."),
     );
   }
 }

@@ -1,6 +1,7 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
+import { Toast } from '../overlay/toast';
 import { emailLink, networks } from './share-links';
 
 export interface Shared {
@@ -59,16 +60,15 @@ export class EduShareDialog extends OverlayContent<Shared> {
   protected readonly width = 575;
   protected readonly height = 400;
   protected readonly link_copied = signal(false);
+  private readonly _toast = inject(Toast);
   protected readonly email = computed(() => emailLink(this.data().title, this.data().link));
 
   protected async CopyUrl(): Promise<void> {
-    try {
-      const { CopyToClipboard } = await import('../../native/app-utilities');
-      await CopyToClipboard(this.data().link);
-      this.link_copied.set(true);
-    } catch {
-      console.warn('Failed to copy');
-    }
+    const { CopyToClipboard } = await import('../../native/app-utilities');
+    await CopyToClipboard(this.data().link).then(
+      () => this.link_copied.set(true),
+      () => this._toast.Show("This couldn't be copied."),
+    );
   }
 
   protected OpenUrl(link: string): void {

@@ -1,6 +1,7 @@
-import { Component, linkedSignal, signal } from '@angular/core';
+import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { Toast } from '../../overlay/toast';
 import { change } from '../../change/change';
 import { shareId } from './share-id';
 
@@ -48,11 +49,14 @@ export class TransactionShareComponent extends OverlayContent<ShareData> {
   });
   protected readonly allowing = this._permission.busy;
   protected readonly link_copied = signal(false);
+  private readonly _toast = inject(Toast);
 
   protected async CopyUrl(): Promise<void> {
     const { CopyToClipboard } = await import('../../../native/app-utilities');
-    await CopyToClipboard(this.data().link);
-    this.link_copied.set(true);
+    await CopyToClipboard(this.data().link).then(
+      () => this.link_copied.set(true),
+      () => this._toast.Show("This couldn't be copied."),
+    );
   }
 
   /** Changes the setting only after the service has accepted it. */
