@@ -53,18 +53,6 @@ test('a visitor with a blocked address learns it at the sign-in', async ({ page,
   await signIn(page);
 });
 
-test('after a release, a page that was not loaded yet comes with the new version', async ({ signedIn: page }) => {
-  await expect(page.getByRole('navigation', { name: 'Main' })).toBeVisible();
-  await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
-  await page.route('/', (route) => route.fulfill({ body: '<script src="main-NEXT.js"></script>' }));
-  await page.route('/calculators', async (route) => {
-    await page.unroute('**/*.js');
-    await route.continue();
-  });
-  await go(page, '/calculators');
-  await expect(page.getByRole('heading', { name: 'Calculators', level: 1 })).toBeVisible();
-});
-
 test('visitors whose browser lets no website store anything can look around', async ({ page }) => {
   const blocked = "{ configurable: true, get() { throw new DOMException('Denied', 'SecurityError'); } }";
   await page.addInitScript(`for (const name of ['localStorage', 'sessionStorage'])

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { tellMissingCode } from './missing-code';
+import { isOutOfDate, tellMissingCode } from './missing-code';
 
 test('reports only code that could not be loaded', async () => {
   const messages: string[] = [];
@@ -17,4 +17,22 @@ test('reports only code that could not be loaded', async () => {
   });
   expect(swallowed).toEqual([true, true, false, false]);
   await vi.waitFor(() => expect(messages).toHaveLength(2));
+});
+
+const page = (script: string) => () => Promise.resolve(new Response(`<script src="${script}" type="module"></script>`));
+
+test.each([
+  { what: 'the same version', answer: page('main-A1.js'), is_old: false },
+  { what: 'a newer version', answer: page('main-B2.js'), is_old: true },
+  { what: 'a page of somebody else', answer: page('portal.js'), is_old: false },
+  { what: 'no answer', answer: () => Promise.reject(new TypeError('Failed to fetch')), is_old: false },
+])('with $what on the server, the tab is out of date: $is_old', async ({ answer, is_old }) => {
+  const own = document.createElement('script');
+  own.type = 'text/plain'; // isn't loaded
+  own.src = '/main-A1.js';
+  document.head.append(own);
+  vi.stubGlobal('fetch', answer);
+  expect(await isOutOfDate()).toBe(is_old);
+  vi.unstubAllGlobals();
+  own.remove();
 });
