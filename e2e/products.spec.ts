@@ -35,10 +35,10 @@ test('a visitor finds the CD that earns the most for their deposit', async ({ pa
 test("an account's fee is subtracted from its interest, until the balance is high enough", async ({ page }) => {
   await page.goto('/savings-accounts?mfee=w&srt=as&da=2000');
   const saver = product(page, 'Harbor Saver');
-  await expect(saver).toContainText(/Earns in 1 year\s*\$10(?!\d)/);
+  await expect(saver).toContainText(/Earns in 1 year on \$2,000\s*\$10(?!\d)/);
   await page.goto('/savings-accounts?mfee=w&srt=as&da=250');
   // 0.5% of $250 is $1.25, and the fee is $5 a month.
-  await expect(saver).toContainText(/Earns in 1 year\s*-\$59/);
+  await expect(saver).toContainText(/Earns in 1 year on \$250\s*-\$59/);
 });
 
 test('a list has pages, and the way back leaves the list at once', async ({ page }) => {
@@ -111,9 +111,9 @@ test('a list that cannot be loaded can be requested again', async ({ page, sampl
 });
 
 for (const [address, shown] of [
-  ['/cd-rates?srt=as', /Earns in [^$]*?(-?\$[\d,.]+)/],
-  ['/savings-accounts?srt=mfee', /Monthly fee\s*(None|\$[\d,.]+)/],
-  ['/checking-accounts?srt=mfee', /Monthly fee\s*(None|\$[\d,.]+)/],
+  ['/cd-rates?srt=as', /Earns in [^$]* on \$10,000\s*(-?\$[\d,.]+)/],
+  ['/savings-accounts?srt=mfee', /Monthly Fee\s*(None|\$[\d,.]+)/],
+  ['/checking-accounts?srt=mfee', /Monthly Fee\s*(None|\$[\d,.]+)/],
 ] as const)
   test(`${address} is sorted by the figures in its boxes`, async ({ page }) => {
     await page.goto(address);

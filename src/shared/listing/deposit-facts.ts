@@ -11,11 +11,16 @@ const tips = {
 type Row = (product: ProductRecord) => Fact | null;
 
 const apy: Row = (product) => (product.apy === null ? null : { label: 'APY', value: percent(product.apy) });
-const earnings: Row = ({ earnings: dollars, term }) =>
-  dollars === null ? null : { label: `Earns in ${termText(term ?? 12)}`, value: formatTotal(cents(dollars)) };
-const monthly_fee: Row = ({ monthly_fee: dollars, due_fee, balance }) => ({
+const earnings: Row = ({ earnings: dollars, term, balance }) =>
+  dollars === null
+    ? null
+    : {
+        label: `Earns in ${termText(term ?? 12)} on ${formatTotal(cents(balance))}`,
+        value: formatTotal(cents(dollars)),
+      };
+const monthly_fee: Row = ({ due_fee, min_balance_to_avoid_monthly_fee: free_from }) => ({
   label: 'Monthly Fee',
-  value: dollars && !due_fee ? `None with a ${formatTotal(Math.round(balance * 100))} balance` : fee(due_fee),
+  value: free_from !== null && !due_fee ? `None with a ${formatTotal(cents(free_from))} balance` : fee(due_fee),
 });
 const to_open: Row = (product) => ({ label: 'Minimum to Open', value: formatTotal(cents(product.min_to_open)) });
 const atm_fee: Row = (product) => ({ label: 'ATM Fee', value: fee(product.atmFee), tip: tips.atm });
