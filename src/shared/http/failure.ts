@@ -66,7 +66,8 @@ function textFor(status: number): string {
     return 'Connection could not be established. Please make sure your internet is working properly and try again.';
   if (status === 403) return blockedText;
   if (status === 408) return 'This is taking longer than it should. Please try again.';
-  if (status === 401) return 'Your session has ended. Please log in again.';
+  // The member reads this after the next sign-in, on the page that is open again.
+  if (status === 401) return 'Your session had ended. Please try again.';
   if (status === 503) return 'Sorry we are experiencing server issues please try again in a few minutes.';
   return 'Something went wrong on our side. Please try again.';
 }
