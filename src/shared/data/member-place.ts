@@ -1,4 +1,4 @@
-import { hasCreditReport } from '../session/user-session';
+import { hasSession } from '../session/user-session';
 import { stringCapitalize } from '../util/texts';
 import { orNothing } from './or-nothing';
 import { TuReportFetch } from './report-data';
@@ -6,9 +6,9 @@ import { TuReportFetch } from './report-data';
 /** Turns "ALBANY" into "Albany" and "NEW YORK" into "New York". */
 const cityName = (city: string): string => city.trim().split(/\s+/).map(stringCapitalize).join(' ');
 
-/** The city in the member's credit report, such as "Albany, NY"; empty if it is unknown. */
+/** The city that the member lives in, such as "Albany, NY"; empty if it is unknown. */
 export async function memberPlace(): Promise<string> {
-  const report = hasCreditReport() ? await orNothing(TuReportFetch()) : null;
+  const report = hasSession() ? await orNothing(TuReportFetch()) : null;
   const { city = '', stateCode = '' } = report?.userData.addresses[0] ?? {};
   return city && stateCode ? `${cityName(city)}, ${stateCode}` : '';
 }
