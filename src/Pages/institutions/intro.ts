@@ -14,8 +14,10 @@ export function setIntro(intro: string | IntroRecord, page_title: string): Intro
   if (typeof intro === 'string') return { text: intro };
   const { type, count = '', loc = '', inst = page_title.toLowerCase(), content = '' } = intro;
   if (type === 'custom' || type === 'custom-loc') return { text: content, custom: true };
-  if (type === 'loc')
-    return { text: `Below are <strong>${count}</strong> with a location close to or in ${loc}.`, reset: inst };
+  if (type === 'loc') {
+    const are = count.startsWith('1 ') ? 'is' : 'are';
+    return { text: `Below ${are} <strong>${count}</strong> with a location close to or in ${loc}.`, reset: inst };
+  }
   return {
     text: `Please find below <strong>${count}</strong>. Use the filters to refine or expand your ${inst} search.`,
   };
