@@ -137,6 +137,21 @@ const loanAddresses: Record<LoanPageKind, string> = {
   'personal-loans': 'personal-loans',
 };
 
+/** A loan has no page of its own, because its price depends on who asks. */
+const loanEntries = loans.map(({ offer, page, use = 'p' }): Entry<OfferResult> => {
+  const { inst_name, inst_slug, pdtType, description } = offer;
+  const name = page === 'mrtg-rates' && use === 'r' ? `${offer.name} Refinance` : offer.name;
+  return {
+    shown: {
+      link: `/${loanAddresses[page]}/${inst_slug}${use === 'p' ? '' : `?pt=${use}`}`,
+      name,
+      info: `${pdtType} · ${inst_name}`,
+    },
+    kind: pdtType,
+    ...found(name, inst_name, pdtType, pdtType === 'Home Equity Line of Credit' ? 'HELOC' : '', ...description),
+  };
+});
+
 const offers: Entry<OfferResult>[] = [
   ...comparisons.map(({ name, href }) => ({
     shown: { link: href, name, info: 'Compare all offers' },
@@ -162,16 +177,8 @@ const offers: Entry<OfferResult>[] = [
     kind: pdtType,
     ...found(name, inst_name, pdtType, ...description),
   })),
-  ...loans.map(({ offer: { name, inst_name, inst_slug, pdtType, description }, page, use = 'p' }) => ({
-    // A loan has no page of its own, because its price depends on who asks.
-    shown: {
-      link: `/${loanAddresses[page]}/${inst_slug}${use === 'p' ? '' : `?pt=${use}`}`,
-      name,
-      info: `${pdtType} · ${inst_name}`,
-    },
-    kind: pdtType,
-    ...found(name, inst_name, pdtType, pdtType === 'Home Equity Line of Credit' ? 'HELOC' : '', ...description),
-  })),
+  // The same loan for another term is no other result.
+  ...new Map(loanEntries.map((entry) => [entry.shown.name + entry.shown.link, entry])).values(),
 ];
 
 const texts = articles.map((article): Entry<ArticleResult> => ({
