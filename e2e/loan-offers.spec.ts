@@ -125,7 +125,7 @@ test('an offer is the same in the list of all loans', async ({ signedIn: page })
   }
 });
 
-test('a car loan is only offered in place of one with a higher rate', async ({ signedIn: page }) => {
+test('a car loan is only offered in place of one with a higher rate', async ({ signedIn: page, sample }) => {
   await page.goto('/marketplace/cars-for-me');
   const offers = page.getByRole('article');
   const correct = async (rate: string): Promise<void> => {
@@ -139,6 +139,9 @@ test('a car loan is only offered in place of one with a higher rate', async ({ s
   await expect(offers).toHaveCount(0);
   await correct('6.4');
   await expect(offers.first()).toBeVisible();
+  // Another device may have changed the payment meanwhile, so only the rate is sent.
+  const saved = (await sample.calls()).findLast(({ name }) => name === 'save-tradeline-input');
+  expect(saved?.data['inputs']).toEqual([{ tradeLineLogicalId: expect.any(String), interestRate: 6.4 }]);
 });
 
 test('a member who signs in on the way to a loan goes on with the request', async ({ page }) => {

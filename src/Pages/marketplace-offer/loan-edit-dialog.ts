@@ -6,6 +6,7 @@ import { ToolTipComponent } from '../../shared/display/tool-tip';
 import { NumberField } from '../../shared/forms/number/number-field';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
 import { MoneyFormat } from '../../shared/pipes/money-format';
+import { changedFields } from '../../shared/util/diff';
 
 export interface LoanEditData {
   id: string;
@@ -74,9 +75,10 @@ export class LoanEditDialog extends OverlayContent<LoanEditData, boolean | null>
 
   protected async LoanInfoSave(): Promise<void> {
     const { id: tradeLineLogicalId, apr, payment } = this.data();
-    const [interestRate, monthlyPayment] = [this.apr(), this.payment()];
-    if (interestRate === apr && monthlyPayment === payment) return this.closeDialog?.(null);
-    if (await this.loan.run({ tradeLineLogicalId, interestRate, monthlyPayment })) this.closeDialog?.(true);
+    const before = { interestRate: apr, monthlyPayment: payment };
+    const changes = changedFields(before, { interestRate: this.apr(), monthlyPayment: this.payment() });
+    if (!Object.keys(changes).length) return this.closeDialog?.(null);
+    if (await this.loan.run({ tradeLineLogicalId, ...changes })) this.closeDialog?.(true);
   }
 
   protected LoanInfoCancel(): void {
