@@ -241,6 +241,11 @@ test('without a credit history, everything that needs no report is open', async 
   }
   await page.goto('/credit-analysis');
   await expect(page.getByRole('main')).toContainText('You can ask again from');
+  // What they are offered is for people without a history.
+  await page.goto('/marketplace/cards-for-me');
+  await expect(page.getByRole('heading', { name: 'Secured Cards' })).toBeVisible();
+  await page.goto('/personal-loans');
+  await expect(page.getByRole('main')).toContainText('No Credit History');
 });
 
 test('after five wrong answers to the bureau, there are five new ones a week later', async ({ page, sample }) => {

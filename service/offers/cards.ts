@@ -133,9 +133,14 @@ export const cardsByIds = (ids: readonly string[]): CardSeed[] => ids.flatMap((i
 const lowest = ({ minimum }: Pick<CardSeed, 'minimum'>): number =>
   creditLevels.find(({ name }) => name === minimum)?.low ?? 0;
 
-/** The member's score, or 0 if their credit report is too short for one. Without a report, we assume the usual credit. */
+/**
+ * The member's score, or 0 if the credit bureau knows too little about them for one. Without an answer from the bureau,
+ * we assume the usual credit.
+ */
 const points = (member: Member): number =>
-  member.signon.full ? (scoreOf(member).score ?? 0) : lowest({ minimum: creditCodes[usualCredit] });
+  member.signon.full || member.registrationStatus === 'no_vantage_score'
+    ? (scoreOf(member).score ?? 0)
+    : lowest({ minimum: creditCodes[usualCredit] });
 
 /** What the lender said about this member, if it has looked at their report. */
 const lenderSays = (member: Member, seed: CardSeed): string | undefined =>

@@ -2,17 +2,17 @@ import { creditCodeOf } from '../../../contract/approval-odds.ts';
 import { type CreditCode, creditCodes, usualCredit } from '../../../contract/products.ts';
 import { scoreRanges } from '../../shared/cards/credit-levels';
 import type { ChoiceFilter, Filter } from '../../shared/listing/filters';
-import { getVelmoraUserDetails, hasSession } from '../../shared/session/user-session';
+import { getSignOn, getVelmoraUserDetails, hasSession } from '../../shared/session/user-session';
 import { isNativeApp } from '../../shared/util/platform';
 
 /** Filters that several lists of loans share. */
 
 const codes = Object.keys(creditCodes) as CreditCode[];
 
-/** The filter for credit starts at the member's own level, if we know their credit report. */
+/** The filter for credit starts at the member's own level, if the credit bureau has told us. */
 export function ownCredit(): CreditCode {
   const member = getVelmoraUserDetails();
-  return member?.full ? creditCodeOf(member.vs ?? 0) : usualCredit;
+  return member?.full || getSignOn()?.report_from ? creditCodeOf(member?.vs ?? 0) : usualCredit;
 }
 
 export function credit(own: CreditCode): ChoiceFilter {
