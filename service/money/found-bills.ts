@@ -6,7 +6,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, isPaymentTo, ofMerchant, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
+import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -45,8 +45,8 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
  * Whether pay comes in another rhythm than its rule says, for example because the member has entered the pay of a month
  * as one amount.
  */
-const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence): boolean =>
-  subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
+const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence | null): boolean =>
+  subscription && !endDate && subscriptionFrequency !== schedule?.subscriptionFrequency;
 
 /**
  * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
@@ -74,7 +74,8 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
     const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
     const rule = ruleOfMerchant(money, merchant);
-    return schedule && (!rule || (newest.income && isOutdated(rule, schedule))) ? { newest, schedule } : [];
+    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
+    return schedule && !is_known ? { newest, schedule } : [];
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }
