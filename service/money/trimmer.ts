@@ -7,6 +7,7 @@ import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
@@ -133,6 +134,7 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
       .filter(({ amount }) => amount >= least)
       .slice(0, shown),
     habits: habits(holder, period),
+    unsorted: categories.find(({ id }) => id === String(roles.uncategorized))?.amount ?? 0,
     householdSize: householdSize(holder),
   };
 }
