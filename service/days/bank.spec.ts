@@ -15,6 +15,7 @@ import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { beginLink, endLink, justLinked } from './bank.ts';
+import { billsUntil } from './reminders.ts';
 
 function goTo(member: Member, day: string): void {
   setClock(`${day}T12:00:00`);
@@ -140,6 +141,7 @@ test('bills that a file has brought, or that were entered, go on under the name 
     months.flatMap((month) => [
       paid('ACH DEBIT LAKELINE POWER WEB PMT', `${month}-08`, 64.8, true),
       paid('POS PURCHASE CLEARLINE FIBER ALBANY NY', `${month}-15`, 55, true),
+      paid('SUMMIT PERSONAL LOAN PAYMENT', `${month}-28`, 126, true),
     ]),
   );
   const power = ruleOfMerchant(member.money, 'ACH DEBIT LAKELINE POWER WEB PMT');
@@ -152,6 +154,13 @@ test('bills that a file has brought, or that were entered, go on under the name 
   beginLink(member, {});
   endLink(member, 'linked');
   finishSync(member);
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan?.tradeLineLogicalId ?? '' }]);
+  goTo(member, '2027-04-26');
+  expect(billsUntil(member, '2027-05-02')).toEqual([
+    'Summit Personal Loan: $126.00 is due on Apr 28.',
+    'Rent: $1,150.00 is due on May 1.',
+  ]);
   goTo(member, '2027-05-16');
   const bills = member.money.rules.filter(({ subscription }) => subscription);
   const names = bills.map(({ userDisplayMerchantName: name }) => name);

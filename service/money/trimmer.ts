@@ -69,7 +69,9 @@ function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
 const kinds: Record<SpendingEntry['kind'], (transaction: TransactionRecord) => string[]> = {
   category: (transaction) => [String(transaction.userCategoryId)],
-  merchant: (transaction) => (transaction.priority === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : []),
+  // Whether members need what has no category yet isn't known.
+  merchant: ({ priority, userCategoryId, userDisplayMerchantName: name }) =>
+    priority === 'NICE_TO_HAVE' && userCategoryId !== roles.uncategorized ? [name] : [],
 };
 
 function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
