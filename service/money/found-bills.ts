@@ -45,8 +45,8 @@ function scheduleOf(payments: TransactionRecord[]): Recurrence | null {
  * Whether pay comes in another rhythm than its rule says, for example because the member has entered the pay of a month
  * as one amount.
  */
-const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence | null): boolean =>
-  subscription && !endDate && subscriptionFrequency !== schedule?.subscriptionFrequency;
+const isOutdated = ({ subscription, subscriptionFrequency, endDate }: Rule, schedule: Recurrence): boolean =>
+  subscription && !endDate && subscriptionFrequency !== schedule.subscriptionFrequency;
 
 /**
  * Finds bills and pay among the newest payments of the merchants from whom something has arrived. Cards have bills of
@@ -73,9 +73,10 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     // What the member has entered before may be the same money in other amounts.
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
     const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
+    if (!schedule) return [];
     const rule = ruleOfMerchant(money, merchant);
     const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
-    return schedule && !is_known ? { newest, schedule } : [];
+    return is_known ? [] : { newest, schedule };
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }

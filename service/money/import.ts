@@ -166,8 +166,8 @@ function save(holder: Member, transactions: TransactionRecord[]): void {
   if (added.size && money.labels.length + added.size > mostLabels)
     refuse('You can have at most 1,000 labels. Choose another column for them.');
   // Cards that are only in the credit report become accounts that can have transactions.
-  const own = new Map(transactions.map(({ accountId: id }) => [id, '']));
-  for (const id of own.keys()) own.set(id, keepManually(holder, id));
+  const chosen = new Set(transactions.map((line) => line.accountId));
+  const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
   for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
   takeIn(holder, 'file', transactions);
   includeLines(holder, transactions);
