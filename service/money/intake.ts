@@ -13,7 +13,7 @@ import { followPay } from './budget-amounts.ts';
 import { dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
-import { correct, merge } from './merges.ts';
+import { correct, isByHand, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow, renameMerchants, ruleOfMerchant } from './rules.ts';
@@ -34,7 +34,9 @@ export type Source = 'member' | 'file' | 'bank';
 export function takeIn(holder: Holder & Payer, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
-  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming));
+  /** Merchants that a bank has named. They keep these names. */
+  const named = new Set(existing.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
+  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, named));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
@@ -85,7 +87,8 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   const billed = new Map<string, string>();
   for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, existing)) {
     const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
-    if (source === 'bank' && !ruleOfMerchant(money, ours) && ruleOfMerchant(money, entered)?.subscription)
+    const is_entered = source === 'bank' && isByHand(earlier) && !named.has(entered);
+    if (is_entered && !ruleOfMerchant(money, ours) && ruleOfMerchant(money, entered)?.subscription)
       billed.set(entered, ours);
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
@@ -224,14 +227,19 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
  * The merchants of earlier files for which a bank has a name of its own, which is new to us. In later files, we find that
  * name by ourselves.
  */
-function firstNamed(existing: TransactionRecord[], incoming: TransactionRecord[]): Map<string, string> {
-  const known = new Set(existing.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
+function firstNamed(
+  existing: TransactionRecord[],
+  incoming: TransactionRecord[],
+  known: ReadonlySet<string>,
+): Map<string, string> {
   const find = merchantsInTexts(incoming.filter(({ qfDisplayMerchantName: name }) => !known.has(name)));
-  const texts = new Set(existing.flatMap(({ imported, qfDisplayMerchantName: text }) => (imported ? text : [])));
+  const texts = new Set(
+    existing.flatMap(({ imported, qfDisplayMerchantName: text }) => (imported && !known.has(text) ? text : [])),
+  );
   return new Map(
     [...texts].flatMap((text): [string, string][] => {
       const merchant = find(text);
-      return merchant && merchant.name !== text ? [[text, merchant.name]] : [];
+      return merchant ? [[text, merchant.name]] : [];
     }),
   );
 }
