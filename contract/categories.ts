@@ -18,6 +18,9 @@ export interface CategoryRecord {
   deletedSubcategoriesCount?: number;
 }
 
+/** The main category for rent, power and everything else that a home needs. Members can rename it. */
+export const homeCategory = 2_000_002_000;
+
 /** These names say what a category is for, whatever its id. Members can't give them to others. */
 export const specialNames = {
   debt: ['debt', 'other - debt', 'debt payment', 'debt payments', 'other - debt payment', 'other - debt payments'],

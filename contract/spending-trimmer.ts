@@ -49,6 +49,8 @@ export interface TrimmerData {
   increases: SpendingEntry[];
   optional: SpendingEntry[];
   habits: SpendingHabit[];
+  /** The spending without a category, which the comparison with other households leaves out. */
+  unsorted: number;
   householdSize: number;
   /** The day of the first transaction, if it is later than the previous period. Then there is nothing to compare. */
   begins: string | null;

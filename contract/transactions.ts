@@ -1,7 +1,8 @@
 export type Priority = 'MUST_HAVE' | 'NICE_TO_HAVE';
 
-/** The priority of an expense until the member chooses one. Nobody can save by paying less of a debt than they owe. */
-export const usualPriority = (is_debt_payment: boolean): Priority => (is_debt_payment ? 'MUST_HAVE' : 'NICE_TO_HAVE');
+/** The priority of an expense until the member chooses one. Nobody can save on their rent or on what they owe. */
+export const usualPriority = (is_for: { home: boolean; debt: boolean }): Priority =>
+  is_for.home || is_for.debt ? 'MUST_HAVE' : 'NICE_TO_HAVE';
 
 /** A transaction. It may also be planned, or belong to a goal. */
 export interface TransactionRecord {

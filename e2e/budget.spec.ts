@@ -624,7 +624,17 @@ test('a file imported during the setup decides the first amounts', async ({ budg
   await expect(page.getByRole('heading', { name: /Columns/ })).toBeVisible();
   await next.click();
   await page.getByRole('combobox', { name: 'Account' }).click();
-  await page.getByRole('option', { name: 'Cash' }).click();
+  // The account of this file isn't known yet.
+  await page.getByRole('option', { name: 'Add an account' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByText('Manually').click();
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByText('Bank Account').click();
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await dialog.getByLabel('Name').pressSequentially('My Checking');
+  await dialog.getByLabel('Balance').pressSequentially('900');
+  await dialog.getByRole('button', { name: 'Add Account' }).click();
+  await expect(page.getByRole('combobox', { name: 'Account' })).toHaveText('My Checking');
   await next.click();
   await page.getByRole('button', { name: 'Import', exact: true }).click();
   await page.getByRole('button', { name: 'Continue with Your Budget' }).click();

@@ -172,7 +172,7 @@ export function seedMember({ plan = 'QUILLFIN_BASIC', ...person }: Person & Part
     ...seedCalculators(),
     ...seedNews(),
     ...seedProgramme(),
-    ...seedRatings(),
+    ...seedRatings(person),
     ...seedSettings(person),
     playedUntil: dayFromNow(0),
     changes: 0,

@@ -4,15 +4,18 @@ import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
 import { dayOf, income } from '../figures/spending.ts';
-import { add } from '../money/intake.ts';
+import { add, takeIn } from '../money/intake.ts';
 import { amountOf } from '../money/payments.ts';
-import { makeRecurring, ruleOfMerchant } from '../money/rules.ts';
+import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
 import type { Account, Rule } from '../records/money-records.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { cashId } from '../seed/money.ts';
 import { type Member, state } from '../state.ts';
 import { beginLink, endLink, justLinked } from './bank.ts';
+import { billsUntil } from './reminders.ts';
 
 function goTo(member: Member, day: string): void {
   setClock(`${day}T12:00:00`);
@@ -115,3 +118,58 @@ for (const is_early of [true, false])
     const pay = ruleOfMerchant(member.money, 'Bellweather Foods') as Rule;
     expect([pay.subscriptionFrequency, amountOf(member, pay)]).toEqual(['TWICE_A_MONTH', 1_840]);
   });
+
+test('bills that a file has brought, or that were entered, go on under the name that the member knows', () => {
+  const member = begin();
+  const account = accountId(
+    addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
+  );
+  const paid = (name: string, day: string, amount: number, imported: boolean): TransactionRecord =>
+    transaction(name, {
+      id: `${name} ${day}`,
+      transactionDatetime: `${day}T00:00:00`,
+      amount,
+      accountId: account,
+      userCreated: true,
+      imported,
+    });
+  goTo(member, '2027-04-03');
+  const months = ['2027-01', '2027-02', '2027-03'];
+  takeIn(
+    member,
+    'file',
+    months.flatMap((month) => [
+      paid('ACH DEBIT LAKELINE POWER WEB PMT', `${month}-08`, 64.8, true),
+      paid('POS PURCHASE CLEARLINE FIBER ALBANY NY', `${month}-15`, 55, true),
+      paid('SUMMIT PERSONAL LOAN PAYMENT', `${month}-28`, 126, true),
+    ]),
+  );
+  const power = ruleOfMerchant(member.money, 'ACH DEBIT LAKELINE POWER WEB PMT');
+  if (power) changeRule(member, power, { ...power, userDisplayMerchantName: 'Electricity' });
+  const entered = [...months, '2027-04'].map((month) => paid('Rent', `${month}-01`, 1_150, false));
+  const [rent] = entered.flatMap((payment) => takeIn(member, 'member', [payment]));
+  if (rent) makeRecurring(member, rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '1' });
+
+  goTo(member, '2027-04-05');
+  beginLink(member, {});
+  endLink(member, 'linked');
+  finishSync(member);
+  const loan = openLoans(member).find(({ accountName }) => accountName === 'Summit Personal Loan');
+  match(member, [{ budgetingId: 'b-lakeside-1', tradeLineLogicalId: loan?.tradeLineLogicalId ?? '' }]);
+  goTo(member, '2027-04-26');
+  expect(billsUntil(member, '2027-05-02')).toEqual([
+    'Summit Personal Loan: $126.00 is due on Apr 28.',
+    'Rent: $1,150.00 is due on May 1.',
+  ]);
+  goTo(member, '2027-05-16');
+  const bills = member.money.rules.filter(({ subscription }) => subscription);
+  const names = bills.map(({ userDisplayMerchantName: name }) => name);
+  expect(names.filter((name) => /rent|maple|power|electricity|fiber/i.test(name)).sort()).toEqual([
+    'Clearline Fiber',
+    'Electricity',
+    'Rent',
+  ]);
+  const inMay = member.money.transactions.filter((payment) => dayOf(payment).startsWith('2027-05'));
+  const shown = inMay.map(({ userDisplayMerchantName: name }) => name);
+  expect(shown).toEqual(expect.arrayContaining(['Clearline Fiber', 'Electricity', 'Rent']));
+});

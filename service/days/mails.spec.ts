@@ -2,6 +2,7 @@ import { expect, test } from '@playwright/test';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { followScoreUpdates } from '../people/mails.ts';
+import { transaction } from '../records/money-transaction.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 
@@ -72,4 +73,19 @@ test('the summary of a month that is only known in part says so', () => {
   upToDate(member);
   const summary = state.outbox.find(({ text }) => text.startsWith('In December'));
   expect(summary?.text).toContain('The linked accounts were last updated on Dec 24, 2026.');
+});
+
+test('the summary asks for the next file of members who import one every month', () => {
+  setClock('2027-01-03T12:00:00');
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  turnOnAll(member);
+  const line = { id: 'imported', transactionDatetime: '2027-01-02T00:00:00', amount: 1_150, accountId: 'checking' };
+  member.money.transactions = [transaction('Maple Court', { ...line, userCreated: true, imported: true })];
+  setClock('2027-02-01T12:00:00');
+  upToDate(member);
+  const summary = state.outbox.find(({ text }) => text.startsWith('In January'));
+  expect(summary?.text).toBe(
+    'In January, $0.00 came in and $1,150.00 went out. Your newest file ends on Jan 2, 2027. Import the next one for the rest.',
+  );
 });

@@ -1,9 +1,10 @@
-import { fullMonths } from '../../contract/periods.ts';
+import { shiftMonths } from '../../contract/days.ts';
+import { fullMonths, type Period } from '../../contract/periods.ts';
 import { showMoney } from '../core/cents.ts';
 import { dayFromNow, showDay } from '../core/clock.ts';
-import { lastSynced } from '../figures/account.ts';
+import { accountId, accountsOf, isWorking, lastSynced } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
-import { income, inPeriod, spending } from '../figures/spending.ts';
+import { dayOf, income, inPeriod, spending } from '../figures/spending.ts';
 import { send } from '../people/codes.ts';
 import { type Mail, mailPrivately, wantsMail } from '../people/mails.ts';
 import type { Member } from '../state.ts';
@@ -16,6 +17,22 @@ const scoreUpdates = (member: Member): Member['notifications'] | null =>
   hasFeature(member, 'score-updates') && member.notifications.creditScoreUpdateNotification
     ? member.notifications
     : null;
+
+/**
+ * The day on which the newest file of the member's bank ends, if they import one every month and that of this month is
+ * still missing.
+ */
+function importedUntil(member: Member, { from, to }: Period): string | null {
+  const linked = new Set(
+    accountsOf(member).flatMap((account) => {
+      const link = account.tradeLineUserData.financialAccountUserData;
+      return link && isWorking(member, link) ? accountId(account) : [];
+    }),
+  );
+  const newest = member.money.transactions.find((line) => line.imported && !linked.has(line.accountId));
+  const last = newest && dayOf(newest);
+  return last && last >= shiftMonths(from, -1) && last < to ? last : null;
+}
 
 /** What each email says today, and where it leads; null if there is nothing to say. */
 const texts: Record<Mail, (member: Member, today: string) => [text: string, link: string] | null> = {
@@ -35,17 +52,26 @@ const texts: Record<Mail, (member: Member, today: string) => [text: string, link
     if (!month || !today.endsWith('-01') || !inPeriod(member, month).length) return null;
     const name = new Date(month.from).toLocaleDateString('en-US', { month: 'long', timeZone: 'UTC' });
     const [came, went] = [income(member, month), spending(member, month)].map(showMoney);
-    const last = lastSynced(member);
+    const summary = `In ${name}, ${came} came in and ${went} went out.`;
+    const [last, file] = [lastSynced(member), importedUntil(member, month)];
+    if (file)
+      return [
+        `${summary} Your newest file ends on ${showDay(file)}. Import the next one for the rest.`,
+        '/transactions/import',
+      ];
     const missing =
       last && last < month.to
         ? ` The linked accounts were last updated on ${showDay(last)}. Newer transactions arrive with Premium.`
         : '';
-    return [`In ${name}, ${came} came in and ${went} went out.${missing}`, '/transactions'];
+    return [`${summary}${missing}`, '/transactions'];
   },
 
   bills: (member, today) => {
     const bills = isMonday(today) ? billsUntil(member, dayFromNow(6)) : [];
-    return bills.length ? [`These bills are due this week. ${bills.join(' ')}`, '/transactions/recurring'] : null;
+    // Cards and loans have their due dates on their own pages.
+    const has_recurring = member.money.rules.some(({ subscription }) => subscription);
+    const link = has_recurring ? '/transactions/recurring' : '/accounts';
+    return bills.length ? [`These bills are due this week. ${bills.join(' ')}`, link] : null;
   },
 };
 

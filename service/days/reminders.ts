@@ -8,7 +8,7 @@ import type { Member } from '../state.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { hasFeature } from '../figures/plan.ts';
 import { billOf } from '../money/bills.ts';
-import { amountOf, nextPayment, paymentsOf } from '../money/payments.ts';
+import { amountOf, isPaymentTo, nextPayment, paymentsOf } from '../money/payments.ts';
 import { nextDue } from '../money/schedule.ts';
 import type { Account, Bill, Rule } from '../records/money-records.ts';
 
@@ -76,7 +76,6 @@ function expected(member: Member, isWanted: (settings: Rule | Bill) => boolean):
   const { rules, bills } = member.money;
   const accounts = new Map(accountsOf(member).map((account) => [accountId(account), account]));
   const recurring = rules.filter(({ subscription }) => subscription);
-  const ruled = new Set(recurring.map(({ accountIdTo }) => accountIdTo));
   return [
     ...recurring.filter(isWanted).flatMap((rule) => {
       const account = accounts.get(rule.accountIdTo ?? '');
@@ -84,7 +83,8 @@ function expected(member: Member, isWanted: (settings: Rule | Bill) => boolean):
     }),
     ...[...accounts].flatMap(([id, account]) => {
       const settings = bills.get(id) ?? {};
-      return !ruled.has(id) && isWanted(settings) ? accountReminder(member, account, settings) : [];
+      const is_ruled = recurring.some((rule) => isPaymentTo(account, rule));
+      return !is_ruled && isWanted(settings) ? accountReminder(member, account, settings) : [];
     }),
   ];
 }

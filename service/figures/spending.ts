@@ -79,7 +79,7 @@ export function sums(
   const earned = isEarned(holder);
   const saved = transactions.filter(isSaved);
   return {
-    income: -sum(counted.filter(earned), spent),
+    income: sum(counted.filter(earned), (transaction) => -spent(transaction)),
     expenses: sum(
       counted.filter((transaction) => !earned(transaction)),
       spent,

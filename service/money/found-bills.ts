@@ -6,7 +6,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Rule } from '../records/money-records.ts';
 import { isByHand } from './merges.ts';
 import { isPayment, isPaymentTo, ofMerchant, withoutParts } from './payments.ts';
-import { makeRecurring, ruleOfMerchant, undoRule } from './rules.ts';
+import { makeRecurring, ruleOfMerchant, undoRule, wasRecurring } from './rules.ts';
 import { nextDue } from './schedule.ts';
 
 /** In this many months in a row, a payment has to be the same. */
@@ -73,8 +73,10 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
     // What the member has entered before may be the same money in other amounts.
     const reported = isByHand(newest) ? [] : all.filter((payment) => !isByHand(payment));
     const schedule = scheduleOf(withoutParts(all)) ?? scheduleOf(withoutParts(reported));
+    if (!schedule) return [];
     const rule = ruleOfMerchant(money, merchant);
-    return schedule && (!rule || (newest.income && isOutdated(rule, schedule))) ? { newest, schedule } : [];
+    const is_known = rule && wasRecurring(rule) && !(newest.income && isOutdated(rule, schedule));
+    return is_known ? [] : { newest, schedule };
   });
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }

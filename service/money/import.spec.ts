@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { accountId, openLoans } from '../figures/account.ts';
 import { reset } from '../sample/reset.ts';
 import { type Member, state } from '../state.ts';
 import { importFile } from './import.ts';
@@ -35,4 +36,13 @@ test('a file for an accounting program is refused at once', () => {
     '!Type:Bank\nD12/05/2026',
   ])
     expect(() => importFile(state.members[0] as Member, text, { preview: true })).toThrow('(CSV)');
+});
+
+test('a card that is only in the credit report can get the lines of a file', () => {
+  reset(['empty']);
+  const member = state.members[0] as Member;
+  const card = openLoans(member).find(({ Key }) => Key === 'credit-card');
+  if (!card) throw new Error('no card');
+  importFile(member, `Date,Name,Amount,Labels\n${line()}`, { preview: false, account_map: { '': accountId(card) } });
+  expect(member.money.transactions.map((transaction) => transaction.accountId)).toEqual([card.budgetingId]);
 });

@@ -5,9 +5,10 @@ import { accountId, accountsOf, includeLines } from '../figures/account.ts';
 import { centsOf } from '../core/cents.ts';
 import { HttpError, refuse } from '../core/errors.ts';
 import { dateFormats, describe, type ImportRow, merchantIn, readFile, readRows } from './import-file.ts';
-import type { Payer } from '../figures/plan.ts';
-import type { Holder, Money } from '../records/money-records.ts';
+import { keepManually } from '../accounts/linking.ts';
+import type { Money } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
+import type { Member } from '../state.ts';
 import { takeIn } from './intake.ts';
 import { samePurchases } from './same-purchase.ts';
 
@@ -56,7 +57,7 @@ const unique = (all: string[]): string[] => [...new Set(all.filter(Boolean))];
  * Handles one step of an import. Each step sends the whole file again, so only the member's answers are stored between
  * steps.
  */
-export function importFile(holder: Holder & Payer, file: string, asked: ImportRequest): ImportAnswer {
+export function importFile(holder: Member, file: string, asked: ImportRequest): ImportAnswer {
   const { money } = holder;
   if (Buffer.byteLength(file) > largest) throw new HttpError(413);
   if (isSpreadsheet(file))
@@ -154,7 +155,7 @@ function transactionsOf(
   );
 }
 
-function save(holder: Holder & Payer, transactions: TransactionRecord[]): void {
+function save(holder: Member, transactions: TransactionRecord[]): void {
   const { money } = holder;
   const accounts = new Set(accountsOf(holder).map(accountId));
   if (transactions.some((transaction) => !accounts.has(transaction.accountId)))
@@ -164,6 +165,10 @@ function save(holder: Holder & Payer, transactions: TransactionRecord[]): void {
   for (const { labelText } of money.labels) added.delete(labelText);
   if (added.size && money.labels.length + added.size > mostLabels)
     refuse('You can have at most 1,000 labels. Choose another column for them.');
+  // Cards that are only in the credit report become accounts that can have transactions.
+  const chosen = new Set(transactions.map((line) => line.accountId));
+  const own = new Map([...chosen].map((id) => [id, keepManually(holder, id)]));
+  for (const line of transactions) line.accountId = own.get(line.accountId) ?? '';
   takeIn(holder, 'file', transactions);
   includeLines(holder, transactions);
 }

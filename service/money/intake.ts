@@ -13,10 +13,10 @@ import { followPay } from './budget-amounts.ts';
 import { dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
-import { correct, merge } from './merges.ts';
+import { correct, isByHand, merge } from './merges.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
-import { follow } from './rules.ts';
+import { follow, renameMerchants, ruleOfMerchant } from './rules.ts';
 import { movedMoney, samePurchases, saysRefund, wordsOf } from './same-purchase.ts';
 import { categoryFields, firstPriority, sortByDay } from './transactions.ts';
 
@@ -34,6 +34,9 @@ export type Source = 'member' | 'file' | 'bank';
 export function takeIn(holder: Holder & Payer, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
+  /** Merchants that a bank has named. They keep these names. */
+  const named = new Set(existing.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
+  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, named));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
@@ -80,7 +83,13 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
 
   /** What was merged into another transaction, and into which one. */
   const gone = new Map<TransactionRecord, TransactionRecord>();
+  /** The merchants of bills that the member has entered, with the names that the bank has for them. */
+  const billed = new Map<string, string>();
   for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, existing)) {
+    const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
+    const is_entered = source === 'bank' && isByHand(earlier) && !named.has(entered);
+    if (is_entered && !ruleOfMerchant(money, ours) && ruleOfMerchant(money, entered)?.subscription)
+      billed.set(entered, ours);
     const other = merge(money, record, earlier);
     gone.set(other, other === record ? earlier : record);
   }
@@ -91,6 +100,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
+  renameMerchants(holder, billed, ['qfDisplayMerchantName']);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
   for (const record of records)
     Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
@@ -211,6 +221,27 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
       }
     return undefined;
   };
+}
+
+/**
+ * The merchants of earlier files for which a bank has a name of its own, which is new to us. In later files, we find that
+ * name by ourselves.
+ */
+function firstNamed(
+  existing: TransactionRecord[],
+  incoming: TransactionRecord[],
+  known: ReadonlySet<string>,
+): Map<string, string> {
+  const find = merchantsInTexts(incoming.filter(({ qfDisplayMerchantName: name }) => !known.has(name)));
+  const texts = new Set(
+    existing.flatMap(({ imported, qfDisplayMerchantName: text }) => (imported && !known.has(text) ? text : [])),
+  );
+  return new Map(
+    [...texts].flatMap((text): [string, string][] => {
+      const merchant = find(text);
+      return merchant ? [[text, merchant.name]] : [];
+    }),
+  );
 }
 
 /** A transaction that the member enters. */

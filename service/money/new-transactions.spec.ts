@@ -17,6 +17,7 @@ import { ruleOfMerchant } from './rules.ts';
 import { nextExpected } from './schedule.ts';
 import { budgetMonth } from './budget-month.ts';
 import { search } from './search.ts';
+import { change } from './transactions.ts';
 import { roles } from '../records/money-categories.ts';
 import { transaction } from '../records/money-transaction.ts';
 
@@ -280,13 +281,20 @@ test('purchases from one merchant belong together, though each has its own date 
   );
 });
 
-test('payments of debts are necessary, unless somebody says otherwise', () => {
+test('payments of debts and for a home are necessary, unless somebody says otherwise', () => {
   begin('2026-12-24');
   const priorityOf = (userSubcategoryId: number, more: Partial<TransactionRecord> = {}) =>
     takeIn(member(), 'file', [purchase('RIDGELINE', '2026-12-22', 46, { userSubcategoryId, ...more })])[0]?.priority;
   expect(priorityOf(roles.debt)).toBe('MUST_HAVE');
   expect(priorityOf(roles.debt, { priority: 'NICE_TO_HAVE' })).toBe('NICE_TO_HAVE');
   expect(priorityOf(2_000_003_000)).toBe('NICE_TO_HAVE');
+
+  const [rent] = takeIn(member(), 'file', [purchase('MAPLE COURT', '2026-12-22', 1_150)]);
+  if (!rent) throw new Error('no rent');
+  expect(rent.priority).toBe('NICE_TO_HAVE');
+  expect(change(member(), rent.id, { userSubcategoryId: roles.home }).priority).toBe('MUST_HAVE');
+  change(member(), rent.id, { priority: 'NICE_TO_HAVE' });
+  expect(change(member(), rent.id, { userSubcategoryId: roles.debt }).priority).toBe('NICE_TO_HAVE');
 });
 
 test('a payment that a card has received is not income', () => {

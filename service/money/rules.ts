@@ -6,6 +6,7 @@ import { getOrInsert } from '../core/maps.ts';
 import { accountId, everyAccount } from '../figures/account.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Holder, Money, Rule } from '../records/money-records.ts';
+import { recordsIn } from '../records/money-transaction.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
@@ -244,9 +245,44 @@ export function undoRule(holder: Holder, rule: Rule): void {
   money.rules = money.rules.filter((other) => other !== rule);
 }
 
+type NameField = 'qfDisplayMerchantName' | 'userDisplayMerchantName';
+
+/**
+ * Gives merchants other names. What the member has set for them, such as a rule, goes with them, unless there is
+ * something for the new name already.
+ */
+export function renameMerchants(
+  holder: Holder,
+  names: ReadonlyMap<string, string>,
+  fields: NameField[] = ['qfDisplayMerchantName', 'userDisplayMerchantName'],
+): void {
+  if (!names.size) return;
+  const { money } = holder;
+  const rename = (record: Partial<Record<NameField, string>>): void => {
+    for (const field of fields) record[field] &&= names.get(record[field]) ?? record[field];
+  };
+  for (const record of money.transactions.flatMap(recordsIn)) rename(record);
+  for (const rule of money.rules.filter(({ qfDisplayMerchantName: name }) => names.has(name))) {
+    if (ruleOfMerchant(money, names.get(rule.qfDisplayMerchantName) ?? '')) {
+      dropPlanned(holder, rule);
+      money.rules = money.rules.filter((other) => other !== rule);
+      continue;
+    }
+    rename(rule);
+    for (const { before, after } of Object.values(money.ruled?.[rule.id] ?? {})) [before, after].forEach(rename);
+  }
+  for (const [before, now] of names) {
+    const known = money.merchants.get(before);
+    if (known && !money.merchants.has(now)) money.merchants.set(now, known);
+    money.merchants.delete(before);
+  }
+}
+
+/** Whether a rule has or had a schedule. The frequency stays in the rule when the member turns the recurrence off. */
+export const wasRecurring = ({ subscription, subscriptionFrequency }: Rule): boolean =>
+  subscription || Boolean(subscriptionFrequency);
+
 export function deleteRule(holder: Holder, rule: Rule): void {
   undoRule(holder, rule);
-  // The frequency stays in the rule when the member turns the recurrence off.
-  if (rule.subscription || rule.subscriptionFrequency)
-    getOrInsert(holder.money.merchants, rule.qfDisplayMerchantName, {}).notRecurring = true;
+  if (wasRecurring(rule)) getOrInsert(holder.money.merchants, rule.qfDisplayMerchantName, {}).notRecurring = true;
 }

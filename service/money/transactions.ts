@@ -1,5 +1,10 @@
 import type { CategoryRecord } from '../../contract/categories.ts';
-import { type TransactionChanges, type TransactionRecord, usualPriority } from '../../contract/transactions.ts';
+import {
+  type Priority,
+  type TransactionChanges,
+  type TransactionRecord,
+  usualPriority,
+} from '../../contract/transactions.ts';
 import { isDay } from '../../contract/days.ts';
 import { highestAmount } from '../core/cents.ts';
 import { accountId, accountsOf, everyAccount } from '../figures/account.ts';
@@ -44,11 +49,14 @@ export function categoryFields(
   };
 }
 
+const usualPriorityIn = (category: number): Priority =>
+  usualPriority({ home: category === roles.home, debt: category === roles.debt });
+
 /** A transfer has no priority. Expenses without one get the usual one, so that the filters find them. */
 export const firstPriority = (transaction: TransactionRecord): Pick<TransactionRecord, 'priority'> =>
   transaction.priority || transaction.income || transaction.userCategoryId === roles.transfer
     ? {}
-    : { priority: usualPriority(transaction.userCategoryId === roles.debt) };
+    : { priority: usualPriorityIn(transaction.userCategoryId) };
 
 /** Transactions that are neither transfers nor debt payments have no other account and no goal. */
 const noOtherSide: Partial<TransactionRecord> = {
@@ -159,6 +167,7 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     goalId,
     reviewed,
   } = changes;
+  const had_usual = transaction.priority === usualPriorityIn(transaction.userCategoryId);
   const own = (transaction.userCreated || transaction.virtualTransfer) && !transaction.parentId;
   if (name !== undefined && (!name.trim() || name.length > 100)) refuse('Enter a name of at most 100 characters.');
   if (amount !== undefined && !own) refuse("The amount is the bank's.");
@@ -180,6 +189,8 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),
     ...moved,
+    // The usual priority isn't the member's choice, so it follows the category.
+    ...(moved && had_usual && { priority: undefined }),
     ...(apart && noOtherSide),
     ...accounts,
     ...goal,

@@ -7,6 +7,7 @@ import { expenses, firstDay, firstFullMonth, spending, totals } from '../figures
 import { householdSize } from '../figures/household.ts';
 import type { Member } from '../state.ts';
 import { refuse } from '../core/errors.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Holder } from '../records/money-records.ts';
 import { peersOf } from '../seed/peers.ts';
 
@@ -68,7 +69,9 @@ function periodNamed(holder: Holder, name: string | undefined): SpendingPeriod {
 /** The entries that a transaction belongs to: its category or, if it isn't a necessity, its merchant. */
 const kinds: Record<SpendingEntry['kind'], (transaction: TransactionRecord) => string[]> = {
   category: (transaction) => [String(transaction.userCategoryId)],
-  merchant: (transaction) => (transaction.priority === 'NICE_TO_HAVE' ? [transaction.userDisplayMerchantName] : []),
+  // Whether members need what has no category yet isn't known.
+  merchant: ({ priority, userCategoryId, userDisplayMerchantName: name }) =>
+    priority === 'NICE_TO_HAVE' && userCategoryId !== roles.uncategorized ? [name] : [],
 };
 
 function entries(holder: Holder, period: SpendingPeriod, kind: SpendingEntry['kind']): SpendingEntry[] {
@@ -133,6 +136,7 @@ export function trimmerData(holder: Member, displayDate?: string): TrimmerData {
       .filter(({ amount }) => amount >= least)
       .slice(0, shown),
     habits: habits(holder, period),
+    unsorted: categories.find(({ id }) => id === String(roles.uncategorized))?.amount ?? 0,
     householdSize: householdSize(holder),
   };
 }

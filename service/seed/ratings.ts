@@ -1,4 +1,5 @@
 import { monthFromNow } from '../core/clock.ts';
+import type { AccountSeed } from './people.ts';
 
 export interface RatingSeed {
   /** The member's stars, by product or company. */
@@ -16,12 +17,16 @@ interface WrittenReview {
   dept?: string;
 }
 
-export const seedRatings = (): RatingSeed => ({
-  ratings: { 'harbor-rewards-card': 4 },
-  reviews: {
-    'harbor-rewards-card': {
-      date: monthFromNow(-3),
-      text: 'The points are worth it, and they told me before the first payment was due.',
-    },
-  },
-});
+/** Whoever has just signed up hasn't reviewed anything yet. */
+export const seedRatings = ({ signon }: AccountSeed): RatingSeed =>
+  signon.full
+    ? {
+        ratings: { 'harbor-rewards-card': 4 },
+        reviews: {
+          'harbor-rewards-card': {
+            date: monthFromNow(-3),
+            text: 'The points are worth it, and they told me before the first payment was due.',
+          },
+        },
+      }
+    : { ratings: {}, reviews: {} };

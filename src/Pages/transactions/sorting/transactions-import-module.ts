@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import back from '@phosphor-icons/core/regular/arrow-left.svg';
 import upload from '@phosphor-icons/core/regular/upload-simple.svg';
 import remove from '@phosphor-icons/core/regular/x.svg';
+import { AccountPicker } from '../../../shared/accounts/account-picker';
 import { API, HttpFailure } from '../../../shared/api/api';
 import { change } from '../../../shared/change/change';
 import type { BudgetAccount } from '../../../shared/money/budget-store';
@@ -11,7 +12,6 @@ import { events } from '../../../shared/core/events';
 import { navigateTo } from '../../../shared/core/navigate';
 import { Icon } from '../../../shared/display/icon';
 import { Plume } from '../../../shared/display/plume';
-import { DropDown } from '../../../shared/forms/dropdown/dropdown';
 import { FieldMessage } from '../../../shared/forms/field-message';
 import { AppData } from '../../../shared/http/app-data';
 import { CurrentPage } from '../../../shared/page/current-page';
@@ -37,7 +37,7 @@ class ImportPageResolver extends RouteGuard<BudgetAccount[]> {
 /** Imports transactions from a file, step by step. */
 @Component({
   selector: 'transactions-import-page',
-  imports: [DropDown, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
+  imports: [AccountPicker, FieldMessage, Icon, ImportCategories, ImportColumns, ImportReview, Plume],
   providers: [ImportFlow],
   templateUrl: 'transactions-import-page.html',
   styleUrl: 'transactions-import-page.scss',
@@ -55,9 +55,6 @@ export class TransactionImport extends VelmoraPage<BudgetAccount[]> {
     send: (data: object, once) => API.fetchV3({ method: 'POST', action: 'budget/regenerate-budget', data, ...once }),
     says: () => ['your budget', 'was calculated'],
   });
-
-  protected readonly names = (): string[] => this.data().map(({ name }) => name);
-  protected readonly ids = (): string[] => this.data().map(({ id }) => id);
 
   override ngOnInit(): void {
     super.ngOnInit();

@@ -49,7 +49,11 @@ export class RefinanceAlert extends BrainAlert {
   private readonly _has_rate = computed(() => !/creditCard/i.test(this.braindata().alertType));
   protected readonly rows = computed(() => [
     ...(this._has_rate() ? [{ label: 'APR', values: this._loans().map(({ apr }) => `${apr}%`) }] : []),
-    { label: 'Each month', values: this._loans().map((loan) => formatMoney(cents(loan.monthlyPayment))) },
+    {
+      // Of several cards, some are paid off before the others.
+      label: this._has_rate() ? 'Each month' : 'First month',
+      values: this._loans().map((loan) => formatMoney(cents(loan.monthlyPayment))),
+    },
     { label: 'Months', values: this._loans().map(({ months }) => String(months)) },
     {
       label: 'In all',

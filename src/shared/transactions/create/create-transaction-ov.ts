@@ -1,5 +1,5 @@
 import { Component, computed, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import type { CategoryRecord } from '../../../../contract/categories.ts';
+import { type CategoryRecord, homeCategory } from '../../../../contract/categories.ts';
 import { type NewTransaction, type TransactionRecord, usualPriority } from '../../../../contract/transactions.ts';
 import { API } from '../../api/api';
 import { change } from '../../change/change';
@@ -88,7 +88,6 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     { key: 'transfer', text: 'Transfer' },
   ] as const;
   protected readonly priorities = priorities;
-  protected readonly usualPriority = usualPriority;
 
   protected readonly is_basic_user = onFreePlan();
   protected readonly is_own = isOnOwnAccount();
@@ -113,6 +112,12 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
   protected readonly isDebtCategory = computed(() => {
     const { transactionType, category, userSubcategoryId } = this.input();
     return transactionType === 'expense' && this._service.IsDebtCategory(category, userSubcategoryId);
+  });
+
+  /** The priority until the member chooses one. */
+  protected readonly usual_priority = computed(() => {
+    const main = this._service.GetParentCategoryId(this.input().userSubcategoryId ?? 0);
+    return usualPriority({ home: main === homeCategory, debt: this.isDebtCategory() });
   });
 
   /** The member's rule for this merchant, if it changes anything in this transaction. */
@@ -237,7 +242,14 @@ export class CreateTransactionOv extends OverlayContent<CreateTransactionData, T
     if (this.uploading() || Object.keys(this.errors()).length) return;
     const transfer = this._service.GetTransferCategory()?.userSubcategoryId ?? 0;
     const other = this._service.GetAccountName(this.input().accountIdTo);
-    const answer = await this.saving.run(payloadOf(this.input(), { transfer, lender: this.isDebtCategory(), other }));
+    const answer = await this.saving.run(
+      payloadOf(this.input(), {
+        transfer,
+        lender: this.isDebtCategory(),
+        other,
+        priority: this.usual_priority(),
+      }),
+    );
     if (!answer) return;
     // The new transaction changes the suggestions for the next one.
     void this._service.LoadAutoSuggestions();

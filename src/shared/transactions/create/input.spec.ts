@@ -52,7 +52,7 @@ test.each([
 test('a transfer gets the transfer category and the name of the other account', () => {
   const recurring = { subscriptionFrequency: 'MONTHLY' } as const;
   const moved = input({ transactionType: 'transfer', accountIdTo: '2', recurring });
-  expect(payloadOf(moved, { transfer: 9, lender: false, other: 'Savings' })).toEqual({
+  expect(payloadOf(moved, { transfer: 9, lender: false, other: 'Savings', priority: 'NICE_TO_HAVE' })).toEqual({
     transactionDatetime: '2026-12-05T23:59:59',
     amount: 12.5,
     income: false,
@@ -67,11 +67,11 @@ test('a transfer gets the transfer category and the name of the other account', 
 });
 
 test.each([
-  [null, false, 'NICE_TO_HAVE'],
-  [null, true, 'MUST_HAVE'],
-  ['NICE_TO_HAVE', true, 'NICE_TO_HAVE'],
-] as const)('with the priority %s, and a lender %s, it is saved as %s', (importance, lender, priority) => {
-  expect(payloadOf(input({ importance }), { transfer: 9, lender, other: '' }).priority).toBe(priority);
+  [null, 'MUST_HAVE'],
+  ['NICE_TO_HAVE', 'NICE_TO_HAVE'],
+] as const)('with the priority %s, an expense that is usually needed is saved as %s', (importance, saved) => {
+  const usual = { transfer: 9, lender: false, other: '', priority: 'MUST_HAVE' } as const;
+  expect(payloadOf(input({ importance }), usual).priority).toBe(saved);
 });
 
 test('a rule replaces only the values that it sets, and can be undone', () => {

@@ -3,7 +3,6 @@ import {
   type Priority,
   type Receipt,
   type Recurrence,
-  usualPriority,
 } from '../../../../contract/transactions.ts';
 import type { RuleRecord } from '../../../../contract/rules.ts';
 import type { CategoryItems, CategoryPair } from '../../money/queries';
@@ -113,10 +112,10 @@ export function errorsOf(input: Input, lender: boolean): Errors {
   };
 }
 
-/** `transfer` is the id of the transfer category, `other` the name of the other account. */
+/** `transfer` is the id of the transfer category, `other` the name of the other account, `priority` the usual one. */
 export function payloadOf(
   input: Input,
-  { transfer, lender, other }: { transfer: number; lender: boolean; other: string },
+  { transfer, lender, other, priority }: { transfer: number; lender: boolean; other: string; priority: Priority },
 ): Omit<NewTransaction, 'requestId'> {
   const is_transfer = input.transactionType === 'transfer';
   const paired = is_transfer || lender;
@@ -128,7 +127,7 @@ export function payloadOf(
     userSubcategoryId: is_transfer ? transfer : (input.userSubcategoryId ?? 0),
     accountId: input.accountId,
     ...(paired && { accountIdTo: input.accountIdTo }),
-    ...(input.transactionType === 'expense' && { priority: input.importance ?? usualPriority(lender) }),
+    ...(input.transactionType === 'expense' && { priority: input.importance ?? priority }),
     labels: input.labels,
     note: input.notes,
     ...(input.attachments.length && { attachments: input.attachments }),

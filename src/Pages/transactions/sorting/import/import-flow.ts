@@ -60,6 +60,11 @@ export class ImportFlow {
     const names = this.answer()?.accountNames ?? [];
     return names.length ? names : [''];
   });
+  /** The accounts that a file can be from. Cards that are only in the credit report can have transactions, too. */
+  readonly accounts = computed(() => [
+    ...this._service.GetAccounts(),
+    ...this._service.GetLenders().filter(({ only, qfLoanType }) => only && qfLoanType === 'Credit Card'),
+  ]);
   readonly existingDuplicatesBypass = signal(true);
   readonly internalDuplicatesBypass = signal<Readonly<Record<string, boolean>>>({});
 
@@ -201,7 +206,7 @@ export class ImportFlow {
 
   /** An account that has the same name in the file needs no answer. */
   private _AskForAccounts(): void {
-    const own = Object.fromEntries(this._service.GetAccounts().map(({ id, name }) => [name.toLowerCase(), id]));
+    const own = Object.fromEntries(this.accounts().map(({ id, name }) => [name.toLowerCase(), id]));
     const known = this.accountNames().flatMap((name) => {
       const id = own[name.toLowerCase()];
       return id ? [[name, id]] : [];
