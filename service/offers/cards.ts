@@ -232,7 +232,16 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
     .map(({ need, title, short_title, link }): CardGroup => {
       const cards = open.filter((seed) => fits(seed, need) && !shown.has(seed)).slice(0, most);
       cards.forEach((seed) => shown.add(seed));
-      return { title, short_title, type: need, need, link, cards: cards.map((seed) => cardFor(member, seed)) };
+      // The whole list also has cards that people who build their credit can't get.
+      const level = builds(member) && !special.includes(need) ? (points(member) ? 'bad-credit-' : 'no-credit-') : '';
+      return {
+        title,
+        short_title,
+        type: need,
+        need,
+        link: level + link,
+        cards: cards.map((seed) => cardFor(member, seed)),
+      };
     })
     .filter(({ cards }) => cards.length);
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
