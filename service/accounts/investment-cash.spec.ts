@@ -1,6 +1,15 @@
 import { expect, test } from '@playwright/test';
 import type { ActivityFields } from '../../contract/holdings.ts';
-import { addActivity, addHolding, changeActivity, holdingsOf, removeActivity, setCash } from './portfolio.ts';
+import {
+  addActivity,
+  addHolding,
+  changeActivity,
+  holdingsOf,
+  positionOf,
+  removeActivity,
+  removeHolding,
+  setCash,
+} from './portfolio.ts';
 import { addAccount } from './linking.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
@@ -96,7 +105,7 @@ test('cash that is known changes only with what comes after it', () => {
   expect(held()).not.toHaveProperty('USD');
 });
 
-test('a holding that was bought with the cash of its account takes its place', () => {
+test('a holding that was bought with the cash of its account takes its place, and gives it back once it is deleted', () => {
   setCash(member, account, 1000);
   const security = {
     requestId: '',
@@ -110,4 +119,6 @@ test('a holding that was bought with the cash of its account takes its place', (
   addHolding(member, { symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
   addHolding(member, { symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
   expect(held()).toMatchObject({ USD: 500, NEWB: 10, OLDB: 10 });
+  removeHolding(member, positionOf(member, { accountId: account, symbol: 'NEWB' }));
+  expect(held()).toMatchObject({ USD: 1000, OLDB: 10 });
 });

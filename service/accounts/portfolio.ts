@@ -159,12 +159,6 @@ export function followPrices(holder: Investor): void {
   keep(holder, holdings);
 }
 
-export const drop = (holder: Investor, gone: Position): void =>
-  keep(
-    holder,
-    holder.money.holdings.filter((holding) => holding !== gone),
-  );
-
 /** Changes the number of shares. `price` is the value of one share in dollars, null if it isn't known. */
 function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
@@ -370,6 +364,20 @@ export function removeActivity(holder: Investor, id: string): void {
   settle(
     holder,
     holder.money.activities.filter((activity) => activity !== earlier),
+  );
+}
+
+/** Removes a holding with its activities, and with what those have changed in the cash of the account. */
+export function removeHolding(holder: Investor, gone: Position): void {
+  const { holdings, activities } = holder.money;
+  const isGone = isOf(gone);
+  keep(
+    holder,
+    holdings.filter((holding) => holding !== gone),
+  );
+  settle(
+    holder,
+    activities.filter((activity) => !isGone(activity)),
   );
 }
 
