@@ -25,9 +25,12 @@ document.addEventListener('input', ({ target }) => void (target && typed_in.add(
 /** A switch takes effect at once, so it holds nothing that could be lost. */
 const fields = 'input:not([role=switch]), textarea, select, [contenteditable]';
 
-/** In a dialog, choices, passwords and codes are quickly repeated. Fields outside of a form are saved at once. */
-const texts =
-  'form :is(textarea, input:not([type=radio], [type=checkbox], [type=range], [type=password], input-split *))';
+/**
+ * What a dialog would lose. Choices, passwords, codes and phone numbers are quickly repeated. Fields outside of a form are
+ * saved at once.
+ */
+const quick = ['[type=radio]', '[type=checkbox]', '[type=range]', '[type=password]', '[type=tel]', 'input-split *'];
+const texts = `form :is(textarea, input:not(${quick.join()}))`;
 
 const isTyped = (within: ParentNode, selector: string): boolean =>
   [...within.querySelectorAll<HTMLElement & { value?: string }>(selector)].some(
