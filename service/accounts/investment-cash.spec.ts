@@ -85,6 +85,17 @@ test('selling, buying and splitting leave the net worth as it is', () => {
   expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 20 }, 1128]);
 });
 
+test('without a market price, a share is worth what the newest trade says', () => {
+  setCash(member, account, 1000);
+  before = netWorth(member).total;
+  trade('Buy', 10, 50, 'OWNB');
+  setClock('2026-12-28T12:00:00');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 2, unitPrice: 40 }, '2026-12-23');
+  expect(gained()).toBe(100);
+  add('Buy', { ticker: 'OWNB', unitQuantity: 3, unitPrice: 100 }, '2026-12-28');
+  expect(gained()).toBe(700);
+});
+
 test('within a day, activities count in the order in which they were entered', () => {
   trade('Sell', 20);
   add('Split', { sharesBefore: 100, sharesAfter: 200, unitPrice: 4.7 });

@@ -169,6 +169,7 @@ function resize(position: Position, units: number, price: number | null): void {
 
 /**
  * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
+ * Without a market price, the newest trade says what a share is worth.
  */
 function priceAfter(
   position: Position,
@@ -176,11 +177,12 @@ function priceAfter(
   after: History,
   entered?: InvestmentTransaction,
 ): number | null {
+  const security = securityOf(position.symbol);
   const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
-  if (entered?.unitPrice && is_split) return entered.unitPrice;
+  const is_newest = !security && entered && dayOf(entered) >= dayIn(position.marketValueDate);
+  if (entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
   if (position.units && position.marketValue !== null)
     return (position.marketValue / position.units) * (before.split / after.split);
-  const security = securityOf(position.symbol);
   return security ? priceAt(security) / 100 : (entered?.unitPrice ?? null);
 }
 
