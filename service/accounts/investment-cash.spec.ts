@@ -130,6 +130,8 @@ test('a holding that was bought with the cash of its account takes its place, an
   addHolding(member, { symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
   addHolding(member, { symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
   expect(held()).toMatchObject({ USD: 500, NEWB: 10, OLDB: 10 });
-  removeHolding(member, positionOf(member, { accountId: account, symbol: 'NEWB' }));
+  const bought = positionOf(member, { accountId: account, symbol: 'NEWB' });
+  expect(bought.securityName).toBe('NEWB');
+  removeHolding(member, bought);
   expect(held()).toMatchObject({ USD: 1000, OLDB: 10 });
 });

@@ -270,12 +270,13 @@ function withCash(holdings: Position[], account: string, cents: number): Positio
 
 type Named = Partial<Pick<Position, 'securityName' | 'securityType'>>;
 
-const begun = (place: Place, { securityName = place.symbol, securityType = 'other' }: Named): Position => {
+const begun = (place: Place, { securityName, securityType = 'other' }: Named): Position => {
   const security = securityOf(place.symbol);
   return {
     ...place,
     securityId: `s-${place.symbol}`,
-    securityName: security?.name ?? securityName,
+    // The list of suggestions doesn't know every symbol that members type.
+    securityName: security?.name ?? (securityName || place.symbol),
     securityType: security?.type ?? securityType,
     units: 0,
     costBasis: null,
