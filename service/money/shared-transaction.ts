@@ -1,10 +1,10 @@
 import type { ServerResponse } from 'node:http';
+import type { CategoryRecord } from '../../contract/categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { Refusal } from '../core/errors.ts';
 import { escapeHtml } from '../core/html.ts';
 import { dayOf } from '../figures/spending.ts';
-import type { CategoryRecord } from '../../contract/categories.ts';
 import { type Member, state } from '../state.ts';
 import { change, checkWhole } from './transactions.ts';
 
@@ -29,7 +29,8 @@ export function editShared(id: string, { name, category }: Record<string, unknow
   if (!member || !transaction || !allow_edits) return 'This transaction can’t be edited anymore.';
   try {
     checkWhole(transaction);
-    change(member, transaction.id, { userDisplayMerchantName: String(name), userSubcategoryId: Number(category) });
+    const changes = { userDisplayMerchantName: String(name ?? ''), userSubcategoryId: Number(category) };
+    change(member, transaction.id, changes);
   } catch (refusal) {
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;

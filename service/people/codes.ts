@@ -75,7 +75,7 @@ export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
   );
 }
 
-/** Whether this visit can still try codes for an address. A new code doesn't give new tries. Only the right code does. */
+/** Whether this visit can still try codes for an address. Only the right code gives new tries, not a new one. */
 export const mayTry = ({ wrong }: Visit, to: string): boolean => countTries(wrong, to) < mostTries;
 
 function setCode(visit: Visit, to: string, code: string): void {

@@ -1,6 +1,6 @@
 import { Directive, InjectionToken, input } from '@angular/core';
 
-/** The changes that are being saved in an overlay now. Its result waits for them, even after the member has closed it. */
+/** The changes that an overlay is saving now. Its result waits for them, even after the member has closed it. */
 export const ChangesUnderWay = new InjectionToken<Set<Promise<unknown>>>('changes under way');
 
 /** The base of all overlays. The host passes `data`, and the overlay closes itself with a result. */

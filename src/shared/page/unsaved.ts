@@ -26,8 +26,8 @@ document.addEventListener('input', ({ target }) => void (target && typed_in.add(
 const fields = 'input:not([role=switch]), textarea, select, [contenteditable]';
 
 /**
- * What a dialog would lose. Choices, passwords, codes and phone numbers are quickly repeated. Fields outside of a form are
- * saved at once.
+ * The fields whose text a dialog would lose. Choices, passwords, codes and phone numbers are quickly repeated, and fields
+ * outside of a form are saved at once.
  */
 const quick = ['[type=radio]', '[type=checkbox]', '[type=range]', '[type=password]', '[type=tel]', 'input-split *'];
 const texts = `form :is(textarea, input:not(${quick.join()}))`;
