@@ -227,16 +227,15 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
   const open = openTo(member).sort((a, b) => b.editors - a.editors);
   const chosen = open.filter((seed) => lenderSays(member, seed));
   const shown = new Set(chosen);
-  // Most cards in the lists for everybody aren't open to people who build their credit.
-  const level = points(member) ? 'bad-credit' : 'no-credit';
   const groups = needs
     .filter(({ when }) => when?.(member) ?? true)
     .map(({ need, title, short_title, link }): CardGroup => {
       const cards = open.filter((seed) => fits(seed, need) && !shown.has(seed)).slice(0, most);
       cards.forEach((seed) => shown.add(seed));
-      const more = builds(member) && !special.includes(need) ? `${level}-${link}` : link;
+      // Most unsecured cards aren't open to people who build their credit.
+      const level = need === 'building-credit' ? (points(member) ? 'bad-credit-' : 'no-credit-') : '';
       const records = cards.map((seed) => cardFor(member, seed));
-      return { title, short_title, type: need, need, link: more, cards: records };
+      return { title, short_title, type: need, need, link: level + link, cards: records };
     })
     .filter(({ cards }) => cards.length);
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };
