@@ -16,16 +16,15 @@ export interface SignOnRecord {
   /** The member has finished signing up, with a credit report. */
   full: boolean;
   enhanced: boolean;
-  standing: string;
-  score: number | null;
   groupId: string;
   userType: string;
   /** The member's own plan, and that of the account that they look at: another one on a shared account. */
   userPlan: PlanCode;
   viewedPlan: PlanCode;
-  /** Whether the account that they look at has a credit report and a score. */
+  /** Whether the account that they look at has a credit report; its score, and what that is called. */
   has_report: boolean;
-  has_score: boolean;
+  score: number | null;
+  standing: string;
   /** If the credit bureau knew too little about the member: the day from which they can ask it again. */
   report_from: string | null;
   /** The name of the owner of the account that they look at. */

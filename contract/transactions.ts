@@ -21,6 +21,8 @@ export interface TransactionRecord {
   qfDisplayMerchantName: string;
   /** The name as the bank writes it. */
   merchantName: string;
+  /** What the line of the file said, if the member has corrected it since. */
+  importedAs?: Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'>;
   useAccountNameAsMerchantName?: boolean;
   merchantLogo: string | null;
   merchantNote?: string;

@@ -35,6 +35,7 @@ test('a member decides what the feed shows, and can undo it', async ({ page }) =
   await expect(report(page, '‘Budgeting’ is now blocked from your feed')).toBeVisible();
   await block(page, 'Snowball', 'Block Plain Money');
   await expect(report(page, '‘Plain Money’ is now blocked from your feed')).toBeVisible();
+  await expect(report(page, 'Plain Money')).toHaveCount(1);
   await page.getByRole('button', { name: 'Show More' }).click();
   await expect(report(page, 'The phone call')).toHaveCount(0);
   await expect(report(page, 'Certificates or savings accounts?')).toBeVisible();

@@ -145,7 +145,7 @@ test('a company says how to reach it', async ({ page }) => {
   await signIn(page, 'firm');
   await page.goto('/settings/public-info');
   const phones = page.getByRole('group', { name: /^Phone number/ });
-  await expect(phones.getByLabel('Number')).toHaveValue('212-5550171');
+  await expect(phones.getByLabel('Number')).toHaveValue('(212) 555-0171');
   await expect(phones.getByLabel('Extension')).toHaveValue('12');
   await page.getByRole('button', { name: 'Add a phone number' }).click();
   await expect(phones).toHaveCount(2);

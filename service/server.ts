@@ -16,7 +16,7 @@ import { sendStockLogo } from './public/stock-logos.ts';
 import { answer, find, type Reply } from './calls/registry.ts';
 import { datedPage, dateScript, movedTime } from './sample/sample-date.ts';
 import { samplePage } from './sample/sample-page.ts';
-import { sendShared } from './money/shared-transaction.ts';
+import { editShared, sendShared } from './money/shared-transaction.ts';
 import { SavedState } from './sample/saved-state.ts';
 import { state, textOfState, type Visit } from './state.ts';
 import { readCookies, sessionCookies, visitCookie } from './calls/cookies.ts';
@@ -71,6 +71,12 @@ async function route(request: IncomingMessage, response: ServerResponse): Promis
   if (pathname.startsWith('/media/avatar/')) return sendAvatar(pathname, response);
   if (pathname.startsWith('/media/private/')) return sendReceipt(readCookies(request), address, response);
   if (pathname.startsWith('/common/investing/icons/')) return sendStockLogo(pathname, response);
+  if (room === 'txn' && request.method === 'POST') {
+    checkOrigin(request);
+    const problem = editShared(name, await fieldsOf(request, searchParams));
+    saved?.Save(state.members);
+    return sendShared(name, response, problem || 'Saved');
+  }
   if (room === 'txn') return sendShared(name, response);
   if (pathname === '/home/app-captcha') return sendFile('/app-captcha.html', response);
   if (room === 'r') return sendPartner(searchParams, response);

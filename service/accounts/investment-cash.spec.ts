@@ -1,6 +1,15 @@
 import { expect, test } from '@playwright/test';
 import type { ActivityFields } from '../../contract/holdings.ts';
-import { addActivity, addHolding, changeActivity, holdingsOf, removeActivity, setCash } from './portfolio.ts';
+import {
+  addActivity,
+  addHolding,
+  changeActivity,
+  holdingsOf,
+  positionOf,
+  removeActivity,
+  removeHolding,
+  setCash,
+} from './portfolio.ts';
 import { addAccount } from './linking.ts';
 import { setClock } from '../core/clock.ts';
 import { reset } from '../sample/reset.ts';
@@ -76,6 +85,17 @@ test('selling, buying and splitting leave the net worth as it is', () => {
   expect([held(), gained()]).toEqual([{ QTMK: 60, GLBD: 120, OWNB: 20 }, 1128]);
 });
 
+test('without a market price, a share is worth what the newest trade says', () => {
+  setCash(member, account, 1000);
+  before = netWorth(member).total;
+  trade('Buy', 10, 50, 'OWNB');
+  setClock('2026-12-28T12:00:00');
+  add('Buy', { ticker: 'OWNB', unitQuantity: 2, unitPrice: 40 }, '2026-12-23');
+  expect(gained()).toBe(100);
+  add('Buy', { ticker: 'OWNB', unitQuantity: 3, unitPrice: 100 }, '2026-12-28');
+  expect(gained()).toBe(700);
+});
+
 test('within a day, activities count in the order in which they were entered', () => {
   trade('Sell', 20);
   add('Split', { sharesBefore: 100, sharesAfter: 200, unitPrice: 4.7 });
@@ -96,7 +116,7 @@ test('cash that is known changes only with what comes after it', () => {
   expect(held()).not.toHaveProperty('USD');
 });
 
-test('a holding that was bought with the cash of its account takes its place', () => {
+test('a holding that was bought with the cash of its account takes its place, and gives it back once it is deleted', () => {
   setCash(member, account, 1000);
   const security = {
     requestId: '',
@@ -110,4 +130,8 @@ test('a holding that was bought with the cash of its account takes its place', (
   addHolding(member, { symbol: 'NEWB', dateOfPurchase: '2026-12-24', ...security });
   addHolding(member, { symbol: 'OLDB', dateOfPurchase: '2020-01-02', ...security });
   expect(held()).toMatchObject({ USD: 500, NEWB: 10, OLDB: 10 });
+  const bought = positionOf(member, { accountId: account, symbol: 'NEWB' });
+  expect(bought.securityName).toBe('NEWB');
+  removeHolding(member, bought);
+  expect(held()).toMatchObject({ USD: 1000, OLDB: 10 });
 });

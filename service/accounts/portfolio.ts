@@ -159,12 +159,6 @@ export function followPrices(holder: Investor): void {
   keep(holder, holdings);
 }
 
-export const drop = (holder: Investor, gone: Position): void =>
-  keep(
-    holder,
-    holder.money.holdings.filter((holding) => holding !== gone),
-  );
-
 /** Changes the number of shares. `price` is the value of one share in dollars, null if it isn't known. */
 function resize(position: Position, units: number, price: number | null): void {
   position.units = units;
@@ -175,6 +169,7 @@ function resize(position: Position, units: number, price: number | null): void {
 
 /**
  * The price of a share in dollars after a change. A split divides it, unless the member entered a new price with it.
+ * Without a market price, the newest trade says what a share is worth.
  */
 function priceAfter(
   position: Position,
@@ -182,11 +177,12 @@ function priceAfter(
   after: History,
   entered?: InvestmentTransaction,
 ): number | null {
+  const security = securityOf(position.symbol);
   const is_split = activityKind(entered?.investmentTransactionType ?? '') === 'Split';
-  if (entered?.unitPrice && is_split) return entered.unitPrice;
+  const is_newest = !security && entered && dayOf(entered) >= dayIn(position.marketValueDate);
+  if (entered?.unitPrice && (is_split || is_newest)) return entered.unitPrice;
   if (position.units && position.marketValue !== null)
     return (position.marketValue / position.units) * (before.split / after.split);
-  const security = securityOf(position.symbol);
   return security ? priceAt(security) / 100 : (entered?.unitPrice ?? null);
 }
 
@@ -274,12 +270,13 @@ function withCash(holdings: Position[], account: string, cents: number): Positio
 
 type Named = Partial<Pick<Position, 'securityName' | 'securityType'>>;
 
-const begun = (place: Place, { securityName = place.symbol, securityType = 'other' }: Named): Position => {
+const begun = (place: Place, { securityName, securityType = 'other' }: Named): Position => {
   const security = securityOf(place.symbol);
   return {
     ...place,
     securityId: `s-${place.symbol}`,
-    securityName: security?.name ?? securityName,
+    // The list of suggestions doesn't know every symbol that members type.
+    securityName: security?.name ?? (securityName || place.symbol),
     securityType: security?.type ?? securityType,
     units: 0,
     costBasis: null,
@@ -370,6 +367,20 @@ export function removeActivity(holder: Investor, id: string): void {
   settle(
     holder,
     holder.money.activities.filter((activity) => activity !== earlier),
+  );
+}
+
+/** Removes a holding with its activities, and with what those have changed in the cash of the account. */
+export function removeHolding(holder: Investor, gone: Position): void {
+  const { holdings, activities } = holder.money;
+  const isGone = isOf(gone);
+  keep(
+    holder,
+    holdings.filter((holding) => holding !== gone),
+  );
+  settle(
+    holder,
+    activities.filter((activity) => !isGone(activity)),
   );
 }
 

@@ -1,4 +1,5 @@
 import { carMileages, carValues, loanRange, type OffersRecord } from '../../contract/offers.ts';
+import { costOf } from '../accounts/debts.ts';
 import { carLoanOffers } from '../offers/car-loans.ts';
 import { dayFromNow, now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
@@ -14,11 +15,11 @@ const openCarLoans = ({ report }: Member) => report.accounts.tradelines.opened.a
 on(
   'get-offers',
   ({ member }): OffersRecord => {
-    const for_loans = openCarLoans(member).map(
-      (loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const,
-    );
+    const loans = openCarLoans(member);
+    const for_loans = loans.map((loan) => [loan.tradeLineLogicalId, carLoanOffers(member, loan)] as const);
     return {
       carLoansEd: Object.fromEntries(for_loans.filter(([, offers]) => offers.length)),
+      carLoansLeft: Object.fromEntries(loans.map((loan) => [loan.tradeLineLogicalId, costOf(member, loan).total])),
       personalLoansEd: member.signon.full ? partnerLoans(member) : [],
       ratings: lenderRatings(),
     };

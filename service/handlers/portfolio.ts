@@ -4,12 +4,12 @@ import {
   addActivity,
   addHolding,
   changeActivity,
-  drop,
   holdingsOf,
   isCash,
   keep,
   positionOf,
   removeActivity,
+  removeHolding,
   setCash,
 } from '../accounts/portfolio.ts';
 import { on } from '../calls/registry.ts';
@@ -64,10 +64,7 @@ on(
     if (!holding) return {};
     if (holding.marketValueSource === 'Finicity') refuse('Your bank keeps this holding up to date.');
     if (isCash(holding)) setCash(member, params.accountId, 0);
-    else drop(member, holding);
-    money.activities = money.activities.filter(
-      ({ accountId, ticker }) => accountId !== params.accountId || ticker !== params.symbol,
-    );
+    else removeHolding(member, holding);
     return {};
   },
   editor,

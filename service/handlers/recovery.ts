@@ -1,6 +1,6 @@
 import { encipher } from '../../contract/cipher.ts';
 import type { RecoveryStep } from '../../contract/recovery.ts';
-import { isCode, isIdentity, sendCode, sendNoCode } from '../people/codes.ts';
+import { isCode, isIdentity, mayTry, sendCode, sendNoCode } from '../people/codes.ts';
 import { refuse } from '../core/errors.ts';
 import { membersByEmail } from '../people/members.ts';
 import { usableNumber } from '../people/phones.ts';
@@ -138,10 +138,17 @@ on(
   visitor,
 );
 
+const tooManyTexted =
+  'You have entered an incorrect code from your phone too many times. For your security please try again in 24 hours.';
+
 /** The next step of the recovery. If it is a texted code, the code is sent now. */
 function withText(visit: Visit, ticket: Ticket, canAsk = true): RecoveryStep {
   const step = goOn(ticket);
-  if (step.twofactor) sendCode(visit, 'text', numberFor(visit, memberOf(ticket)), { canAsk });
+  if (!step.twofactor) return step;
+  const number = numberFor(visit, memberOf(ticket));
+  // The mailed code, which the member has just entered, was right.
+  if (!mayTry(visit, number)) refuse('validation error', { errors: [{ message: tooManyTexted }] });
+  sendCode(visit, 'text', number, { canAsk });
   return step;
 }
 

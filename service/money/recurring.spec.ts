@@ -13,8 +13,9 @@ import { billOf } from './bills.ts';
 import { takeIn } from './intake.ts';
 import { nextPayment, ofMerchant } from './payments.ts';
 import { recordOf } from './recurring.ts';
-import { deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
+import { addRule, deleteRule, makeRecurring, ruleOf, ruleOfMerchant } from './rules.ts';
 import { split } from './transaction-groups.ts';
+import { change, transactionOf } from './transactions.ts';
 
 // What the app says about bills and pay months later. These tests call the service's functions.
 
@@ -118,6 +119,21 @@ test('a payment that members enter themselves is overdue if they didn’t enter 
   if (rent) makeRecurring(member(), rent, { subscriptionFrequency: 'MONTHLY', subscriptionDay: '20' });
   go('2027-01-28');
   expect(nextDay()).toBe('2027-01-20');
+});
+
+test('when a rule is deleted, its name also leaves a payment whose category the member has chosen since', () => {
+  const { id = '' } = pay('file', -30, ['2026-12-03'])[0] ?? {};
+  const { money } = member();
+  const [first = 0, second = 0] = money.categories.flatMap(({ group }) => group).map((part) => part.userCategoryId);
+  const rule = { qfDisplayMerchantName: plan, userDisplayMerchantName: 'Club', userSubcategoryId: first };
+  addRule(member(), { ...rule, labels: [], ignored: true, subscription: false });
+  change(member(), id, { userSubcategoryId: second });
+  deleteRule(member(), ruleOfMerchant(money, plan) as Rule);
+  expect(transactionOf(member(), id)).toMatchObject({
+    userDisplayMerchantName: plan,
+    ignored: false,
+    userSubcategoryId: second,
+  });
 });
 
 test('a bill whose payment was split costs as much as before', () => {

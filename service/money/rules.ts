@@ -107,13 +107,25 @@ export function follow(holder: Holder, transaction: TransactionRecord, given: Gi
   if (rule.applyToAllUnmodified === false) rule.transactionIds = [...(rule.transactionIds ?? []), transaction.id];
 }
 
-/** Reverts what a rule has changed. Transactions that the member has changed since then stay as they are. */
-function revert({ money }: Holder, id: number): void {
+/** What a rule changes independently of the category. All other fields depend on that. */
+const aspects = [['userDisplayMerchantName'], ['labels'], ['ignored'], ['subscription', 'subscriptionFrequency']];
+const aspectOf = ([field]: [string, unknown]): string[] | undefined => aspects.find((fields) => fields.includes(field));
+
+/**
+ * Reverts what a rule has changed. Transactions that the member has changed since then stay as they are. If the rule
+ * ends, only that aspect of them stays.
+ */
+function revert({ money }: Holder, id: number, ends = false): void {
+  const transactions = new Map(money.transactions.map((transaction) => [transaction.id, transaction]));
   for (const [transaction, { before, after }] of Object.entries(money.ruled?.[id] ?? {})) {
-    const target = money.transactions.find((other) => other.id === transaction);
-    const untouched =
-      target && Object.entries(after).every(([key, value]) => same(target[key as keyof typeof target], value));
-    if (untouched) Object.assign(target, before);
+    const target = transactions.get(transaction);
+    if (!target) continue;
+    const isUntouched = ([field, value]: [string, unknown]): boolean =>
+      same(target[field as keyof typeof target], value);
+    const touched = Object.entries(after).filter((entry) => !isUntouched(entry));
+    const kept = new Set(touched.map(aspectOf));
+    if (!ends && kept.size) continue;
+    Object.assign(target, Object.fromEntries(Object.entries(before).filter((entry) => !kept.has(aspectOf(entry)))));
   }
   delete money.ruled?.[id];
 }
@@ -240,7 +252,7 @@ export function activateRule(rule: Rule): void {
 /** Takes a rule back that has just been added. */
 export function undoRule(holder: Holder, rule: Rule): void {
   const { money } = holder;
-  revert(holder, rule.id);
+  revert(holder, rule.id, true);
   dropPlanned(holder, rule);
   money.rules = money.rules.filter((other) => other !== rule);
 }

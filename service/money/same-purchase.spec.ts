@@ -337,6 +337,18 @@ test('notes and receipts stay, although the member has added some to each entry'
   expect(lunch?.attachments?.map(({ name }) => name).sort()).toEqual(['His turn.', 'Tacos.']);
 });
 
+test('an imported purchase whose amount and day were corrected is neither imported again nor added by the bank', () => {
+  const books: Purchase = ['Book Nook', 17, 25];
+  linkedToday();
+  file([books], 'Cash');
+  const [imported] = member().money.transactions;
+  for (const amount of [22, 20])
+    change(member(), imported?.id ?? '', { amount, transactionDatetime: `${dated(5)}T00:00:00` });
+  expect(file([books, ['Book Nook', 18, 20]], 'Cash')).toEqual([2]);
+  bank([books]);
+  expect(listed().sort()).toEqual(['BOOK NOOK 20', 'Book Nook 25']);
+});
+
 test('the new name of an imported purchase stays, and unmerging brings back the old one', () => {
   const books: Purchase = ['Book Nook', 17, 25];
   linkedToday();

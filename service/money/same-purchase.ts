@@ -311,15 +311,20 @@ function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): voi
  * A purchase can stand for one transaction from the bank, one entry by hand and one line of each file. So what the bank
  * sends can be in several pairs, and everything else in one at most.
  */
-export function samePurchases(
-  holder: Holder,
-  incoming: TransactionRecord[],
-  existing: TransactionRecord[],
-): Pairs['all'] {
+export function samePurchases(holder: Holder, incoming: TransactionRecord[], there: TransactionRecord[]): Pairs['all'] {
   const [first] = incoming;
   if (!first) return [];
   const source = sourceOf(first);
   const [is_bank, is_file] = [source === 'bank', first.imported];
+  // Neither a bank nor another file knows what the member has corrected.
+  const corrected = new Map(
+    there
+      .filter(({ importedAs, imported, parentId }) => source !== 'hand' && importedAs && imported && !parentId)
+      .map((transaction) => [transaction.id, transaction]),
+  );
+  const existing = there.map((transaction) =>
+    corrected.has(transaction.id) ? { ...transaction, ...transaction.importedAs } : transaction,
+  );
   const [amounts, today] = [new Set(incoming.map(({ amount }) => centsOf(amount))), dayFromNow(0)];
   // Planned payments and reserved savings only arrive in a file that was downloaded here.
   const mayArrive = (transaction: TransactionRecord): boolean =>
@@ -335,7 +340,7 @@ export function samePurchases(
     pairUnnamed(coming, comparison, pairs);
     pairLeftOver(coming, comparison, pairs);
   }
-  return pairs.all;
+  return pairs.all.map(([arriving, found]) => [arriving, corrected.get(found.id) ?? found]);
 }
 
 /** How banks write about payments of cards and loans, and about the member's other accounts. */

@@ -185,6 +185,9 @@ export function change(holder: Holder, id: string, changes: TransactionChanges):
   if (changed.accountIdTo === changed.accountId) refuse('Choose two different accounts.');
   const goal = goalId === undefined ? stillServed(holder, transaction, changed) : servedGoal(holder, changed, goalId);
   checkGoals(holder, transaction, { ...changed, ...goal, ...(amount !== undefined && { amount }) });
+  const { transactionDatetime, amount: before, income } = transaction;
+  const is_corrected = amount !== undefined || Object.keys(facts).length > 0;
+  if (transaction.imported && is_corrected) transaction.importedAs ??= { transactionDatetime, amount: before, income };
   Object.assign(transaction, {
     ...facts,
     ...(name !== undefined && { userDisplayMerchantName: name.trim() }),

@@ -232,7 +232,10 @@ export function cardNeeds(member: Member): { preapproved: CardRecord[]; groups: 
     .map(({ need, title, short_title, link }): CardGroup => {
       const cards = open.filter((seed) => fits(seed, need) && !shown.has(seed)).slice(0, most);
       cards.forEach((seed) => shown.add(seed));
-      return { title, short_title, type: need, need, link, cards: cards.map((seed) => cardFor(member, seed)) };
+      // Most unsecured cards aren't open to people who build their credit.
+      const level = need === 'building-credit' ? (points(member) ? 'bad-credit-' : 'no-credit-') : '';
+      const records = cards.map((seed) => cardFor(member, seed));
+      return { title, short_title, type: need, need, link: level + link, cards: records };
     })
     .filter(({ cards }) => cards.length);
   return { preapproved: chosen.map((seed) => cardFor(member, seed)), groups };

@@ -75,10 +75,12 @@ export function sendNoCode(visit: Visit, kind: Sent, to: string): void {
   );
 }
 
-function setCode({ wrong, codes }: Visit, to: string, code: string): void {
-  // A new code doesn't give new tries. Only the right code does.
-  if (countTries(wrong, to) >= mostTries) refuse('limit exceeded');
-  codes.set(to, { code, until: Date.now() + lifetime });
+/** Whether this visit can still try codes for an address. Only the right code gives new tries, not a new one. */
+export const mayTry = ({ wrong }: Visit, to: string): boolean => countTries(wrong, to) < mostTries;
+
+function setCode(visit: Visit, to: string, code: string): void {
+  if (!mayTry(visit, to)) refuse('limit exceeded');
+  visit.codes.set(to, { code, until: Date.now() + lifetime });
 }
 
 /**
@@ -104,16 +106,16 @@ export function isIdentity(visit: Visit, member: Member, typed: { ssn?: string; 
   return isRight(visit, `identity of ${privateId}`, right);
 }
 
-function isRight({ wrong }: Visit, what: string, right: boolean): boolean {
-  if (countTries(wrong, what) >= mostTries) refuse('limit exceeded');
+function isRight(visit: Visit, what: string, right: boolean): boolean {
+  if (!mayTry(visit, what)) refuse('limit exceeded');
   if (countTries(state.wrong, what) >= manyTries) checkPerson();
   if (right) {
-    wrong.delete(what);
+    visit.wrong.delete(what);
     state.wrong.delete(what);
     return true;
   }
-  noteTry(wrong, what);
+  noteTry(visit.wrong, what);
   noteTry(state.wrong, what);
-  if (countTries(wrong, what) >= mostTries) refuse('limit exceeded');
+  if (!mayTry(visit, what)) refuse('limit exceeded');
   return false;
 }

@@ -14,7 +14,7 @@ import { hasFeature, planOf } from '../figures/plan.ts';
  * theirs.
  */
 export function signOnOf(self: Member, viewed = self): SignOnRecord {
-  const { score, word } = scoreOf(self);
+  const { score, word } = scoreOf(viewed);
   const { transactions, review } = viewed.money;
   return {
     ...self.signon,
@@ -23,7 +23,6 @@ export function signOnOf(self: Member, viewed = self): SignOnRecord {
     userPlan: planOf(self),
     viewedPlan: planOf(viewed),
     has_report: viewed.signon.full,
-    has_score: scoreOf(viewed).score !== null,
     report_from: statusOf(self) === 'no_vantage_score' ? (self.waits?.no_vantage_score ?? null) : null,
     viewedName: nameOf(viewed),
     lo_pvt_id: self.privateId,

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import more from '@phosphor-icons/core/regular/dots-three.svg';
 import play from '@phosphor-icons/core/fill/play-circle-fill.svg';
@@ -27,6 +27,8 @@ interface NewsChange {
   send: (undo: boolean, once: Once) => Promise<void>;
   /** The item was hidden, so the reader is also offered to block its source. */
   removed?: true;
+  /** Whether it hides another item as well. */
+  hides?: (other: NewsItemRecord) => boolean;
   /** The previous action, which applies again if this one is undone. */
   before?: NewsChange | null;
 }
@@ -44,6 +46,8 @@ export class NewsBoxComponent {
   readonly show_image = input(true, { alias: 'show-image', transform: booleanAttribute });
   /** Shows a preview picture instead of the video. Otherwise the video plays in place, if that is possible. */
   readonly show_video_thumb = input(true, { alias: 'show-video-thumb', transform: booleanAttribute });
+  /** Emits what is hidden together with this item. */
+  readonly hides = output<NewsChange['hides']>();
   readonly has_remove_btn = input(false, { alias: 'show-remove-btn', transform: booleanAttribute });
 
   private readonly _router = inject(Router);
@@ -100,6 +104,7 @@ export class NewsBoxComponent {
     return this._Do({
       text: `‘${tag}’ is now blocked from your feed`,
       send: (undo, once) => BlockTag(tag, undo, once),
+      hides: ({ tags }) => tags.includes(tag),
     });
   }
 
@@ -117,6 +122,7 @@ export class NewsBoxComponent {
     return this._Do({
       text: `‘${author}’ is now blocked from your feed`,
       send: (undo, once) => BlockSource(source_name, undo, once),
+      hides: (other) => other.source_name === source_name,
     });
   }
 
@@ -128,7 +134,8 @@ export class NewsBoxComponent {
   private async _Do(step: NewsChange, undo = false): Promise<void> {
     // The link doesn't say that the session has ended: that would return the reader to the page as visitors see it.
     if (!hasSession()) return navigateTo(addressOf`/join/login?nt_redirect_to=${this._router.url}`);
-    if (await this._change.run({ step, undo }))
-      this.done.set(undo ? (step.before ?? null) : { ...step, before: this.done() });
+    if (!(await this._change.run({ step, undo }))) return;
+    this.done.set(undo ? (step.before ?? null) : { ...step, before: this.done() });
+    this.hides.emit(this.done()?.hides);
   }
 }

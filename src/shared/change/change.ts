@@ -64,7 +64,10 @@ class Change<Input, Answer> {
     if (this._busy()) return never;
     this._busy.set(true);
     this.clear();
-    const attempt = this._Attempt(input).finally(() => this._busy.set(false));
+    const attempt = this._Attempt(input).finally(() => {
+      this._busy.set(false);
+      this._under_way?.delete(attempt);
+    });
     this._under_way?.add(attempt);
     const { answer, is_here } = await attempt;
     return is_here ? answer : never;

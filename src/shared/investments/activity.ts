@@ -80,4 +80,4 @@ export const amountOf = (activity: InvestmentTransaction): string => (activity.a
 
 /** Such as "QTMK • Quayside Total Market Fund". */
 export const securityLine = ({ ticker, currencySymbol, securityName }: InvestmentTransaction): string =>
-  [ticker || currencySymbol, securityName].filter(Boolean).join(' • ');
+  [...new Set([ticker || currencySymbol, securityName])].filter(Boolean).join(' • ');

@@ -1,20 +1,13 @@
 import { Location } from '@angular/common';
-import { DestroyRef, effect, inject, untracked } from '@angular/core';
+import { DestroyRef, effect, ElementRef, inject, untracked } from '@angular/core';
 import { type Navigation, Router } from '@angular/router';
 import { PageFrame } from '../page/page-frame';
 import { addGuardedForm, guardedForms } from '../page/unsaved';
 import { isStartingOver } from '../session/other-tab';
 import { hasSession } from '../session/user-session';
 import { isNativeApp } from '../util/platform';
-import { DeleteConfirmOv } from './delete-confirm-ov';
+import { DeleteConfirmOv, discardQuestion } from './delete-confirm-ov';
 import type { ngModalDialog } from './modal-dialog';
-
-const question = {
-  title: 'Discard your changes?',
-  content: "You haven't saved them yet.",
-  deleteBtnText: 'Discard',
-  keepBtnText: 'Keep editing',
-};
 
 /** What is in the form now, and what was last saved, both as text. */
 interface Changes {
@@ -52,7 +45,7 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
 
   async function mayDiscard(): Promise<boolean> {
     if (!isChanged()) return true;
-    const is_sure = (await host().Ask(DeleteConfirmOv, question, { withclose: false })) === true;
+    const is_sure = (await host().Ask(DeleteConfirmOv, discardQuestion, { withclose: false })) === true;
     if (is_sure) given_up = now();
     return is_sure;
   }
@@ -81,7 +74,8 @@ export function askBeforeLeaving(host: () => ngModalDialog, { now, saved, is_sav
   };
   if (!isNativeApp()) addEventListener('beforeunload', askOfBrowser);
 
-  const forget = addGuardedForm({ isChanged, mayLeave, mayDiscard });
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const forget = addGuardedForm({ element, isChanged, mayLeave, mayDiscard });
   inject(DestroyRef).onDestroy(() => {
     forget();
     removeEventListener('beforeunload', askOfBrowser);

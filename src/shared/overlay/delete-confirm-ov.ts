@@ -16,6 +16,14 @@ export interface Confirmation {
   hideDeleteBtn?: boolean;
 }
 
+/** Before a form that isn't saved is left. */
+export const discardQuestion: Confirmation = {
+  title: 'Discard your changes?',
+  content: "You haven't saved them yet.",
+  deleteBtnText: 'Discard',
+  keepBtnText: 'Keep editing',
+};
+
 /** Asks a question with two answers. Returns true if the member confirms. */
 @Component({
   selector: 'delete-confirm-ov',

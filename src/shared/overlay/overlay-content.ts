@@ -1,6 +1,6 @@
 import { Directive, InjectionToken, input } from '@angular/core';
 
-/** The changes that are being saved in an overlay. Its result waits for them, even after the member has closed it. */
+/** The changes that an overlay is saving now. Its result waits for them, even after the member has closed it. */
 export const ChangesUnderWay = new InjectionToken<Set<Promise<unknown>>>('changes under way');
 
 /** The base of all overlays. The host passes `data`, and the overlay closes itself with a result. */
@@ -9,4 +9,6 @@ export abstract class OverlayContent<D = unknown, R = unknown> {
   readonly data = input.required<D>();
   /** Set by the host. It is missing if the component isn't in an overlay. */
   closeDialog?: (result?: R) => void;
+  /** What was typed is there again the next time, so nothing is lost when the overlay closes. */
+  readonly keeps_draft: boolean = false;
 }

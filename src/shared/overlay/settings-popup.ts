@@ -83,7 +83,10 @@ export class SettingsPopup<T> extends OverlayContent<SettingsPopupData<T>, T> {
     const chosen = this.chosen();
     if (Save && chosen !== before) {
       this.saving.set(true);
-      const saved = Save(chosen).finally(() => this.saving.set(false));
+      const saved = Save(chosen).finally(() => {
+        this.saving.set(false);
+        this._under_way?.delete(saved);
+      });
       this._under_way?.add(saved);
       if (!(await saved)) return;
     }

@@ -1,5 +1,6 @@
 /** A form that asks before its changes are lost. */
 interface GuardedForm {
+  element: HTMLElement;
   isChanged(): boolean;
   /** Returns false to cancel the navigation. */
   mayLeave(): boolean;
@@ -25,11 +26,23 @@ document.addEventListener('input', ({ target }) => void (target && typed_in.add(
 const fields = 'input:not([role=switch]), textarea, select, [contenteditable]';
 
 /**
+ * The fields whose text a dialog would lose. Choices, passwords, codes and phone numbers are quickly repeated, and fields
+ * outside of a form are saved at once.
+ */
+const quick = ['[type=radio]', '[type=checkbox]', '[type=range]', '[type=password]', '[type=tel]', 'input-split *'];
+const texts = `form :is(textarea, input:not(${quick.join()}))`;
+
+const isTyped = (within: ParentNode, selector: string): boolean =>
+  [...within.querySelectorAll<HTMLElement & { value?: string }>(selector)].some(
+    (field) => typed_in.has(field) && (field.value ?? field.textContent) !== '',
+  );
+
+/**
  * Whether the member would lose something if the page started again. A form that was sent holds nothing: it has
  * disappeared, or is empty again.
  */
-export const holdsInput = (): boolean =>
-  guardedForms().some((form) => form.isChanged()) ||
-  [...document.querySelectorAll<HTMLElement & { value?: string }>(fields)].some(
-    (field) => typed_in.has(field) && (field.value ?? field.textContent) !== '',
-  );
+export const holdsInput = (): boolean => guardedForms().some((form) => form.isChanged()) || isTyped(document, fields);
+
+/** Whether the member would lose something if this dialog closed. */
+export const holdsText = (dialog: HTMLElement): boolean =>
+  guardedForms().some((form) => dialog.contains(form.element) && form.isChanged()) || isTyped(dialog, texts);

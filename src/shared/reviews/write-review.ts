@@ -47,6 +47,7 @@ onForget(() => unsent.clear());
   styleUrl: 'write-review.scss',
 })
 export class WriteReview extends OverlayContent<WriteReviewData, string> implements OnDestroy {
+  override readonly keeps_draft = true;
   private readonly _start = computed(() => {
     const data = this.data();
     const begun = { ...data, ...unsent.get(data.pid) };

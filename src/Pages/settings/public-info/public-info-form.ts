@@ -44,7 +44,7 @@ import {
   membershipChanges,
   readRefusal,
   specialityOptions,
-  withoutExtension,
+  typedPhone,
 } from './rules';
 import { UserNameEditor } from './user-name-editor';
 
@@ -107,7 +107,7 @@ export class PublicInfoForm implements OnInit {
     const types = this.clients.map(([type]) => [type, record[type] ?? false]);
     return { licensed_states, offer_online_banking, ...Object.fromEntries(types) };
   });
-  protected readonly phones = formValue(() => (this.record().phones ?? [noPhone]).map(withoutExtension));
+  protected readonly phones = formValue(() => (this.record().phones ?? [noPhone]).map(typedPhone));
   protected readonly phone_fields = form(this.phones);
   protected readonly addresses = formValue(() => this.record().addresses ?? [noAddress]);
   protected readonly address_fields = form(this.addresses);

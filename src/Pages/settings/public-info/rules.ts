@@ -8,6 +8,7 @@ import {
   publicTexts,
   refusedAs,
 } from '../../../../contract/public-info.ts';
+import { showPhone } from '../../../shared/util/phone-number';
 
 export const specialityOptions = [
   'A little bit of everything',
@@ -51,10 +52,10 @@ export function kindOf({ is_company, company_type = '' }: PublicSettings): 'pers
   return professionals.includes(company_type) ? 'professional' : 'company';
 }
 
-/** Older records contain the extension in the number: "212-5550171-12". */
-export function withoutExtension(phone: PublicPhone): PublicPhone {
-  const [first = '', second = '', third] = phone.number.split('-');
-  return third === undefined ? phone : { ...phone, number: `${first}-${second}`, ext: third + phone.ext };
+/** A phone number as members write it. Older records contain the extension in the number: "212-5550171-12". */
+export function typedPhone(phone: PublicPhone): PublicPhone {
+  const [first = '', second = '', third = ''] = phone.number.split('-');
+  return { ...phone, number: showPhone(first + second), ext: third + phone.ext };
 }
 
 const noTerms = { cu_membership_cost: null, cu_membership_instructions: null, cu_membership_term: null };

@@ -31,6 +31,6 @@ export const menu: MenuRow[] = [
     address: '/credit-analysis?jump_to=simulator',
     group: 'credit',
     icon: sliders,
-    when: () => getSignOn()?.has_score === true,
+    when: () => Boolean(getSignOn()?.score),
   },
 ];

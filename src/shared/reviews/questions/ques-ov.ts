@@ -33,6 +33,7 @@ onForget(() => unsent.clear());
   styleUrl: 'ques-ov.scss',
 })
 export class QuesOv extends OverlayContent<AskData, QuestionRecord> implements OnDestroy {
+  override readonly keeps_draft = true;
   private readonly _start = computed(() => unsent.get(this.data().uri));
   protected readonly input_value = linkedSignal(() => this._start()?.question ?? '');
   protected readonly input_chars_left = computed(() => longestQuestion - this.input_value().length);
