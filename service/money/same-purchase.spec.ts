@@ -346,7 +346,7 @@ test('an imported purchase whose amount and day were corrected is neither import
     change(member(), imported?.id ?? '', { amount, transactionDatetime: `${dated(5)}T00:00:00` });
   expect(file([books, ['Book Nook', 18, 20]], 'Cash')).toEqual([2]);
   bank([books]);
-  expect(listed().sort()).toEqual(['BOOK NOOK 20', 'Book Nook 25']);
+  expect(listed().sort()).toEqual(['Book Nook 20', 'Book Nook 25']);
 });
 
 test('the new name of an imported purchase stays, and unmerging brings back the old one', () => {
