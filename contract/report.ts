@@ -116,7 +116,7 @@ export interface TradelineRecord extends Creditor {
   currentBalance: number;
   /** Dollars. The highest balance that the lender has reported. */
   highestBalance?: number;
-  /** Dollars. Only for our own credit account, because we know its balance before the bureau does. */
+  /** Dollars. Only if we know more than the bureau: of our own credit account, or of a payment that was made since. */
   balanceNow?: number;
   amountPastDue: number;
   /** Only for our own credit account: the day on which the oldest overdue payment was due. */

@@ -23,7 +23,6 @@ import {
   openLoans,
   paymentOf,
   rateOf,
-  reportedBalance,
 } from '../figures/account.ts';
 import { hasDebt, scoreOf } from '../figures/credit.ts';
 import { refuse } from '../core/errors.ts';
@@ -50,9 +49,9 @@ const accepted = 0.75;
 /**
  * How many more cents settle a collection. The agency accepts what the member has agreed on with it, or else three
  * quarters of the debt as it was first reported. Whatever has been paid of the debt counts, so it doesn't matter
- * whether the member pays at once or monthly. `owed` is the reported balance.
+ * whether the member pays at once or monthly.
  */
-export function leftToSettle(wallet: Wallet, debt: Account, owed = reportedBalance(wallet, debt)): number {
+export function leftToSettle(wallet: Wallet, debt: Account, owed = balance(wallet, debt)): number {
   const first = firstReported(wallet, debt);
   const agreed = centsOf(debt.tradeLineUserData.negotiatedAmount ?? 0) || Math.round(first * accepted);
   return Math.min(owed, Math.max(0, agreed - (first - owed)));

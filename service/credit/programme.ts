@@ -225,7 +225,7 @@ const improvements: Rule[] = [
     const collectionsAccounts = collections.map((account, i) => ({
       creditorName: nameOf(account),
       tradelineLogicalId: account.tradeLineLogicalId,
-      currentBalance: reportedBalance(member, account) / 100,
+      currentBalance: balance(member, account) / 100,
       discountedCurrentBalance: leftToSettle(member, account) / 100,
       monthlyPayments: (plan[i] ?? []).map((cents) => cents / 100),
     }));

@@ -177,6 +177,22 @@ for (const variants of [['card-debt', 'empty'], ['card-debt', 'basic'], ['card-d
     }
   });
 
+test('a card that is only in the credit report owes less as soon as a payment is entered, and again if it is deleted', () => {
+  const member = begin('card-debt', 'empty');
+  const card = loanOf(member, 'Northstar Cash Card');
+  const owed = reportedBalance(member, card);
+  goTo(member, '2027-01-20');
+  pay(member, card, 2_000, '2027-01-19');
+  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 200_000, owed]);
+  remove(member, member.money.transactions[0]?.id ?? '');
+  upToDate(member);
+  expect(balance(member, card)).toBe(owed);
+  pay(member, card, 2_000, '2027-01-19');
+  goTo(member, '2027-02-02');
+  expect([balance(member, card), reportedBalance(member, card)]).toEqual([owed - 200_000, owed - 200_000]);
+  expect(balance(member, card, '2027-01-02')).toBe(owed);
+});
+
 test('a payment that is deleted after a report is owed again, and counts once if it is entered again', () => {
   const member = begin('empty');
   const loan = loanOf(member, 'Summit Personal Loan');

@@ -13,6 +13,7 @@ import {
   balance,
   closeLoan,
   isRevolving,
+  noteBalance,
   isWorking,
   nameOf,
   openLoans,
@@ -27,7 +28,7 @@ import { dropAmounts } from '../money/budget-amounts.ts';
 import { isByHand } from '../money/merges.ts';
 import { isPayment, isPaymentTo } from '../money/payments.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account } from '../records/money-records.ts';
+import type { Account, CountedPayments } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
 import { statusOf } from '../seed/report.ts';
 import { firstScoreEvent, lateEvent, repaidEvent, scoreEvent } from '../seed/timeline.ts';
@@ -41,7 +42,8 @@ export function renewReport(member: Member): void {
   const since = userData.reportDate;
   userData.reportDate = day;
   for (const loan of openLoans(member)) {
-    const extra = extraTo(member, loan, since);
+    const { extra, counted } = paidTo(member, loan, { since, until: dayFromNow(-1) });
+    member.money.counted = { ...member.money.counted, [loan.tradeLineLogicalId]: counted };
     const owed = owedOn(member, loan, extra);
     reportBalance(member, loan, owed);
     const link = loan.tradeLineUserData.financialAccountUserData;
@@ -64,6 +66,21 @@ export function renewReport(member: Member): void {
   }
   renewScore(member);
   mailTasks(member);
+}
+
+/**
+ * Nobody updates the balance of a loan that is only in the credit report. Until the next report, it is what the last one
+ * said, less what was paid since then on top of the regular payments.
+ */
+export function followLoans(member: Member): void {
+  const { reportStatus, reportDate: since } = member.report.userData;
+  if (reportStatus !== 'OK') return;
+  for (const loan of openLoans(member)) {
+    if (loan.budgetingId || loan.isCreditBuilderReportAccount) continue;
+    const { extra } = paidTo(member, loan, { since, until: dayFromNow(0) });
+    const owed = Math.max(0, reportedBalance(member, loan) - extra);
+    if (owed !== balance(member, loan)) noteBalance(member, loan, owed);
+  }
 }
 
 /**
@@ -111,33 +128,35 @@ function paidOff(payments: TransactionRecord[], used: number): number {
  * up after a missed one, or pay off a card. Payments of earlier months can be entered or corrected later, so each month
  * is compared with what the last report knew of it. It is below 0 if the member has taken back what they had entered.
  */
-function extraTo(member: Member, loan: Account, since: string): number {
+function paidTo(
+  member: Member,
+  loan: Account,
+  { since, until }: { since: string; until: string },
+): { extra: number; counted: CountedPayments } {
   const { reported, counted = {} } = member.money;
   const { tradeLineLogicalId: id } = loan;
-  const payments = inPeriod(member, { from: reported[id]?.[0]?.[0] ?? since, to: dayFromNow(-1) }).filter(
+  const payments = inPeriod(member, { from: reported[id]?.[0]?.[0] ?? since, to: until }).filter(
     (payment) => isPayment(payment) && isPaymentTo(loan, payment),
   );
   const is_card = loan.Key === 'credit-card';
   const used = is_card ? usualUseOf(member, loan) : 0;
   const paid = (some: TransactionRecord[]) => byMonth(some, is_card ? (all) => paidOff(all, used) : undefined);
-  const known = paid(payments);
-  const by_hand = sum(payments.filter(isByHand), spent);
-  const last = counted[id];
+  const [known, by_hand] = [paid(payments), sum(payments.filter(isByHand), spent)];
+  const [last, next] = [counted[id], { months: known, by_hand }];
   // The first report contains what a bank has told us from before it.
   const before = last?.months ?? paid(payments.filter((payment) => !payment.userCreated && dayOf(payment) < since));
-  member.money.counted = { ...counted, [id]: { months: known, by_hand } };
   // What a bank has reported was paid, even if it is deleted here together with its account.
   const least = Math.min(0, by_hand - (last?.by_hand ?? 0));
 
   const changed = Object.keys({ ...before, ...known }).filter((month) => known[month] !== before[month]);
   const all = sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0));
-  if (is_card) return Math.max(least, all);
+  if (is_card) return { extra: Math.max(least, all), counted: next };
   const more = (cents = 0): number => Math.max(0, cents - reportedPayment(loan));
   const extra = sum(changed, (month) => more(known[month]) - more(before[month]));
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
   const entered = payments.filter((payment) => changed.includes(dayOf(payment).slice(0, 7)));
   const caught_up = entered.every(isByHand) ? Math.min(all, centsOf(loan.amountPastDue)) : least;
-  return Math.max(least, extra, caught_up);
+  return { extra: Math.max(least, extra, caught_up), counted: next };
 }
 
 /** What the lender reports, in cents. For accounts whose bank we can't reach, that is the only thing we know. */

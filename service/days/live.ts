@@ -14,7 +14,7 @@ import { planAhead } from '../money/payments.ts';
 import { payReferrals } from '../people/referrals.ts';
 import { renewPlan } from '../people/renewal.ts';
 import { arrivals } from './arrivals.ts';
-import { renewReport } from './credit-report.ts';
+import { followLoans, renewReport } from './credit-report.ts';
 import { sendMails } from './mails.ts';
 import { remind } from './reminders.ts';
 import { endWaiting } from './waiting.ts';
@@ -45,6 +45,7 @@ export function settle(member: Member): void {
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
   planAhead(member);
   followPayments(member);
+  followLoans(member);
   reviewBills(member);
   followContacts(member);
   if (member.creditBuilder.account) planAutopay(member.creditBuilder.account);

@@ -225,6 +225,11 @@ export function setBalance({ money }: Holder, id: string, cents: number, { begin
   money.ended = without(money.ended, id);
 }
 
+/** Notes what a balance has become by payments. The amounts of earlier days stay. */
+export function noteBalance(holder: Holder, account: Account, cents: number): void {
+  holder.money.history[accountId(account)] = changed(pointsOf(holder, account), cents);
+}
+
 /**
  * To be called before transactions are deleted together with their account. The payments were made all the same, so the
  * loans and accounts that received them keep their balances.
@@ -320,7 +325,7 @@ export function followPayments(holder: Holder & Payer): void {
       return Math.max(least, before + change);
     }, known.cents);
     if (current === balance(holder, account)) continue;
-    money.history[id] = changed(money.history[id], current);
+    noteBalance(holder, account, current);
     const link = account.tradeLineUserData.financialAccountUserData;
     if (link) link.budgetingBalanceDate = now().getTime();
   }
@@ -410,7 +415,7 @@ export function recordOf(holder: Holder & Payer, account: Account): TradelineRec
     currentBalance: reported / 100,
     balance: showMoney(reported),
     ...(highest > 0 && { highestBalance: highest / 100 }),
-    ...(account.isCreditBuilderReportAccount && { balanceNow: now / 100 }),
+    ...(now !== reported && { balanceNow: now / 100 }),
     tradeLineUserData: {
       ...entered,
       ...(link && { financialAccountUserData: { ...link, budgetingBalance: now / 100 } }),

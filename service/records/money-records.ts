@@ -53,11 +53,8 @@ export interface Money {
   history: Record<string, Point[]>;
   /** By the id of a loan in the report: what its lender reported, the oldest first. */
   reported: Record<string, Point[]>;
-  /**
-   * By the id of a loan: what was paid to it in each month, in cents, as far as its last report knew, and how much of
-   * all that the member had entered.
-   */
-  counted?: Record<string, { months: Record<string, number>; by_hand: number }>;
+  /** By the id of a loan: the payments that its last report knew of. */
+  counted?: Record<string, CountedPayments>;
   /** By account, what was known before the payments that have changed its balance since. */
   known: Record<string, KnownBalance>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
@@ -127,6 +124,12 @@ export type Position = Pick<
   | 'marketValueDate'
   | 'marketValueSource'
 >;
+
+/** What was paid to a loan in each month, in cents, and how much of all that the member has entered. */
+export interface CountedPayments {
+  months: Record<string, number>;
+  by_hand: number;
+}
 
 /** A balance as it was entered. It includes all earlier payments, and of its own day those in `included`. */
 export interface KnownBalance {
