@@ -196,7 +196,7 @@ test('the score is there before its analysis, and an analysis that fails can be 
   const page = await signedIn.context().newPage(); // The usual page fixture fails the test when an error is logged.
   const score = page.getByRole('img', { name: /^Credit score 742/ });
   const factor = page.getByRole('region', { name: 'Missed Payments' });
-  await sample.faults([{ name: 'get-action-plan-events', delay: 2000 }]);
+  await sample.faults([{ name: 'get-action-plan-events', delay: 4000 }]);
   await page.goto('/credit-analysis');
   await expect(score).toBeVisible();
   await expect(factor).toBeHidden();
