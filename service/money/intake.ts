@@ -14,10 +14,11 @@ import { dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
+import { movedMoney, saysRefund } from './moved-money.ts';
 import { checkReceipts } from './receipts.ts';
 import { needsReview } from './review.ts';
 import { follow, renameMerchants, ruleOfMerchant } from './rules.ts';
-import { movedMoney, samePurchases, saysRefund, wordsOf } from './same-purchase.ts';
+import { samePurchases, wordsOf } from './same-purchase.ts';
 import { categoryFields, firstPriority, sortByDay } from './transactions.ts';
 
 /** Where a new transaction comes from. */

@@ -2,9 +2,7 @@ import { daysBetween, shiftMonths, startOfMonth } from '../../contract/days.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
-import { accountId, accountsOf, isDebt, isPastDue, openLoans } from '../figures/account.ts';
-import { linkedCards } from '../figures/spending.ts';
-import { roles } from '../records/money-categories.ts';
+import { accountId, accountsOf, isPastDue, openLoans } from '../figures/account.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
 import { isPaymentTo } from './payments.ts';
@@ -14,7 +12,7 @@ import { otherSide } from './transaction-groups.ts';
 export const mostDays = 3;
 
 /** How many purchases of the same amount and day are compared. Without a limit, a file of equal lines takes minutes. */
-const mostAlike = 50;
+export const mostAlike = 50;
 
 /** Where a transaction comes from: "bank", "hand", or the file. The ids of a file's lines differ only at their end. */
 const sourceOf = ({ userCreated, imported, id }: TransactionRecord): string =>
@@ -47,7 +45,11 @@ export function wordsOf(name: string): string {
   return ` ${(words || name).toLowerCase()} `;
 }
 
-const namesOf = ({ merchantName, qfDisplayMerchantName, userDisplayMerchantName }: TransactionRecord): string[] =>
+export const namesOf = ({
+  merchantName,
+  qfDisplayMerchantName,
+  userDisplayMerchantName,
+}: TransactionRecord): string[] =>
   [...new Set([merchantName, qfDisplayMerchantName, userDisplayMerchantName])].map(wordsOf);
 
 const areAlike = (names: string[], others: string[]): boolean =>
@@ -341,88 +343,4 @@ export function samePurchases(holder: Holder, incoming: TransactionRecord[], the
     pairLeftOver(coming, comparison, pairs);
   }
   return pairs.all.map(([arriving, found]) => [arriving, corrected.get(found.id) ?? found]);
-}
-
-/** How banks write about payments of cards and loans, and about the member's other accounts. */
-const [aboutPayments, aboutAccounts] = [
-  /(?:pay|payment|pymt|pmt|crd|creditcard) /,
-  / (?:transfer|xfer|trnsfr|savings|sav|checking|chk|account|acct) /,
-];
-
-const says = (transaction: TransactionRecord, words: RegExp): boolean =>
-  namesOf(transaction).some((name) => words.test(name));
-
-/** Whether what a card has received comes from a shop, even if we don't know the purchase. */
-export const saysRefund = (transaction: TransactionRecord): boolean =>
-  says(transaction, / (?:refund|return|reversal|cash ?back) /);
-
-/**
- * Finds money that moved between two of the member's accounts and is there twice: as money that left one of them, and as
- * what the bank or the file of the other one has received. The file of a card or loan may have been imported into another
- * account, such as Cash. At least one of the two has just arrived. A payment that was there and names its lender was
- * compared with the lines of the file before.
- */
-export function movedMoney(
-  holder: Holder,
-  incoming: TransactionRecord[],
-  existing: TransactionRecord[],
-): Map<TransactionRecord, TransactionRecord> {
-  const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
-  const [cards, arriving] = [linkedCards(holder), new Set(incoming)];
-  const all = [...incoming, ...existing].filter(
-    (other) => !(other.isSplit || other.parentId || other.virtualTransfer || isPlanned(other)),
-  );
-  const { income: earned, transfer, debt, uncategorized } = roles;
-  const received = all.filter(
-    ({ income, imported, userCreated, accountIdFrom, userSubcategoryId: id, userCategoryId: category }) =>
-      // What a card has received is a transfer if its file has no categories. In other accounts, it seems to be income.
-      (imported || !userCreated) &&
-      income &&
-      !accountIdFrom &&
-      (id === earned || category === debt || category === transfer),
-  );
-  const found = new Map<TransactionRecord, TransactionRecord>();
-  if (!received.length) return found;
-  const sent = Map.groupBy(
-    all.filter(
-      ({ income, accountIdTo, userCategoryId: category }) =>
-        !income && [debt, uncategorized, transfer].includes(category) && (!accountIdTo || category === debt),
-    ),
-    (payment) => `${centsOf(payment.amount)} ${numberOf(dayOf(payment))}`,
-  );
-
-  const fits = (line: TransactionRecord, payment: TransactionRecord, is_sure: boolean): boolean => {
-    const pays_debt = debts.has(line.accountId);
-    if (!arriving.has(line) && !arriving.has(payment)) return false;
-    if (payment.userCategoryId === debt)
-      return (
-        line.imported &&
-        (pays_debt || line.userCategoryId === debt) &&
-        (!payment.accountIdTo || arriving.has(payment)) &&
-        !(payment.accountId === line.accountId && pays_debt) &&
-        (payment.accountIdTo ?? line.accountId) === line.accountId
-      );
-    if (payment.accountId === line.accountId || debts.has(payment.accountId)) return false;
-    if (pays_debt)
-      return (
-        // Payments of loans count as spending, those of cards don't.
-        (line.imported || cards.has(line.accountId)) &&
-        payment.userCategoryId === uncategorized &&
-        says(is_sure ? payment : line, aboutPayments)
-      );
-    return says(payment, aboutAccounts) || (!is_sure && says(line, aboutAccounts));
-  };
-  const taken = new Set<TransactionRecord>();
-  for (const is_sure of [true, false])
-    for (let apart = 0; apart <= mostDays; apart++)
-      for (const line of received)
-        for (const later of new Set([-apart, apart])) {
-          if (found.has(line)) continue;
-          const near = sent.get(`${centsOf(line.amount)} ${numberOf(dayOf(line)) + later}`) ?? [];
-          const payment = near.slice(0, mostAlike).find((other) => !taken.has(other) && fits(line, other, is_sure));
-          if (!payment) continue;
-          taken.add(payment);
-          found.set(line, payment);
-        }
-  return found;
 }
