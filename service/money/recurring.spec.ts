@@ -157,3 +157,10 @@ test('a bill whose payment was split costs as much as before', () => {
   }
   expect(billed()).toEqual(before);
 });
+
+test('what a rule says also holds for the payment with which its merchant is recognized as a bill', () => {
+  go('2027-01-08');
+  const [rent] = member().money.transactions.filter(({ merchantName }) => /riverside/i.test(merchantName));
+  expect(rent).toMatchObject({ ignored: true, subscription: true });
+  expect(rent?.transactionDatetime.slice(0, 10)).toBe('2027-01-08');
+});

@@ -10,6 +10,7 @@ import { recordsIn } from '../records/money-transaction.ts';
 import { settled } from './bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
+import { isByHand } from './merges.ts';
 import { dropPlanned, nextPayment, ofMerchant, sameName } from './payments.ts';
 import { checkDates } from './schedule.ts';
 import { categoryFields, change } from './transactions.ts';
@@ -193,7 +194,7 @@ export function makeRecurring(holder: Holder, payment: TransactionRecord, when: 
   const rule = ruleOfMerchant(holder.money, name);
   const schedule = { subscription: true, startDate: '', endDate: '', ...when };
   if (rule) {
-    changeRule(holder, rule, { ...rule, ...schedule }, payment);
+    changeRule(holder, rule, { ...rule, ...schedule }, isByHand(payment) ? payment : undefined);
     if (rule.subscriptionInactive) rule.subscriptionForceActive = true;
     Object.assign(payment, { subscription: true, subscriptionFrequency: rule.subscriptionFrequency ?? null });
     return;
