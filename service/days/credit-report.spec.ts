@@ -193,6 +193,16 @@ test('a card that is only in the credit report owes less as soon as a payment is
   expect(balance(member, card, '2027-01-02')).toBe(owed);
 });
 
+test('a loan that was paid off owes nothing from that day on, and the next report closes it', () => {
+  const member = begin('empty');
+  const loan = loanOf(member, 'Summit Personal Loan');
+  goTo(member, '2026-12-27');
+  pay(member, loan, balance(member, loan) / 100, '2026-12-27');
+  expect(balance(member, loan)).toBe(0);
+  goTo(member, '2027-01-01');
+  expect(loan.dateClosed).toBe('Jan 1, 2027');
+});
+
 test('a payment that is deleted after a report is owed again, and counts once if it is entered again', () => {
   const member = begin('empty');
   const loan = loanOf(member, 'Summit Personal Loan');

@@ -150,7 +150,8 @@ function paidTo(
 
   const changed = Object.keys({ ...before, ...known }).filter((month) => known[month] !== before[month]);
   const all = sum(changed, (month) => (known[month] ?? 0) - (before[month] ?? 0));
-  if (is_card) return { extra: Math.max(least, all), counted: next };
+  // Once everything is paid off, nothing is left for the regular payments.
+  if (is_card || all >= reportedBalance(member, loan)) return { extra: Math.max(least, all), counted: next };
   const more = (cents = 0): number => Math.max(0, cents - reportedPayment(loan));
   const extra = sum(changed, (month) => more(known[month]) - more(before[month]));
   // Without a payment from a bank, we don't know of the monthly one. What was entered then settles what is past due.
