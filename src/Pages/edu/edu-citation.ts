@@ -6,6 +6,7 @@ import { pathOf } from '../../shared/core/navigate';
 import { Icon } from '../../shared/display/icon';
 import { ngModalDialog } from '../../shared/overlay/modal-dialog';
 import { OverlayContent } from '../../shared/overlay/overlay-content';
+import { copyText } from '../../shared/share/copy-text';
 import { Toast } from '../../shared/overlay/toast';
 import { plainText } from '../../shared/util/sanitize';
 
@@ -59,11 +60,7 @@ export class EduCitationOv extends OverlayContent<Cited> {
   });
 
   protected async Copy(): Promise<void> {
-    const { CopyToClipboard } = await import('../../native/app-utilities');
-    await CopyToClipboard(this.text()).then(
-      () => this.copied.set(true),
-      () => this._toast.Show("This couldn't be copied."),
-    );
+    if (await copyText(this.text(), this._toast)) this.copied.set(true);
   }
 }
 

@@ -5,6 +5,7 @@ import { settings } from '../core/settings';
 import { FieldMessage } from '../forms/field-message';
 import { API } from '../api/api';
 import { change } from '../change/change';
+import { textProblem } from '../data/feedback-data';
 import { plainText } from '../util/sanitize';
 import { uniqid } from '../util/uniqid';
 import { linkedPage } from './linked-page';
@@ -78,10 +79,7 @@ export class TrdLinkNotice {
       return API.post('POST /home/submit-feedback', data, once);
     },
     says: () => ['your message', 'was sent'],
-    reason: ({ data, message }) => {
-      const { exception } = data as { exception?: { msg: string; bad?: string } };
-      return exception ? [exception.msg, exception.bad].filter(Boolean).join(': ') : message;
-    },
+    reason: (failure) => textProblem(failure) || failure.message,
   });
   private readonly _missing = signal(false);
   protected readonly problem = computed(() =>

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TouchGestures } from '../directives/touch-gestures';
 import { OverlayContent } from '../overlay/overlay-content';
+import { copyText } from './copy-text';
 import { Toast } from '../overlay/toast';
 import { emailLink, networks } from './share-links';
 
@@ -64,11 +65,7 @@ export class EduShareDialog extends OverlayContent<Shared> {
   protected readonly email = computed(() => emailLink(this.data().title, this.data().link));
 
   protected async CopyUrl(): Promise<void> {
-    const { CopyToClipboard } = await import('../../native/app-utilities');
-    await CopyToClipboard(this.data().link).then(
-      () => this.link_copied.set(true),
-      () => this._toast.Show("This couldn't be copied."),
-    );
+    if (await copyText(this.data().link, this._toast)) this.link_copied.set(true);
   }
 
   protected OpenUrl(link: string): void {

@@ -9,6 +9,7 @@ import { addressKind } from '../../../shared/core/address-kind';
 import { baseUrl } from '../../../shared/core/addresses';
 import { navigateTo } from '../../../shared/core/navigate';
 import { LocalStorage } from '../../../shared/core/stored';
+import { textProblem } from '../../../shared/data/feedback-data';
 import { ProfileFetch } from '../../../shared/data/profile-data';
 import { ngFocus } from '../../../shared/directives/focus';
 import { Icon } from '../../../shared/display/icon';
@@ -140,9 +141,10 @@ export class SettingsFeedback extends VelmoraPage<FeedbackData> {
     };
   }
 
-  private _Refused({ message, data }: HttpFailure): boolean {
-    const { exception } = data as { exception?: { msg: string; bad?: string } };
-    if (exception) this.form.refuse({ comment: [exception.msg, exception.bad].filter(Boolean).join(': ') });
+  private _Refused(failure: HttpFailure): boolean {
+    const { message } = failure;
+    const comment = textProblem(failure);
+    if (comment) this.form.refuse({ comment });
     else if (message === 'captcha needed' || message === 'captcha invalid') {
       this.captcha_invalid.set(message === 'captcha invalid');
       this.needcaptcha.set(true);

@@ -7,6 +7,7 @@ import { inGroup, type MenuGroup, type MenuRow, menuRows } from '../../../shared
 import { Avatar } from '../../../shared/display/avatar';
 import { Icon } from '../../../shared/display/icon';
 import { MenuRows } from '../../../shared/display/menu-rows';
+import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
 import { PageHead } from '../../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
@@ -150,12 +151,7 @@ export class SettingsMorePage extends VelmoraPage<MenuRow[]> {
   }
 
   private async _Copy(text: string): Promise<void> {
-    const { CopyToClipboard } = await import('../../../native/app-utilities');
-    const copied = await CopyToClipboard(text).then(
-      () => true,
-      () => false,
-    );
-    void this._toast.Show(copied ? 'Copied' : "This couldn't be copied.");
+    if (await copyText(text, this._toast)) void this._toast.Show('Copied');
   }
 }
 

@@ -11,6 +11,7 @@ import { TouchGestures } from '../../../shared/directives/touch-gestures';
 import { Icon } from '../../../shared/display/icon';
 import { MoneyFigure } from '../../../shared/display/money-figure';
 import { ngModalDialog } from '../../../shared/overlay';
+import { copyText } from '../../../shared/share/copy-text';
 import { Toast } from '../../../shared/overlay/toast';
 import { pageRoutes, RouteGuard } from '../../../shared/page/route-guard';
 import { VelmoraPage } from '../../../shared/page/route-page';
@@ -66,11 +67,7 @@ export class ReferralPage extends VelmoraPage<ReferralProgram> {
   }
 
   protected async CopyLink(): Promise<void> {
-    const { CopyToClipboard } = await import('../../../native/app-utilities');
-    await CopyToClipboard(this.link()).then(
-      () => this._toast.Show('Copied'),
-      () => this._toast.Show("This couldn't be copied."),
-    );
+    if (await copyText(this.link(), this._toast)) void this._toast.Show('Copied');
   }
 
   protected AddPayPalAddr(): void {

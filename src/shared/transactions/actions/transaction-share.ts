@@ -1,6 +1,7 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { Checkbox } from '../../forms/toggles/checkbox';
 import { OverlayContent } from '../../overlay/overlay-content';
+import { copyText } from '../../share/copy-text';
 import { Toast } from '../../overlay/toast';
 import { change } from '../../change/change';
 import { shareId } from './share-id';
@@ -52,11 +53,7 @@ export class TransactionShareComponent extends OverlayContent<ShareData> {
   private readonly _toast = inject(Toast);
 
   protected async CopyUrl(): Promise<void> {
-    const { CopyToClipboard } = await import('../../../native/app-utilities');
-    await CopyToClipboard(this.data().link).then(
-      () => this.link_copied.set(true),
-      () => this._toast.Show("This couldn't be copied."),
-    );
+    if (await copyText(this.data().link, this._toast)) this.link_copied.set(true);
   }
 
   /** Changes the setting only after the service has accepted it. */
