@@ -136,6 +136,19 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     () => [linkedToday(), file([coffee(20)], 'Cash'), bank([coffee(20)])],
     1,
   ],
+  [
+    'other merchants that cost the same, typed and imported into Cash before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(['Farmers market', 15, 55], 'Cash'),
+      file([['SHELL OIL', 20, 15.49]], 'Cash'),
+      bank([
+        ['Clearline Fiber', 15, 55],
+        ['Lantern Streaming', 20, 15.49],
+      ]),
+    ],
+    4,
+  ],
   ['typed with a shorter name', () => [typed(['Greenleaf', 20, 71.07]), bank([['Greenleaf Market', 21, 71.07]])], 1],
   [
     'typed without the name of a merchant',

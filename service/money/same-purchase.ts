@@ -104,7 +104,7 @@ class Comparison {
 
   /** For sides with the same amount, at most three days apart. */
   isSame(a: Side, b: Side): boolean {
-    return this._haveSameName(a, b) && this.fits(a, b);
+    return (this.isOneAccount(a, b) ? this._haveSameName(a, b) : areAlike(a.names, b.names)) && this.fits(a, b);
   }
 
   /** Whether two sides are the same purchase, apart from their names. */
@@ -168,6 +168,14 @@ class Comparison {
 
   private _haveSameName(a: Side, b: Side): boolean {
     return !a.names.length || !b.names.length || areAlike(a.names, b.names);
+  }
+
+  /**
+   * Whether both sides were seen in one account, or went to one. Otherwise, an equal amount can be chance, so only their
+   * names tell whether they are the same.
+   */
+  isOneAccount(a: Side, b: Side): boolean {
+    return a.account === b.account || (a.partner !== undefined && a.partner === b.partner);
   }
 
   private _haveSameAccount(a: Side, b: Side): boolean {
@@ -280,7 +288,11 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const possible = fitting.filter(([, other]) => unnamed.has(other));
   const times = new Map<Side, number>();
   for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
-  for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
+  const only = possible.filter((both) => both.every((side) => times.get(side) === 1));
+  // What was entered in another account, such as Cash, has to be the same more than once, as the rent is.
+  for (const same of Map.groupBy(only, (both) => both.map(({ names: [name] }) => name).join()).values())
+    for (const [side, other] of same)
+      if (same.length > 1 || comparison.isOneAccount(side, other)) pairs.add(side, other);
 }
 
 const unnamed = (side: Side): Side => ({ ...side, names: [] });
@@ -295,7 +307,7 @@ function pairLeftOver(coming: Side[], comparison: Comparison, pairs: Pairs): voi
     const fitting = coming.flatMap((side) =>
       [...new Set([-apart, apart])]
         .flatMap((later) => comparison.near(side, later))
-        .filter((other) => isPaid(other) && pairs.mayAdd(side, other))
+        .filter((other) => isPaid(other) && comparison.isOneAccount(side, other) && pairs.mayAdd(side, other))
         .filter((other) => comparison.isKnown(side, other) && comparison.fits(unnamed(side), unnamed(other)))
         .map((other) => [side, other] as const),
     );
