@@ -64,6 +64,8 @@ export interface TransactionRecord {
   /** Set on the transaction that was split. Its parts count instead of it. */
   isSplit?: boolean;
   ignored: boolean;
+  /** An entry that is ignored because the bank has reported its day, in other words. */
+  replaced?: boolean;
   subscription: boolean;
   subscriptionFrequency: string | null;
   suspicious: boolean;

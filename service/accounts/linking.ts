@@ -27,12 +27,12 @@ import { stopPayments } from '../figures/credit-account.ts';
 import { keepLastPayments } from '../money/bills.ts';
 import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
-import { takeIn } from '../money/intake.ts';
+import { mergeSame, takeIn } from '../money/intake.ts';
 import { isByHand, unmergeAll } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
-import { recordsIn } from '../records/money-transaction.ts';
+import { involves, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
 import { type Member } from '../state.ts';
 
@@ -166,28 +166,36 @@ export function match(holder: Member, matches: AccountMatch[]): void {
     forgetBalances(holder, gone);
     replaceAccount(holder, gone, link.budgetingId);
     const { transactions } = holder.money;
-    ignoreUnknown(
-      holder,
-      gone,
-      transactions.filter((transaction) => transaction.accountId === link.budgetingId),
-    );
+    const entered = transactions.filter((transaction) => transaction.accountId === gone);
     for (const record of transactions.flatMap(recordsIn))
       if (record.accountId === gone) record.accountId = link.budgetingId;
+    // What was entered and what has arrived can turn out to be the same now that the account is.
+    const reported = transactions.filter(isReported);
+    const merged = mergeSame(
+      holder,
+      reported.filter((transaction) => involves(transaction, [link.budgetingId])),
+    );
+    ignoreUnknown(
+      holder,
+      entered.filter((entry) => !merged.has(entry)),
+      reported.filter((transaction) => transaction.accountId === link.budgetingId),
+    );
   });
 }
+
+const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;
 
 /**
  * A bank that reports an account for the first time knows everything that has happened there since its first transaction.
  * What the member has entered for these days, and the bank doesn't have, is the same money in other words, such as the
  * pay of a month as one amount. So it no longer counts, except for the newest entries, which may still arrive.
  */
-function ignoreUnknown(holder: Holder, id: string, there: TransactionRecord[]): void {
-  const reported = there.filter(({ userCreated, virtualTransfer }) => !userCreated && !virtualTransfer);
+function ignoreUnknown(holder: Holder, entered: TransactionRecord[], reported: TransactionRecord[]): void {
   const [first = dayFromNow(0)] = reported.map(dayOf).sort();
   const isKnown = (day: string): boolean => day >= first && day < dayFromNow(-mostDays);
-  for (const entry of holder.money.transactions)
-    if (entry.accountId === id && isByHand(entry) && entry.goalId === undefined && isKnown(dayOf(entry)))
-      entry.ignored = true;
+  for (const entry of entered)
+    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && isKnown(dayOf(entry)))
+      Object.assign(entry, { ignored: true, replaced: true });
   findBills(holder, reported);
 }
 
@@ -224,6 +232,9 @@ export function deleteTransactions(holder: Holder, id: string): void {
   const gone = money.transactions.filter((transaction) => !stays(transaction));
   keepBalances(holder, gone);
   money.transactions = money.transactions.filter(stays);
+  // Nothing else stands for these days any more.
+  for (const entry of money.transactions)
+    if (entry.accountId === id && entry.replaced) Object.assign(entry, { ignored: false, replaced: undefined });
   keepSavings(holder, gone);
 }
 
@@ -246,7 +257,12 @@ export function endSync(holder: Holder & Payer): TransactionRecord[] {
   const { sync } = money;
   if (!sync || sinceSync(money) < transactionsTake) return [];
   const arrived = takeIn(holder, 'bank', sync.arriving);
-  for (const [id, all] of Map.groupBy(arrived, ({ accountId }) => accountId)) ignoreUnknown(holder, id, all);
+  for (const [id, all] of Map.groupBy(arrived.filter(isReported), ({ accountId }) => accountId))
+    ignoreUnknown(
+      holder,
+      money.transactions.filter(({ accountId }) => accountId === id),
+      all,
+    );
   // Nobody wants to review months at once.
   for (const transaction of arrived)
     if (dayOf(transaction) < dayFromNow(-reviewDays))

@@ -8,7 +8,7 @@ import { accountId, accountsOf, balance, isDebt, isWorking, setBalance } from '.
 import { dayOf } from '../figures/spending.ts';
 import { takeIn } from '../money/intake.ts';
 import { roles } from '../records/money-categories.ts';
-import type { Account, AccountLink } from '../records/money-records.ts';
+import type { Account, AccountLink, BankRecord } from '../records/money-records.ts';
 import { type Movement, movementsOn } from './reported.ts';
 
 /** Only the newest transactions can be pending. */
@@ -18,7 +18,7 @@ interface Linked {
   account: Account;
   link: AccountLink;
   /** What the bank knows, even while its link is broken. */
-  bank: NonNullable<AccountLink['bank']>;
+  bank: BankRecord;
 }
 
 /** An account that is new here was linked today. Those of the sample had their first transactions long ago. */

@@ -1,11 +1,13 @@
 import { expect, test } from '@playwright/test';
-import { addAccount, forLinking, match } from '../accounts/linking.ts';
+import { addAccount, deleteTransactions, findAccount, forLinking, match, unsync } from '../accounts/linking.ts';
 import { upToDate } from '../calls/up-to-date.ts';
 import { setClock } from '../core/clock.ts';
 import { accountId, accountsOf, balance, nameOf, openLoans, reportedBalance } from '../figures/account.ts';
-import { dayOf, income } from '../figures/spending.ts';
+import { dayOf, income, spending } from '../figures/spending.ts';
+import { askAs } from '../handlers/ask-as.ts';
+import '../handlers/index.ts';
 import { add, takeIn } from '../money/intake.ts';
-import { amountOf } from '../money/payments.ts';
+import { amountOf, nextPayment } from '../money/payments.ts';
 import { changeRule, makeRecurring, ruleOfMerchant } from '../money/rules.ts';
 import { roles } from '../records/money-categories.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
@@ -82,22 +84,30 @@ for (const is_early of [true, false])
     const manual = accountId(
       addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
     );
-    for (const month of ['2027-01', '2027-02', '2027-03', '2027-04']) {
-      goTo(member, `${month}-05`);
-      // The pay of the whole month. The bank reports $1,840 on the 5th and on the 20th.
-      const pay = add(member, {
-        requestId: '',
-        transactionDatetime: `${month}-05T12:00:00`,
-        amount: 3_680,
-        income: true,
-        userDisplayMerchantName: 'Bellweather Foods',
-        userSubcategoryId: roles.income,
-        accountId: manual,
-        labels: [],
-        note: '',
-      });
-      if (month === '2027-01') makeRecurring(member, pay, { subscriptionFrequency: 'MONTHLY' });
-    }
+    /** The pay of the whole month, and the rent a day late: the bank has $1,840 on the 5th and the 20th. */
+    const monthly = [
+      ['Our rent', '02', 1_150, false],
+      ['Bellweather Foods', '05', 3_680, true],
+      ['Internet', '15', 55, false],
+    ] as const;
+    for (const month of ['2027-01', '2027-02', '2027-03', '2027-04'])
+      for (const [name, date, amount, is_pay] of monthly) {
+        const day = `${month}-${date}`;
+        if (day > '2027-04-10') break;
+        goTo(member, day);
+        const entered = add(member, {
+          requestId: '',
+          transactionDatetime: `${day}T12:00:00`,
+          amount,
+          income: is_pay,
+          userDisplayMerchantName: name,
+          userSubcategoryId: is_pay ? roles.income : 2_000_003_000,
+          accountId: manual,
+          labels: [],
+          note: '',
+        });
+        if (month === '2027-01') makeRecurring(member, entered, { subscriptionFrequency: 'MONTHLY' });
+      }
     goTo(member, '2027-04-10');
     beginLink(member, {});
     endLink(member, 'linked');
@@ -110,14 +120,50 @@ for (const is_early of [true, false])
 
     const banks = accountsOf(member).filter(({ Key }) => Key === 'bank');
     expect(banks.map(nameOf)).toEqual(['My Checking']);
-    expect(balance(member, banks[0] as Account, '2027-03-31')).toBe(150_000 + 3 * 368_000);
+    expect(balance(member, banks[0] as Account, '2027-03-31')).toBe(150_000 + 3 * (368_000 - 115_000 - 5_500));
     const earned = ['2027-02', '2027-03', '2027-04'].map((month) =>
       income(member, { from: `${month}-01`, to: `${month}-31` }),
     );
     expect(earned).toEqual([368_000, 368_000, 368_000]);
     const pay = ruleOfMerchant(member.money, 'Bellweather Foods') as Rule;
     expect([pay.subscriptionFrequency, amountOf(member, pay)]).toEqual(['TWICE_A_MONTH', 1_840]);
+    const due = member.money.rules.flatMap((rule) =>
+      nextPayment(member, rule) ? `${rule.userDisplayMerchantName} ${amountOf(member, rule)}` : [],
+    );
+    expect(due.filter((bill) => / (?:1150|55)$/.test(bill)).sort()).toEqual([
+      'Internet 55',
+      'Maple Court Apartments 1150',
+    ]);
+
+    // What the member has entered counts again if the bank's transactions are deleted.
+    unsync(member, accountId(banks[0] as Account));
+    deleteTransactions(member, accountId(banks[0] as Account));
+    const march = { from: '2027-03-01', to: '2027-03-31' };
+    expect([income(member, march), spending(member, march)]).toEqual([368_000, 120_500]);
   });
+
+test('an account that was deleted and is linked again has the balance and the months as if it had stayed', () => {
+  const states = [false, true].map((is_deleted) => {
+    const member = begin();
+    const link = (): void => {
+      beginLink(member, {});
+      endLink(member, 'linked');
+      finishSync(member);
+    };
+    link();
+    goTo(member, '2027-01-21');
+    const id = 'b-lakeside-0';
+    if (is_deleted) askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
+    goTo(member, '2027-02-03');
+    if (is_deleted) link();
+    const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
+    return [
+      balance(member, findAccount(member, id)[0]),
+      ...months.flatMap((month) => [income(member, month), spending(member, month)]),
+    ];
+  });
+  expect(states[1]).toEqual(states[0]);
+});
 
 test('bills that a file has brought, or that were entered, go on under the name that the member knows', () => {
   const member = begin();

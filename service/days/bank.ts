@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { shiftDays } from '../../contract/days.ts';
 import type { LinkedInstitution, LinkRequest } from '../../contract/linking.ts';
 import { dayFromNow, monthsBefore, now } from '../core/clock.ts';
 import { sum } from '../core/cents.ts';
@@ -20,8 +21,7 @@ import { isPaymentTo } from '../money/payments.ts';
 import type { AccountKind } from '../../contract/report.ts';
 import { beginSync, findAccount, list } from '../accounts/linking.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
-import type { Account, Holder } from '../records/money-records.ts';
-import { transaction } from '../records/money-transaction.ts';
+import type { Account, BankRecord, Holder } from '../records/money-records.ts';
 
 interface BankAccount {
   name: string;
@@ -67,12 +67,6 @@ const idOf = (bank: string, place: number): string => `b-${bank}-${place}`;
 export const justLinked = ({ money }: Holder): string[] =>
   (money.link?.institutions ?? []).flatMap(({ id }) => banks[id]?.accounts.map((_, place) => idOf(id, place)) ?? []);
 
-/** What a bank brings that isn't the member's first. */
-const purchases: [merchant: string, category: number, amount: number][] = [
-  ['Corner Bakery', 2_000_004_000, 6.4],
-  ['City Transit', 2_000_005_000, 7.4],
-];
-
 /** What the bank has reported in the meantime arrives the next time that somebody looks at the accounts. */
 function syncAgain({ dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account): void {
   if (!link || dateClosed) return;
@@ -90,46 +84,40 @@ function owedOn(member: Member, loan: Account, payments: TransactionRecord[]): n
   return owed - repaidBy(loan, sum(paid, spent), owed);
 }
 
+/** What was in an account that is deleted, changed by what has happened there since. */
+function leftIn(member: Member, id: string, { until, cents }: BankRecord): number {
+  return cents - sum(reported(member, id, shiftDays(until, 1), dayFromNow(0)), spent);
+}
+
 /**
- * Adds the accounts of a linked bank. Their first transactions arrive at the end of the sync. A member's first bank
- * brings the last three months, so that budget, bills and reports have something to show. Accounts that were linked
- * before are synced again, and get what they have missed.
+ * Adds the accounts of a linked bank. The transactions of their last three months arrive at the end of the sync, so that
+ * budget, bills and reports have something to show. Accounts that were linked before are synced again, and get what they
+ * have missed, or all if it was deleted.
  */
 function connect(holder: Member, bank: string): void {
-  const { name, accounts } = banks[bank] ?? { name: '', accounts: [] };
+  const { accounts } = banks[bank] ?? { accounts: [] };
+  const { transactions, left } = holder.money;
   const known = new Map(everyAccount(holder).map((account) => [accountId(account), account]));
-  const is_first = !accountsOf(holder).some(({ tradeLineUserData }) => {
-    const link = tradeLineUserData.financialAccountUserData;
-    return link?.synced || link?.bank;
-  });
   const added: string[] = [];
-  accounts.forEach(({ name: own, kind, cents, ...more }, place) => {
+  accounts.forEach(({ name, kind, cents, ...more }, place) => {
     const id = idOf(bank, place);
     const account = known.get(id);
     if (account) return syncAgain(account);
-    list(holder, otherAccount(id, kind, own, { ...more, synced: true }));
-    setBalance(holder, id, cents);
+    list(holder, otherAccount(id, kind, name, { ...more, synced: true }));
+    setBalance(holder, id, left?.[id] ? leftIn(holder, id, left[id]) : cents);
     added.push(id);
   });
-  const few = purchases.map(([merchant, category, amount], place) =>
-    transaction(merchant, {
-      id: `t-${randomUUID()}`,
-      transactionDatetime: `${dayFromNow(-1 - place)}T12:00:00.000Z`,
-      amount,
-      qfDisplaySubcategoryId: category,
-      accountId: idOf(bank, 0),
-      merchantLogo: null,
-      note: name,
-    }),
-  );
-  const months = added.flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)));
+  const has = new Set(transactions.flatMap(({ userCreated, accountId: id }) => (userCreated ? [] : id)));
+  const months = accounts
+    .map((_, place) => idOf(bank, place))
+    .filter((id) => !has.has(id))
+    .flatMap((id) => reported(holder, id, monthsBefore(3), dayFromNow(0)));
   accounts.forEach(({ reportedAs }, place) => {
     const loan = openLoans(holder).find(({ accountName }) => accountName === reportedAs);
     const id = idOf(bank, place);
-    if (loan && added.includes(id))
-      setBalance(holder, id, owedOn(holder, loan, [...months, ...holder.money.transactions]));
+    if (loan && added.includes(id)) setBalance(holder, id, owedOn(holder, loan, [...months, ...transactions]));
   });
-  beginSync(holder, is_first ? months : few.filter(({ accountId: id }) => added.includes(id)));
+  beginSync(holder, months);
 }
 
 /** The account from which the member started, if it was linked before. Its bank still knows it. */

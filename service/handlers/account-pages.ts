@@ -95,9 +95,10 @@ on(
   ({ member, params: { id } }) => {
     // An account that is already gone counts as deleted.
     if (!everyAccount(member).some(({ budgetingId }) => budgetingId === id)) return {};
-    const [record] = findAccount(member, id);
+    const [record, { bank }] = findAccount(member, id);
     if (id === cashId(member.privateId)) refuse('Your cash account can’t be deleted.');
     const { money } = member;
+    if (bank) (money.left ??= {})[id] = bank;
     keepLastPayments(member);
     leaveAccount(member, id);
     unmergeAll(member, id);

@@ -81,17 +81,17 @@ export function findBills(holder: Holder, arrived: readonly TransactionRecord[])
   for (const { newest, schedule } of found.slice(0, most)) makeRecurring(holder, newest, schedule);
 }
 
-/**
- * Takes back the bills and pay that were found before another account's file has shown that the money only moved. Rules
- * with more than a schedule are the member's own.
- */
+/** Removes the rule of a merchant if we have found it. Rules with more than a schedule are the member's own. */
+export function dropFound(holder: Holder, merchant: string): void {
+  const rule = ruleOfMerchant(holder.money, merchant);
+  const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
+  if (rule && is_schedule && !rule.subscriptionSendReminder) undoRule(holder, rule);
+}
+
+/** Takes back the bills and pay that were found before another account's file has shown that the money only moved. */
 export function dropMoved(holder: Holder, moved: readonly TransactionRecord[]): void {
-  const { money } = holder;
   const isMoved = ({ accountIdTo, userCategoryId }: TransactionRecord): boolean =>
     accountIdTo !== undefined || userCategoryId === roles.transfer;
-  for (const name of new Set(moved.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName))) {
-    const rule = ruleOfMerchant(money, name);
-    const is_schedule = rule?.subscription && rule.userSubcategoryId < 0 && !rule.labels.length && !rule.ignored;
-    if (rule && is_schedule && ofMerchant(money, name).every(isMoved)) undoRule(holder, rule);
-  }
+  for (const name of new Set(moved.map(({ qfDisplayMerchantName }) => qfDisplayMerchantName)))
+    if (ofMerchant(holder.money, name).every(isMoved)) dropFound(holder, name);
 }

@@ -10,7 +10,7 @@ import { roles } from '../records/money-categories.ts';
 import type { Holder, Money } from '../records/money-records.ts';
 import { isPlanned, transaction } from '../records/money-transaction.ts';
 import { followPay } from './budget-amounts.ts';
-import { dropMoved, findBills } from './found-bills.ts';
+import { dropFound, dropMoved, findBills } from './found-bills.ts';
 import { keepLabels } from './labels.ts';
 import { usualName } from './merchant-names.ts';
 import { correct, isByHand, merge } from './merges.ts';
@@ -35,9 +35,7 @@ export type Source = 'member' | 'file' | 'bank';
 export function takeIn(holder: Holder & Payer, source: Source, incoming: TransactionRecord[]): TransactionRecord[] {
   const { money } = holder;
   const existing = money.transactions;
-  /** Merchants that a bank has named. They keep these names. */
-  const named = new Set(existing.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
-  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, named));
+  if (source === 'bank') renameMerchants(holder, firstNamed(existing, incoming, namedByBank(existing)));
   const { find, usualCategory, lenderOf } = merchantsOf(money, source);
   const debts = new Set(accountsOf(holder).filter(isDebt).map(accountId));
   // Each label is only looked up once, because all lines of a file can have the same ones.
@@ -83,17 +81,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
     follow(holder, record, { category: is_sorted, labels: source === 'member' });
 
   /** What was merged into another transaction, and into which one. */
-  const gone = new Map<TransactionRecord, TransactionRecord>();
-  /** The merchants of bills that the member has entered, with the names that the bank has for them. */
-  const billed = new Map<string, string>();
-  for (const [record, earlier] of source === 'file' ? [] : samePurchases(holder, records, existing)) {
-    const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
-    const is_entered = source === 'bank' && isByHand(earlier) && !named.has(entered);
-    if (is_entered && !ruleOfMerchant(money, ours) && ruleOfMerchant(money, entered)?.subscription)
-      billed.set(entered, ours);
-    const other = merge(money, record, earlier);
-    gone.set(other, other === record ? earlier : record);
-  }
+  const gone = source === 'file' ? new Map<TransactionRecord, TransactionRecord>() : mergeSame(holder, records);
   const isThere = (transaction: TransactionRecord): boolean => !gone.has(transaction);
   const moved = movedMoney(holder, records.filter(isThere), existing.filter(isThere));
   for (const [received, payment] of moved)
@@ -101,7 +89,6 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
     else for (const side of [received, payment]) Object.assign(side, categoryFields(money, roles.transfer));
   money.transactions = money.transactions.filter(isThere);
   sortByDay(money);
-  renameMerchants(holder, billed, ['qfDisplayMerchantName']);
   // What the settings of today confirm automatically stays confirmed, even if they change later.
   for (const record of records)
     Object.assign(record, firstPriority(record), { needsConfirmation: needsReview(money, record) });
@@ -110,6 +97,31 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
   if (source !== 'member') findBills(holder, stored);
   followPay(holder);
   return stored;
+}
+
+/**
+ * Merges transactions that have arrived with the others, where both are the same purchase. Returns what is gone, and into
+ * which transaction it was merged.
+ */
+export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<TransactionRecord, TransactionRecord> {
+  const { money } = holder;
+  const arriving = new Set(arrived);
+  const existing = money.transactions.filter((transaction) => !arriving.has(transaction));
+  const named = namedByBank(existing);
+  const gone = new Map<TransactionRecord, TransactionRecord>();
+  /** The merchants of bills that the member has entered, with the names that the bank has for them. */
+  const billed = new Map<string, string>();
+  for (const [record, earlier] of samePurchases(holder, arrived, existing)) {
+    const [ours, entered] = [record.qfDisplayMerchantName, earlier.qfDisplayMerchantName];
+    const is_entered = !record.userCreated && isByHand(earlier) && !named.has(entered);
+    if (is_entered && ruleOfMerchant(money, entered)?.subscription) billed.set(entered, ours);
+    const other = merge(money, record, earlier);
+    gone.set(other, other === record ? earlier : record);
+  }
+  money.transactions = money.transactions.filter((transaction) => !gone.has(transaction));
+  for (const ours of billed.values()) dropFound(holder, ours);
+  renameMerchants(holder, billed, ['qfDisplayMerchantName']);
+  return gone;
 }
 
 /** Banks send some transactions again. Those that are there already are brought up to date, and left out. */
@@ -223,6 +235,10 @@ function merchantsInTexts(transactions: TransactionRecord[]): (text: string) => 
     return undefined;
   };
 }
+
+/** Merchants that a bank has named. They keep these names. */
+const namedByBank = (transactions: readonly TransactionRecord[]): Set<string> =>
+  new Set(transactions.flatMap(({ userCreated, qfDisplayMerchantName: name }) => (userCreated ? [] : name)));
 
 /**
  * The merchants of earlier files for which a bank has a name of its own, which is new to us. In later files, we find that

@@ -111,12 +111,16 @@ const lenderOf = (holder: Holder, { accountIdTo }: Rule): Account | undefined =>
 export const openSince = (holder: Holder, rule: Rule, payments: Payment[]): string | null =>
   lenderOf(holder, rule) ? null : expected(holder, rule, payments);
 
-/** Whether no more payments are expected: the schedule is over, the loan is repaid, or they have stopped. */
+/**
+ * Whether no more payments are expected: the schedule is over, the loan is repaid, the bank has the payments in other
+ * words, or they have stopped.
+ */
 export function isInactive(holder: Holder, rule: Rule, payments = paymentsOf(holder, rule)): boolean {
   const { endDate, subscriptionInactive, subscriptionForceActive } = rule;
   if (endDate && endDate < dayFromNow(0)) return true;
   const lender = lenderOf(holder, rule);
-  if (!subscriptionForceActive && (subscriptionInactive || (lender && isRepaid(holder, lender)))) return true;
+  const has_ended = subscriptionInactive || payments[0]?.replaced || (lender && isRepaid(holder, lender));
+  if (has_ended && !subscriptionForceActive) return true;
   const due = openSince(holder, rule, payments);
   return due !== null && due < dayFromNow(-patience);
 }

@@ -223,10 +223,10 @@ test('linking a bank again syncs its accounts again, and brings only what is mis
     upToDate(member());
     return member().money.transactions.filter(({ accountId }) => accountId === linked).length;
   };
-  expect([link('2026-12-24'), link('2026-12-24')]).toEqual([2, 2]);
+  expect([link('2026-12-24'), link('2026-12-24')]).toEqual([9, 9]);
   unsync(member(), linked);
   // The bakery on January 4.
-  expect([link('2027-01-05'), link('2027-01-05')]).toEqual([3, 3]);
+  expect([link('2027-01-05'), link('2027-01-05')]).toEqual([10, 10]);
   expect(findAccount(member(), linked)[1].synced).toBe(true);
 });
 

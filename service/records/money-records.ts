@@ -21,13 +21,21 @@ import type { InvestmentTransaction, ReviewSettings, TransactionRecord } from '.
 
 /** The link to a bank, or what stands for it in an account that is kept manually. */
 export type AccountLink = Omit<FinancialAccountUserData, 'budgetingBalance' | 'pausedSince' | 'paysCreditAccount'> & {
-  /**
-   * When the account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
-   * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
-   * have. All this outlasts the link.
-   */
-  bank?: { since: string; until: string; cents: number; received?: Record<string, number> };
+  /** This outlasts the link. */
+  bank?: BankRecord;
 };
+
+/**
+ * When an account was first linked, the last day that its bank has reported, and the balance that the bank knows, in
+ * cents. `received` has the payments from accounts whose own banks haven't reported them yet, by the id that they will
+ * have.
+ */
+export interface BankRecord {
+  since: string;
+  until: string;
+  cents: number;
+  received?: Record<string, number>;
+}
 
 /** An account or a loan as it is kept. Its balances are in `money.history`, and nowhere else. */
 export interface Account extends Omit<
@@ -59,6 +67,8 @@ export interface Money {
   known: Record<string, KnownBalance>;
   /** By the id in `history`: accounts and assets that were deleted. They still count on the days before that. */
   ended: Record<string, 'assets' | 'debts'>;
+  /** What banks know of accounts that were deleted, by account. They may be linked again. */
+  left?: Record<string, BankRecord>;
   assets: Asset[];
   /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
@@ -164,7 +174,7 @@ export interface Rule extends Omit<
 
 /** What a transaction says about the bill that it has paid. */
 export type Payment = Pick<TransactionRecord, 'transactionDatetime' | 'amount' | 'income'> &
-  Partial<Pick<TransactionRecord, 'accountId' | 'imported'>>;
+  Partial<Pick<TransactionRecord, 'accountId' | 'imported' | 'replaced'>>;
 
 export type Bill = Pick<
   Rule,
