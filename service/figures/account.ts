@@ -379,6 +379,12 @@ export function endBalances(holder: Holder, id: string, as: 'assets' | 'debts'):
   money.ended[id] = as;
 }
 
+/** Lets an asset count only from a day on, because until then the member had the one that it replaces. */
+export function beginValues({ money }: Holder, { id }: Asset, day: string): void {
+  const [first, ...later] = money.history[id] ?? [];
+  if (first) money.history[id] = [[shiftDays(day, -1), 0], [day, first[1]], ...later.filter(([other]) => other > day)];
+}
+
 /**
  * The day that the balance is from: when the bank or the member last updated it, or else the day of the credit report.
  */

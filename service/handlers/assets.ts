@@ -3,7 +3,7 @@ import type { AssetInput, AssetRecord } from '../../contract/assets.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { centsOf } from '../core/cents.ts';
 import { refuse } from '../core/errors.ts';
-import { endBalances, setBalance, valueOf } from '../figures/account.ts';
+import { beginValues, endBalances, setBalance, valuedDays, valueOf } from '../figures/account.ts';
 import { homeValue } from '../accounts/home-values.ts';
 import { on } from '../calls/registry.ts';
 import type { Asset, Holder } from '../records/money-records.ts';
@@ -51,7 +51,11 @@ on(
   ({ member, data }) => {
     const asset: Asset = { id: `p-${randomUUID()}`, kind: data.kind, name: '', loans: [] };
     write(member, asset, data);
-    member.money.assets.push(asset);
+    const { money } = member;
+    money.assets.push(asset);
+    const gone = money.replaceable?.[asset.kind];
+    if (gone) beginValues(member, asset, gone);
+    delete money.replaceable?.[asset.kind];
     return { id: asset.id };
   },
   editor,
@@ -73,9 +77,16 @@ on(
   ({ member, params: { id } }) => {
     const { money } = member;
     // An asset that is already gone counts as deleted.
-    if (!money.assets.some((asset) => asset.id === id)) return {};
-    money.assets = money.assets.filter((asset) => asset.id !== id);
+    const asset = money.assets.find((asset) => asset.id === id);
+    if (!asset) return {};
+    money.assets = money.assets.filter((other) => other !== asset);
     endBalances(member, id, 'assets');
+    if (asset.kind === 'other' || !(id in money.ended)) return {};
+    // The member may have entered the new home or car before deleting the old one.
+    const today = dayFromNow(0);
+    const next = money.assets.find((other) => other.kind === asset.kind && valuedDays(member, other)[0] === today);
+    if (next) beginValues(member, next, today);
+    else (money.replaceable ??= {})[asset.kind] = today;
     return {};
   },
   editor,

@@ -70,6 +70,8 @@ export interface Money {
   /** What banks know of accounts that were deleted, by account. They may be linked again. */
   left?: Record<string, BankRecord>;
   assets: Asset[];
+  /** The day on which the last home or car was deleted, until another one replaces it. */
+  replaceable?: Partial<Record<AssetKind, string>>;
   /** The newest first. Investment activities are stored separately. */
   transactions: TransactionRecord[];
   activities: InvestmentTransaction[];

@@ -1,0 +1,31 @@
+import { expect, test } from '@playwright/test';
+import { dayFromNow, setClock } from '../core/clock.ts';
+import { netWorth } from '../figures/worth.ts';
+import { reset } from '../sample/reset.ts';
+import { askAs, memberNamed } from './ask-as.ts';
+import './index.ts';
+
+for (const is_first of [true, false])
+  test(`a home that is ${is_first ? 'deleted before' : 'deleted after'} the next one is added leaves the past as it was`, () => {
+    setClock('2026-12-25T12:00:00');
+    reset();
+    const member = memberNamed('member');
+    const ask = askAs(member);
+    const worthOn = (days: number): number => netWorth(member, dayFromNow(days)).assets;
+    const [earlier, now] = [worthOn(-1), worthOn(0)];
+    const old = member.money.assets.find(({ kind }) => kind === 'property')?.id ?? '';
+    const value = (member.money.history[old]?.at(-1)?.[1] ?? 0) / 100;
+    const steps = [
+      () => ask('DELETE budgeting/assets/:id', undefined, { id: old }),
+      () =>
+        ask('POST budgeting/assets', {
+          kind: 'property',
+          name: 'Oak Ave',
+          value: value + 500,
+          loans: [],
+          requestId: '',
+        }),
+    ];
+    for (const step of is_first ? steps : steps.toReversed()) step();
+    expect([worthOn(-1), worthOn(0)]).toEqual([earlier, now + 50_000]);
+  });
