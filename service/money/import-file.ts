@@ -95,8 +95,8 @@ export function readAmount(text: string): number | null {
 }
 
 const types = {
-  income: /^(credit|cr|deposit|income|refund|received)\b/i,
-  spending: /^(debit|dr|withdrawal|expense|purchase|sale|payment|fee|atm|check)\b/i,
+  income: /^(credit|cr?|deposit|income|refund|received)\b/i,
+  spending: /^(debit|dr?|withdrawal|expense|purchase|sale|payment|fee|atm|check)\b/i,
 };
 
 /** 1 for money that came in, -1 for money that was spent; null if the text says neither. */
@@ -138,7 +138,7 @@ function headersIn(rows: FileRow[]): number {
 /** The usual names of each field's column. With a test, the column must also contain such values, and nothing else. */
 const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['transactionDate', /date|posted/i],
-  ['transactionType', /type|^transaction$|debit.*credit|credit.*debit|\bdr\b.*\bcr\b/i, saysDirection],
+  ['transactionType', /type|^transaction$|debit.*credit|credit.*debit|\bdr?\b.*\bcr?\b/i, saysDirection],
   ['transactionType', /categor/i, (cell) => /^(?:debit|credit)$/i.test(cell)],
   ['moneyOut', /debit|withdraw|money out|paid out/i, isAmount],
   ['moneyIn', /credit|deposit|money in|paid in/i, isAmount],
@@ -146,9 +146,10 @@ const names: [ImportField, RegExp, test?: (cell: string) => boolean][] = [
   ['amount', /amount/i],
   ['category', /categor/i],
   ['accountName', /account|card/i],
-  ['labels', /label|tag/i],
+  ['labels', /label|\btag/i],
   ['note', /note|memo|comment/i],
-  ['userDisplayMerchantName', /merchant|payee|description|name/i],
+  ['userDisplayMerchantName', /^merchant(?: name)?$|payee/i],
+  ['userDisplayMerchantName', /merchant|description|name/i],
 ];
 
 export interface Columns {
@@ -192,7 +193,17 @@ export function describe(rows: FileRow[]): Columns {
     first.filter((cells) => test(cells[place] ?? '')).length * 2 > first.length;
   suggest('transactionDate', usually(isDay));
   if (!headersDetected) {
-    suggest('amount', usually(isAmount));
+    // What went out can have a column of its own, beside that of what came in. Each line has one of them.
+    const dated = first.filter((cells) => isDay(cells[Number(suggestedFieldsMap.transactionDate ?? -1)] ?? ''));
+    const hasOut = (place: number): boolean => {
+      const pairs = dated.map((cells) => [cells[place] ?? '', cells[place + 1] ?? '']);
+      const is_either = pairs.every((pair) => pair.includes('') && pair.some(isAmount));
+      return is_either && new Set(pairs.map((pair) => pair.indexOf(''))).size === 2;
+    };
+    suggest('moneyOut', hasOut);
+    const out = suggestedFieldsMap.moneyOut;
+    if (out) suggest('moneyIn', (place) => place === Number(out) + 1);
+    else suggest('amount', usually(isAmount));
     const letters = (place: number): number => sum(first, (cells) => cells[place]?.length ?? 0);
     const [longest] = [...free].sort((a, b) => letters(b) - letters(a));
     suggest('userDisplayMerchantName', (place) => place === longest);

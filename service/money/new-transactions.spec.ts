@@ -118,6 +118,20 @@ for (const [what, lines, amounts, error = '', asks = true] of [
     false,
   ],
   [
+    'no headers, but two columns',
+    ['12/21/2026,A,62.32,,2310.11', '12/20/2026,B,,2425.00,2372.43', '12/18/2026,C,64.80,,-52.57'],
+    [-62.32, 2425, -64.8],
+    '',
+    false,
+  ],
+  [
+    'letters as a type',
+    ['Date;Payee;Amount;D/C', '21-12-2026;A;62,32;D', '20-12-2026;B;2425,00;C'],
+    [-62.32, 2425],
+    '',
+    false,
+  ],
+  [
     'a balance that rises with the amounts',
     ['Date,Payee,Amount,Balance', '11/30/2026,A,4.12,4704.12', '11/15/2026,B,300,4700', '11/10/2026,C,-100,4400'],
     [4.12, 300, -100],
