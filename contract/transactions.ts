@@ -64,7 +64,7 @@ export interface TransactionRecord {
   /** Set on the transaction that was split. Its parts count instead of it. */
   isSplit?: boolean;
   ignored: boolean;
-  /** An entry that is ignored because the bank has reported its day, in other words. */
+  /** An entry that is ignored because the bank has reported the same money in other words. False: it will be soon. */
   replaced?: boolean;
   subscription: boolean;
   subscriptionFrequency: string | null;

@@ -1,4 +1,5 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
+import { shiftDays } from '../../contract/days.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
@@ -188,15 +189,26 @@ const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolea
 /**
  * A bank that reports an account for the first time knows everything that has happened there since its first transaction.
  * What the member has entered for these days, and the bank doesn't have, is the same money in other words, such as the
- * pay of a month as one amount. So it no longer counts, except for the newest entries, which may still arrive.
+ * pay of a month as one amount. So it no longer counts.
  */
 function ignoreUnknown(holder: Holder, entered: TransactionRecord[], reported: TransactionRecord[]): void {
-  const [first = dayFromNow(0)] = reported.map(dayOf).sort();
-  const isKnown = (day: string): boolean => day >= first && day < dayFromNow(-mostDays);
+  const [first = dayFromNow(1)] = reported.map(dayOf).sort();
   for (const entry of entered)
-    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && isKnown(dayOf(entry)))
-      Object.assign(entry, { ignored: true, replaced: true });
+    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && dayOf(entry) >= first)
+      entry.replaced = false;
+  ignoreReplaced(holder);
   findBills(holder, reported);
+}
+
+/** The newest of these entries still count for some days, because the bank may report them late. */
+export function ignoreReplaced(holder: Holder): void {
+  const waiting = holder.money.transactions.filter(({ replaced }) => replaced === false);
+  for (const [id, entries] of Map.groupBy(waiting, ({ accountId }) => accountId)) {
+    const account = accountsOf(holder).find((account) => accountId(account) === id);
+    const bank = account?.tradeLineUserData.financialAccountUserData?.bank;
+    const known = bank ? shiftDays(bank.until, -mostDays) : '';
+    for (const entry of entries) if (dayOf(entry) < known) Object.assign(entry, { ignored: true, replaced: true });
+  }
 }
 
 /** Undoes a match: the loan and the account are separate again. */
@@ -234,7 +246,8 @@ export function deleteTransactions(holder: Holder, id: string): void {
   money.transactions = money.transactions.filter(stays);
   // Nothing else stands for these days any more.
   for (const entry of money.transactions)
-    if (entry.accountId === id && entry.replaced) Object.assign(entry, { ignored: false, replaced: undefined });
+    if (entry.accountId === id && entry.replaced !== undefined)
+      Object.assign(entry, { ignored: entry.ignored && !entry.replaced, replaced: undefined });
   keepSavings(holder, gone);
 }
 

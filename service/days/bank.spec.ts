@@ -93,7 +93,7 @@ for (const is_early of [true, false])
     for (const month of ['2027-01', '2027-02', '2027-03', '2027-04'])
       for (const [name, date, amount, is_pay] of monthly) {
         const day = `${month}-${date}`;
-        if (day > '2027-04-10') break;
+        if (day > '2027-04-07') break;
         goTo(member, day);
         const entered = add(member, {
           requestId: '',
@@ -108,7 +108,7 @@ for (const is_early of [true, false])
         });
         if (month === '2027-01') makeRecurring(member, entered, { subscriptionFrequency: 'MONTHLY' });
       }
-    goTo(member, '2027-04-10');
+    goTo(member, '2027-04-07');
     beginLink(member, {});
     endLink(member, 'linked');
     if (!is_early) finishSync(member);

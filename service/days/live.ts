@@ -1,6 +1,6 @@
 import { shiftDays } from '../../contract/days.ts';
 import { steps } from '../../contract/periods.ts';
-import { endSync } from '../accounts/linking.ts';
+import { endSync, ignoreReplaced } from '../accounts/linking.ts';
 import { followPrices } from '../accounts/portfolio.ts';
 import { onDay } from '../core/clock.ts';
 import type { Member } from '../state.ts';
@@ -43,6 +43,7 @@ export function settle(member: Member): void {
   payReferrals(member);
   followPrices(member);
   raiseAlerts(member, [...arrivals(member), ...endSync(member)]);
+  ignoreReplaced(member);
   planAhead(member);
   followPayments(member);
   followLoans(member);

@@ -118,6 +118,7 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
     userOpened: true,
     needsConfirmation: false,
   });
+  delete other.replaced;
   moveAddress(money, other.id, kept.id);
   if (other.isSplit) {
     const parts = partsOf(money, other);
