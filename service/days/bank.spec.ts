@@ -178,6 +178,8 @@ test('bills that a file has brought, or that were entered, go on under the name 
       accountId: account,
       userCreated: true,
       imported,
+      // The home.
+      ...(!imported && { userSubcategoryId: 2_000_002_000 }),
     });
   goTo(member, '2027-04-03');
   const months = ['2027-01', '2027-02', '2027-03'];

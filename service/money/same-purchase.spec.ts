@@ -149,6 +149,15 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     ],
     4,
   ],
+  [
+    'typed into Cash in other words, but with the right category, before the bank was linked',
+    () => [
+      linkedToday(),
+      typed(['Food for the week', 20, 71.07], 'Cash'),
+      bank([['Greenleaf Market', 21, 71.07]], checking, { qfDisplaySubcategoryId: 2_000_003_000 }),
+    ],
+    1,
+  ],
   ['typed with a shorter name', () => [typed(['Greenleaf', 20, 71.07]), bank([['Greenleaf Market', 21, 71.07]])], 1],
   [
     'typed without the name of a merchant',

@@ -3,6 +3,7 @@ import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf } from '../core/cents.ts';
 import { dayFromNow } from '../core/clock.ts';
 import { accountId, accountsOf, isPastDue, openLoans } from '../figures/account.ts';
+import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, Holder } from '../records/money-records.ts';
 import { dayOf, isPlanned, mergedInto } from '../records/money-transaction.ts';
 import { isPaymentTo } from './payments.ts';
@@ -54,6 +55,9 @@ export const namesOf = ({
 
 const areAlike = (names: string[], others: string[]): boolean =>
   names.some((name) => others.some((other) => name.includes(other) || other.includes(name)));
+
+const haveSameCategory = ({ transaction: { userCategoryId: id } }: Side, { transaction: other }: Side): boolean =>
+  id !== roles.uncategorized && id === other.userCategoryId;
 
 function sidesOf(transaction: TransactionRecord): Side[] {
   const source = sourceOf(transaction);
@@ -171,8 +175,8 @@ class Comparison {
   }
 
   /**
-   * Whether both sides were seen in one account, or went to one. Otherwise, an equal amount can be chance, so only their
-   * names tell whether they are the same.
+   * Whether both sides were seen in one account, or went to one. Otherwise, an equal amount can be chance, so something
+   * else has to tell that they are the same: their names or, if the member has entered one of them, their category.
    */
   isOneAccount(a: Side, b: Side): boolean {
     return a.account === b.account || (a.partner !== undefined && a.partner === b.partner);
@@ -279,7 +283,10 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const fitting = coming.flatMap((side) =>
     days
       .flatMap((later) => comparison.near(side, later))
-      .filter((other) => other.source === 'hand' && pairs.mayAdd(side, other) && comparison.fits(side, other))
+      .filter(
+        (other) => other.source === 'hand' && (comparison.isOneAccount(side, other) || haveSameCategory(side, other)),
+      )
+      .filter((other) => pairs.mayAdd(side, other) && comparison.fits(side, other))
       .map((other) => [side, other] as const),
   );
   const is_file = coming[0]?.transaction.imported === true;
@@ -288,11 +295,7 @@ function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void
   const possible = fitting.filter(([, other]) => unnamed.has(other));
   const times = new Map<Side, number>();
   for (const side of possible.flat()) times.set(side, (times.get(side) ?? 0) + 1);
-  const only = possible.filter((both) => both.every((side) => times.get(side) === 1));
-  // What was entered in another account, such as Cash, has to be the same more than once, as the rent is.
-  for (const same of Map.groupBy(only, (both) => both.map(({ names: [name] }) => name).join()).values())
-    for (const [side, other] of same)
-      if (same.length > 1 || comparison.isOneAccount(side, other)) pairs.add(side, other);
+  for (const [side, other] of possible) if (times.get(side) === 1 && times.get(other) === 1) pairs.add(side, other);
 }
 
 const unnamed = (side: Side): Side => ({ ...side, names: [] });
