@@ -84,10 +84,10 @@ for (const is_early of [true, false])
     const manual = accountId(
       addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_500, requestId: '' }),
     );
-    /** The pay of the whole month, and the rent a day late: the bank has $1,840 on the 5th and the 20th. */
+    /** The rent a day late, and the pay of the whole month: the bank has $1,840 on the 5th and the 20th. */
     const monthly = [
       ['Our rent', '02', 1_150, false],
-      ['Bellweather Foods', '05', 3_680, true],
+      [is_early ? 'Bellweather Foods' : 'My pay', '05', 3_680, true],
       ['Internet', '15', 55, false],
     ] as const;
     for (const month of ['2027-01', '2027-02', '2027-03', '2027-04'])
@@ -130,10 +130,8 @@ for (const is_early of [true, false])
     const due = member.money.rules.flatMap((rule) =>
       nextPayment(member, rule) ? `${rule.userDisplayMerchantName} ${amountOf(member, rule)}` : [],
     );
-    expect(due.filter((bill) => / (?:1150|55)$/.test(bill)).sort()).toEqual([
-      'Internet 55',
-      'Maple Court Apartments 1150',
-    ]);
+    expect(due).toEqual(expect.arrayContaining(['Bellweather Foods 1840', 'Internet 55', 'Our rent 1150']));
+    expect(due.filter((bill) => / (?:3680|1840|1150|55)$/.test(bill))).toHaveLength(3);
 
     // What the member has entered counts again if the bank's transactions are deleted.
     unsync(member, accountId(banks[0] as Account));

@@ -158,6 +158,11 @@ const cases: [what: string, steps: () => unknown, purchases: number][] = [
     ],
     1,
   ],
+  [
+    'typed a day late, then from the bank',
+    () => [typed(['Greenleaf', 16, 71.07]), bank([['Greenleaf Market', 15, 71.07]])],
+    1,
+  ],
   ['typed with a shorter name', () => [typed(['Greenleaf', 20, 71.07]), bank([['Greenleaf Market', 21, 71.07]])], 1],
   [
     'typed without the name of a merchant',

@@ -115,10 +115,12 @@ class Comparison {
   fits(a: Side, b: Side): boolean {
     if (!this._haveSameAccount(a, b) || this._catchesUp(a, b)) return false;
     if (a.day === b.day) return true;
-    // Neither a bank nor a file dates a purchase earlier than the member does.
-    if (a.source === 'hand') return a.day < b.day;
-    if (b.source === 'hand') return b.day < a.day;
-    return this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
+    const has_only_one = (): boolean => this.isKnown(a, b) && this._isOnlyOne(a, b.day) && this._isOnlyOne(b, a.day);
+    if (a.source !== 'hand' && b.source !== 'hand') return has_only_one();
+    const [entered, other] = a.source === 'hand' ? [a, b] : [b, a];
+    // Some purchases are entered a day late. But as long as the bank can still report one of the same day, it's that one.
+    const is_late = this._banks_report && entered.day < numberOf(dayFromNow(-mostDays));
+    return entered.day < other.day || (is_late && has_only_one());
   }
 
   /** Whether one of two sides would have a second purchase if there were any, because its source knows both days. */
@@ -279,7 +281,7 @@ function pairParts(file: string, existing: readonly TransactionRecord[], compari
  * transfers in files, because the app names them after the other account.
  */
 function pairUnnamed(coming: Side[], comparison: Comparison, pairs: Pairs): void {
-  const days = Array.from({ length: mostDays + 1 }, (_, apart) => -apart);
+  const days = Array.from({ length: 2 * mostDays + 1 }, (_, apart) => apart - mostDays);
   const fitting = coming.flatMap((side) =>
     days
       .flatMap((later) => comparison.near(side, later))
