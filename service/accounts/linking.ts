@@ -176,7 +176,7 @@ export function match(holder: Member, matches: AccountMatch[]): void {
       holder,
       reported.filter((transaction) => involves(transaction, [link.budgetingId])),
     );
-    ignoreUnknown(
+    replaceAll(
       holder,
       entered.filter((entry) => !merged.has(entry)),
       reported.filter((transaction) => transaction.accountId === link.budgetingId),
@@ -187,15 +187,20 @@ export function match(holder: Member, matches: AccountMatch[]): void {
 const isReported = ({ userCreated, virtualTransfer }: TransactionRecord): boolean => !userCreated && !virtualTransfer;
 
 /**
- * A bank that reports an account for the first time knows everything that has happened there since its first transaction.
- * What the member has entered for these days, and the bank doesn't have, is the same money in other words, such as the
- * pay of a month as one amount. So it no longer counts.
+ * A bank knows everything that has happened in an account since the first day that it has reported. What the member has
+ * entered for these days, and the bank doesn't have, is the same money in other words, such as the pay of a month as one
+ * amount. So it no longer counts.
  */
-function ignoreUnknown(holder: Holder, entered: TransactionRecord[], reported: TransactionRecord[]): void {
-  const [first = dayFromNow(1)] = reported.map(dayOf).sort();
+export function replaceEntries(entered: TransactionRecord[], since: string): void {
   for (const entry of entered)
-    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && dayOf(entry) >= first)
+    if (isByHand(entry) && entry.goalId === undefined && !entry.ignored && dayOf(entry) >= since)
       entry.replaced = false;
+}
+
+/** For accounts whose bank reports them for the first time. */
+function replaceAll(holder: Holder, entered: TransactionRecord[], reported: TransactionRecord[]): void {
+  const [first] = reported.map(dayOf).sort();
+  if (first) replaceEntries(entered, first);
   ignoreReplaced(holder);
   findBills(holder, reported);
 }
@@ -271,7 +276,7 @@ export function endSync(holder: Holder & Payer): TransactionRecord[] {
   if (!sync || sinceSync(money) < transactionsTake) return [];
   const arrived = takeIn(holder, 'bank', sync.arriving);
   for (const [id, all] of Map.groupBy(arrived.filter(isReported), ({ accountId }) => accountId))
-    ignoreUnknown(
+    replaceAll(
       holder,
       money.transactions.filter(({ accountId }) => accountId === id),
       all,

@@ -36,6 +36,12 @@ function finishSync(member: Member): void {
   upToDate(member);
 }
 
+function link(member: Member): void {
+  beginLink(member, {});
+  endLink(member, 'linked');
+  finishSync(member);
+}
+
 for (const [day, entered, since] of [
   ['2027-01-10', ['2026-12-25'], 0],
   ['2027-01-30', ['2026-12-25', '2026-12-28'], 12_600],
@@ -78,6 +84,20 @@ for (const [day, entered, since] of [
     expect(repaid).toBeLessThanOrEqual(since);
   });
 
+type Entry = { name: string; day: string; amount: number; income: boolean };
+const enter = (member: Member, accountId: string, { name, day, amount, income }: Entry): TransactionRecord =>
+  add(member, {
+    requestId: '',
+    transactionDatetime: `${day}T12:00:00`,
+    amount,
+    income,
+    userDisplayMerchantName: name,
+    userSubcategoryId: income ? roles.income : 2_000_003_000,
+    accountId,
+    labels: [],
+    note: '',
+  });
+
 for (const is_early of [true, false])
   test(`money counts once if an account was kept manually and is linked later, ${is_early ? 'before' : 'after'} its transactions arrive`, () => {
     const member = begin();
@@ -95,17 +115,7 @@ for (const is_early of [true, false])
         const day = `${month}-${date}`;
         if (day > '2027-04-07') break;
         goTo(member, day);
-        const entered = add(member, {
-          requestId: '',
-          transactionDatetime: `${day}T12:00:00`,
-          amount,
-          income: is_pay,
-          userDisplayMerchantName: name,
-          userSubcategoryId: is_pay ? roles.income : 2_000_003_000,
-          accountId: manual,
-          labels: [],
-          note: '',
-        });
+        const entered = enter(member, manual, { name, day, amount, income: is_pay });
         if (month === '2027-01') makeRecurring(member, entered, { subscriptionFrequency: 'MONTHLY' });
       }
     goTo(member, '2027-04-07');
@@ -140,20 +150,27 @@ for (const is_early of [true, false])
     expect([income(member, march), spending(member, march)]).toEqual([368_000, 120_500]);
   });
 
+test('what was entered while an account wasn’t synced doesn’t count beside what its bank then reports', () => {
+  const member = begin();
+  link(member);
+  goTo(member, '2027-01-21');
+  unsync(member, 'b-lakeside-0');
+  goTo(member, '2027-02-05');
+  enter(member, 'b-lakeside-0', { name: 'Pay', day: '2027-02-05', amount: 3_680, income: true });
+  goTo(member, '2027-02-25');
+  link(member);
+  expect(income(member, { from: '2027-02-01', to: '2027-02-28' })).toBe(368_000);
+});
+
 test('an account that was deleted and is linked again has the balance and the months as if it had stayed', () => {
   const states = [false, true].map((is_deleted) => {
     const member = begin();
-    const link = (): void => {
-      beginLink(member, {});
-      endLink(member, 'linked');
-      finishSync(member);
-    };
-    link();
+    link(member);
     goTo(member, '2027-01-21');
     const id = 'b-lakeside-0';
     if (is_deleted) askAs(member)('DELETE budgeting/accounts/:id', undefined, { id });
     goTo(member, '2027-02-03');
-    if (is_deleted) link();
+    if (is_deleted) link(member);
     const months = ['2026-12', '2027-01'].map((month) => ({ from: `${month}-01`, to: `${month}-31` }));
     return [
       balance(member, findAccount(member, id)[0]),
