@@ -29,7 +29,7 @@ import { keepLastPayments } from '../money/bills.ts';
 import { findBills } from '../money/found-bills.ts';
 import { keepSavings } from '../money/goal-transfers.ts';
 import { mergeSame, takeIn } from '../money/intake.ts';
-import { isByHand, unmergeAll } from '../money/merges.ts';
+import { countAgain, isByHand, unmergeAll } from '../money/merges.ts';
 import { mostDays } from '../money/same-purchase.ts';
 import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
@@ -250,9 +250,7 @@ export function deleteTransactions(holder: Holder, id: string): void {
   keepBalances(holder, gone);
   money.transactions = money.transactions.filter(stays);
   // Nothing else stands for these days any more.
-  for (const entry of money.transactions)
-    if (entry.accountId === id && entry.replaced !== undefined)
-      Object.assign(entry, { ignored: entry.ignored && !entry.replaced, replaced: undefined });
+  for (const entry of money.transactions) if (entry.accountId === id) countAgain(entry);
   keepSavings(holder, gone);
 }
 

@@ -85,12 +85,19 @@ function moveAddress(money: Money, from: string, to: string): void {
   if (address) money.shared = { ...others, [to]: address };
 }
 
+/** Lets an entry count again that was ignored because the bank had reported its day. */
+export function countAgain(entry: TransactionRecord): void {
+  if (entry.replaced) entry.ignored = false;
+  delete entry.replaced;
+}
+
 /**
  * Merges a transaction that arrives with one that is there. What the bank has sent stays; of other two, the one that is
  * there. It takes over what the member has chosen, and the parts. The caller removes the other one, which is returned.
  */
 export function merge(money: Money, incoming: TransactionRecord, existing: TransactionRecord): TransactionRecord {
   const [kept, other] = incoming.userCreated ? [existing, incoming] : [incoming, existing];
+  countAgain(other);
   const is_transfer = Boolean(kept.accountIdTo ?? kept.accountIdFrom);
   const is_received = !is_transfer && kept.income !== other.income && !(other.accountIdTo ?? other.accountIdFrom);
   const after: Partial<TransactionRecord> = {
@@ -118,7 +125,6 @@ export function merge(money: Money, incoming: TransactionRecord, existing: Trans
     userOpened: true,
     needsConfirmation: false,
   });
-  delete other.replaced;
   moveAddress(money, other.id, kept.id);
   if (other.isSplit) {
     const parts = partsOf(money, other);
