@@ -1,0 +1,102 @@
+import { expect, test } from '@playwright/test';
+import { shiftDays } from '../../contract/days.ts';
+import { steps } from '../../contract/periods.ts';
+import type { TransactionRecord } from '../../contract/transactions.ts';
+import { addAccount, match } from '../accounts/linking.ts';
+import { upToDate } from '../calls/up-to-date.ts';
+import { setClock } from '../core/clock.ts';
+import { accountId } from '../figures/account.ts';
+import { dayOf, income, spending } from '../figures/spending.ts';
+import { importFile } from '../money/import.ts';
+import { add } from '../money/intake.ts';
+import { reset } from '../sample/reset.ts';
+import { type Member, state } from '../state.ts';
+import { beginLink, endLink } from './bank.ts';
+import { reported } from './reported.ts';
+
+// Members keep an account by hand or by files until they link its bank. Their figures then have to be those of the bank.
+
+const bank = 'b-lakeside-0';
+const [linkedOn, today] = ['2027-02-11', '2027-03-25'];
+
+function goTo(member: Member, day: string): void {
+  setClock(`${day}T12:00:00`);
+  upToDate(member);
+}
+
+function begin(): Member {
+  setClock('2026-12-25T12:00:00');
+  reset(['empty', 'paid']);
+  return state.members[0] as Member;
+}
+
+function link(member: Member): void {
+  beginLink(member, {});
+  endLink(member, 'linked');
+}
+
+function finishSync(member: Member): void {
+  upToDate(member);
+  Object.assign(member.money.sync ?? {}, { begun: 0 });
+  upToDate(member);
+}
+
+const figures = (member: Member): number[] =>
+  ['2026-12', '2027-01', '2027-02', '2027-03'].flatMap((month) => {
+    const period = { from: `${month}-01`, to: `${month}-31` };
+    return [income(member, period), spending(member, period)];
+  });
+
+/** What members do on a day to keep an account, given all that its bank will report. */
+const ways: Record<string, (member: Member, account: string, day: string, all: TransactionRecord[]) => void> = {
+  'entered a day late and in other words': (member, account, day, all) => {
+    for (const { amount, income, qfDisplaySubcategoryId } of all.filter((one) => dayOf(one) === shiftDays(day, -1)))
+      add(member, {
+        requestId: '',
+        transactionDatetime: `${day}T23:59:59`,
+        amount,
+        income,
+        userDisplayMerchantName: 'Something',
+        userSubcategoryId: qfDisplaySubcategoryId,
+        accountId: account,
+        labels: [],
+        note: '',
+      });
+  },
+  'imported from files that overlap and shorten the names': (member, account, day, all) => {
+    if (!['2027-01-15', '2027-02-08'].includes(day)) return;
+    const lines = all
+      .filter((one) => dayOf(one) > shiftDays(day, -40) && dayOf(one) <= day)
+      .map((one) => `${dayOf(one)},${one.merchantName.replace(/[AEIOU]/g, '')},${one.income ? '' : '-'}${one.amount}`);
+    importFile(member, ['Date,Description,Amount', ...lines].join('\n'), {
+      preview: false,
+      account_map: { '': account },
+      existing_duplicates_bypass: true,
+    });
+  },
+};
+
+for (const [what, keep] of Object.entries(ways))
+  for (const is_early of [true, false])
+    test(`what was ${what} counts once if its account is matched ${is_early ? 'before' : 'after'} the bank's transactions arrive`, () => {
+      const linked = begin();
+      link(linked);
+      finishSync(linked);
+      goTo(linked, today);
+      const [expected, all] = [figures(linked), reported(linked, bank, '2026-12-25', today)];
+
+      const member = begin();
+      const account = accountId(
+        addAccount(member, { name: 'My Checking', qfLoanType: 'Bank Account', balance: 1_000, requestId: '' }),
+      );
+      for (const day of steps({ from: '2026-12-26', to: linkedOn })) {
+        goTo(member, day);
+        if (day < linkedOn) keep(member, account, day, all);
+      }
+      link(member);
+      if (!is_early) finishSync(member);
+      match(member, [{ budgetingId: bank, tradeLineLogicalId: account }]);
+      finishSync(member);
+      goTo(member, today);
+      expect(figures(member)).toEqual(expected);
+    });
