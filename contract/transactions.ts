@@ -63,6 +63,8 @@ export interface TransactionRecord {
   parentId?: string;
   /** Set on the transaction that was split. Its parts count instead of it. */
   isSplit?: boolean;
+  /** The member has separated it from a transaction that it was merged with. */
+  separated?: boolean;
   ignored: boolean;
   /** An entry that is ignored because the bank has reported the same money in other words. False: it will be soon. */
   replaced?: boolean;

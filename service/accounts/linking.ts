@@ -1,5 +1,6 @@
 import type { AccountForLinking, AccountMatch, NewAccount, SyncStatusRecord } from '../../contract/accounts.ts';
 import { shiftDays } from '../../contract/days.ts';
+import type { Period } from '../../contract/periods.ts';
 import type { AccountKind, TradelineRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { randomUUID } from 'node:crypto';
@@ -214,6 +215,21 @@ export function ignoreReplaced(holder: Holder): void {
     const known = bank ? shiftDays(bank.until, -mostDays) : '';
     for (const entry of entries) if (dayOf(entry) < known) Object.assign(entry, { ignored: true, replaced: true });
   }
+}
+
+/**
+ * Finds purchases that were entered a day late, for the days that the bank of an account has now surely reported. Until
+ * then, it could have had another one.
+ */
+export function mergeLate(holder: Holder, id: string, { from, to }: Period): void {
+  const all = holder.money.transactions.filter(({ accountId }) => accountId === id);
+  const isIn = (transaction: TransactionRecord, more = 0): boolean =>
+    dayOf(transaction) >= shiftDays(from, -more) && dayOf(transaction) <= shiftDays(to, more);
+  if (!all.some((entry) => isByHand(entry) && isIn(entry))) return;
+  mergeSame(
+    holder,
+    all.filter((transaction) => isReported(transaction) && isIn(transaction, 2 * mostDays)),
+  );
 }
 
 /** Undoes a match: the loan and the account are separate again. */

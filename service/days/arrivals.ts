@@ -6,8 +6,9 @@ import { dayFromNow, now } from '../core/clock.ts';
 import type { Member } from '../state.ts';
 import { accountId, accountsOf, balance, isDebt, isWorking, setBalance } from '../figures/account.ts';
 import { dayOf } from '../figures/spending.ts';
-import { replaceEntries } from '../accounts/linking.ts';
+import { mergeLate, replaceEntries } from '../accounts/linking.ts';
 import { takeIn } from '../money/intake.ts';
+import { mostDays } from '../money/same-purchase.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, AccountLink, BankRecord } from '../records/money-records.ts';
 import { type Movement, movementsOn } from './reported.ts';
@@ -86,13 +87,15 @@ export function arrivals(member: Member): TransactionRecord[] {
     for (const { linked, movement } of received) receive(linked, movement);
     return takeIn(member, 'bank', movements.map(({ record }) => record).reverse());
   });
-  // Members keep an account by hand while its link doesn't work.
-  for (const [id, { bank }] of due)
+  for (const [id, { bank }] of due) {
+    mergeLate(member, id, { from: shiftDays(bank.until, -mostDays), to: shiftDays(today, -mostDays - 1) });
+    // Members keep an account by hand while its link doesn't work.
     if (bank.until < shiftDays(today, -1))
       replaceEntries(
         member.money.transactions.filter(({ accountId }) => accountId === id),
         shiftDays(bank.until, 1),
       );
+  }
   for (const [, { link, bank }] of due) {
     bank.until = today;
     link.budgetingBalanceDate = now().getTime();

@@ -4,7 +4,7 @@ import { keepReceipt, receiptAccess } from '../money/receipts.ts';
 import { keepManually } from '../accounts/linking.ts';
 import { on } from '../calls/registry.ts';
 import { add } from '../money/intake.ts';
-import { unmerge } from '../money/merges.ts';
+import { separate, unmerge } from '../money/merges.ts';
 import { setNote, withNote, withNotes } from '../money/notes.ts';
 import { addRule, makeRecurring, undoRule } from '../money/rules.ts';
 import { checkDates } from '../money/schedule.ts';
@@ -144,7 +144,7 @@ on(
 );
 on(
   'DELETE budgeting/transactions/:id/merge',
-  ({ member, params }) => withNote(member.money, unmerge(member, transactionOf(member, params.id))),
+  ({ member, params }) => withNote(member.money, separate(member, transactionOf(member, params.id))),
   editor,
 );
 

@@ -106,7 +106,7 @@ export function takeIn(holder: Holder & Payer, source: Source, incoming: Transac
 export function mergeSame(holder: Holder, arrived: TransactionRecord[]): Map<TransactionRecord, TransactionRecord> {
   const { money } = holder;
   const arriving = new Set(arrived);
-  const existing = money.transactions.filter((transaction) => !arriving.has(transaction));
+  const existing = money.transactions.filter((transaction) => !arriving.has(transaction) && !transaction.separated);
   const named = namedByBank(existing);
   const gone = new Map<TransactionRecord, TransactionRecord>();
   /** The merchants of bills that the member has entered, with the names that the bank has for them. */

@@ -158,6 +158,12 @@ export function unmerge({ money }: { money: Money }, transaction: TransactionRec
   return transaction;
 }
 
+/** The member says that two transactions are different purchases, so they aren't merged again. */
+export function separate(holder: { money: Money }, transaction: TransactionRecord): TransactionRecord {
+  if (transaction.mergedTransaction) transaction.mergedTransaction.separated = true;
+  return unmerge(holder, transaction);
+}
+
 /** Before an account's transactions are deleted, this brings back what the member had entered or imported. */
 export function unmergeAll(holder: { money: Money }, account: string): void {
   for (const transaction of holder.money.transactions.filter(({ accountId }) => accountId === account))

@@ -8,7 +8,7 @@ import { beginLink, endLink } from '../days/bank.ts';
 import { findAccount, unsync } from '../accounts/linking.ts';
 import { importFile } from './import.ts';
 import { add, takeIn } from './intake.ts';
-import { unmerge } from './merges.ts';
+import { separate, unmerge } from './merges.ts';
 import { keepReceipt } from './receipts.ts';
 import { split } from './transaction-groups.ts';
 import { change } from './transactions.ts';
@@ -224,6 +224,21 @@ for (const [what, steps, purchases] of cases)
     steps();
     expect(member().money.transactions).toHaveLength(purchases);
   });
+
+test('a purchase that was entered a day late is merged once no other can arrive, unless the member separates it', () => {
+  const all = (day: string): TransactionRecord[] => {
+    setClock(`${day}T12:00:00`);
+    upToDate(member());
+    return member().money.transactions.filter(({ qfDisplayMerchantName: name }) => name === 'Quay Coffee');
+  };
+  bank([coffee(20)]);
+  typed(coffee(21));
+  expect(all('2026-12-24')).toHaveLength(2);
+  const [merged, ...others] = all('2026-12-25');
+  expect(others).toEqual([]);
+  separate(member(), merged as TransactionRecord);
+  expect(all('2026-12-31')).toHaveLength(2);
+});
 
 test('linking a bank again syncs its accounts again, and brings only what is missing', () => {
   const linked = 'b-lakeside-0';
