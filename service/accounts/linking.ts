@@ -36,6 +36,7 @@ import { otherAccount } from '../seed/money-accounts.ts';
 import type { Account, AccountLink, Holder, Money } from '../records/money-records.ts';
 import { involves, recordsIn } from '../records/money-transaction.ts';
 import { replaceAccount } from './references.ts';
+import { valuedBy } from './stocks.ts';
 import { type Member } from '../state.ts';
 
 const groups: Record<string, AccountKind> = {
@@ -250,6 +251,8 @@ export function unsync(holder: Holder, id: string): void {
   const [account, link] = findAccount(holder, id);
   setBalance(holder, id, balanceOf(holder, account));
   Object.assign(link, { synced: false, connectLinkExpired: false, source: 'Manual' });
+  for (const holding of holder.money.holdings)
+    if (holding.accountId === id) holding.marketValueSource = valuedBy(holding.symbol);
   const payee = holder.creditBuilder?.account;
   if (payee?.payer === id) stopPayments(payee);
 }

@@ -18,7 +18,7 @@ import { refuse } from '../core/errors.ts';
 import type { Account, Holder, Position } from '../records/money-records.ts';
 import { transaction } from '../records/money-transaction.ts';
 import { cashAfter } from './investment-cash.ts';
-import { previousPrice, priceAt, securityOf } from './stocks.ts';
+import { previousPrice, priceAt, securityOf, valuedBy } from './stocks.ts';
 
 type Investor = Holder & Payer;
 
@@ -282,7 +282,7 @@ const begun = (place: Place, { securityName, securityType = 'other' }: Named): P
     costBasis: null,
     marketValue: null,
     marketValueDate: now().getTime(),
-    marketValueSource: security ? 'Polygon' : 'Manual',
+    marketValueSource: valuedBy(place.symbol),
   };
 };
 

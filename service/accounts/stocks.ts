@@ -1,3 +1,4 @@
+import type { HoldingRecord } from '../../contract/holdings.ts';
 import type { ChartRange, NewsItem, StockPoint, StockRecord } from '../../contract/stocks.ts';
 import { beganAt, dayFromNow, dayIn, now } from '../core/clock.ts';
 import { shiftDays, shiftMonths } from '../../contract/days.ts';
@@ -8,6 +9,10 @@ import { reports, securities, type Security } from '../seed/stocks.ts';
 
 export const securityOf = (symbol: string): Security | undefined =>
   securities.find((security) => security.symbol === symbol.toUpperCase());
+
+/** Who knows the value of a holding that no bank keeps up to date: the market, or else only the member. */
+export const valuedBy = (symbol: string): HoldingRecord['marketValueSource'] =>
+  securityOf(symbol) ? 'Polygon' : 'Manual';
 
 /** A number between -1 and 1 that looks random but is always the same for the same text. */
 export function noise(text: string): number {

@@ -68,10 +68,15 @@ export const justLinked = ({ money }: Holder): string[] =>
   (money.link?.institutions ?? []).flatMap(({ id }) => banks[id]?.accounts.map((_, place) => idOf(id, place)) ?? []);
 
 /** What the bank has reported in the meantime arrives the next time that somebody looks at the accounts. */
-function syncAgain({ dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account): void {
+function syncAgain(
+  { money }: Holder,
+  { dateClosed, tradeLineUserData: { financialAccountUserData: link } }: Account,
+): void {
   if (!link || dateClosed) return;
   const budgetingBalanceDate = now().getTime();
   Object.assign(link, { connectLinkExpired: false, synced: true, source: 'Finicity', budgetingBalanceDate });
+  for (const holding of money.holdings)
+    if (holding.accountId === link.budgetingId) holding.marketValueSource = 'Finicity';
 }
 
 /** What is owed on a loan: what its lender has reported, less what banks know to have been paid since then. */
@@ -102,7 +107,7 @@ function connect(holder: Member, bank: string): void {
   accounts.forEach(({ name, kind, cents, ...more }, place) => {
     const id = idOf(bank, place);
     const account = known.get(id);
-    if (account) return syncAgain(account);
+    if (account) return syncAgain(holder, account);
     list(holder, otherAccount(id, kind, name, { ...more, synced: true }));
     setBalance(holder, id, left?.[id] ? leftIn(holder, id, left[id]) : cents);
     added.push(id);
@@ -136,7 +141,7 @@ export function endLink(holder: Member, outcome: string): void {
   if (institutionId && !banks[institutionId]) {
     const [record] = findAccount(holder, institutionId);
     link.institutions = [{ id: institutionId, name: record.accountName, failed }];
-    if (!failed) syncAgain(record);
+    if (!failed) syncAgain(holder, record);
     return;
   }
   const bankIds = institutionId ? [institutionId] : failed ? ['lakeside', 'summit'] : ['lakeside'];
