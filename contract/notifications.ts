@@ -1,3 +1,5 @@
+import type { Feature } from './plan-features.ts';
+
 /** Topics of text messages. */
 export const textTopics = {
   inquiries: 'New inquiries',
@@ -12,6 +14,17 @@ export const textTopics = {
   bankAccounts: 'New bank accounts',
   criminal: 'Court records',
 } as const;
+
+/** The topics that belong to a feature of a paid plan. All others are included in every plan. */
+export const textFeatures: Partial<Record<TextTopic, Feature>> = {
+  enhancedLoanMonitoring: 'loan-monitoring',
+  darkWeb: 'dark-web-monitoring',
+  transactionAlerts: 'transaction-alerts',
+  creditLockFreeze: 'credit-lock',
+  nameAddress: 'identity-texts',
+  bankAccounts: 'identity-texts',
+  criminal: 'identity-texts',
+};
 
 /** Emails about ways to save money. */
 export const savingsMails = {

@@ -365,19 +365,33 @@ test("a number that doesn't receive our texts has to send START first", async ({
   await expect(page.getByLabel('Yearly income')).toBeVisible();
 });
 
-test('a member of a light account adds their name to their posts', async ({ page, sample }) => {
-  await page.goto('/applogin?login_action=review-login&tab=light&nt_redirect_to=%2Fsettings%2Fmain');
-  await page.getByLabel('Email').fill('leaf@quill.test');
+/** From the form for a new account to the first question after it. */
+async function createAccount(page: Page, email: string): Promise<void> {
+  await page.getByLabel('Email').fill(email);
   await agree(page);
   await page.getByRole('button', { name: 'Sign Up' }).click();
   await code(page, '246810');
   await page.getByLabel('Password', { exact: true }).fill('Brand-New7');
   await page.getByLabel('Confirm password').fill('Brand-New7');
   await go(page);
+}
+
+test('a quick sign-up leads back to the page that needed it', async ({ page }) => {
+  await page.goto('/profile/miriam-castellan-5314i');
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await createAccount(page, 'leaf@quill.test');
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await page.getByRole('button', { name: 'Write Review' }).click();
+  await expect(page.getByRole('dialog').getByLabel('What should others know?')).toBeVisible();
+});
+
+test('a member of a light account adds their name to what they have posted before', async ({ page, sample }) => {
+  await page.goto('/applogin?tab=light&content_type=review&key=r1&nt_redirect_to=%2Fsettings%2Fmain');
+  await createAccount(page, 'leaf@quill.test');
   await expect(heading(page, 'Interested in a free upgrade to a full Quillfin account?')).toBeVisible();
   await page.reload();
   await page.getByRole('button', { name: 'No', exact: true }).click();
-  await expect(heading(page, 'Your content is live!')).toBeVisible();
+  await expect(heading(page, 'Your review is live!')).toBeVisible();
   await page.getByLabel('First name').fill('Lea');
   await page.getByLabel('Last name').fill('Fox');
   await page.getByLabel('Username').fill('lea fox');

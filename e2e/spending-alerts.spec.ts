@@ -56,6 +56,32 @@ plain('a rule that is off or paused raises nothing, and a low balance is reporte
   expect(titlesAfter(member, 'Greenleaf Market')).toEqual(['Account balance']);
 });
 
+plain('another price is a change of a subscription only if the payment is a recurring one', () => {
+  const member = begin();
+  const { ccRule } = member.alertRules.SUBSCRIPTION_ALERT;
+  if (ccRule) ccRule.isActive = true;
+  const more = { amount: 17.99, accountId: 'b10427-1' };
+  expect(titlesAfter(member, 'Trattoria Lucia', more)).toEqual([]);
+  expect(titlesAfter(member, 'Lantern Streaming', more)).toEqual(['Subscription change']);
+  expect(member.events[0]?.description).toContain('You paid $17.99 to Lantern Streaming');
+  expect(member.events[0]?.description).toContain('Before, it was $15.49.');
+});
+
+plain('members are told by notification and by text, if they have chosen that', () => {
+  const member = begin();
+  titlesAfter(member, 'Fieldstone Studio', { income: true });
+  expect(state.outbox).toEqual([]);
+  const { chkgRule } = member.alertRules.NEW_TRANSACTION_ALERT;
+  if (chkgRule) Object.assign(chkgRule, { isActive: true, enabledPush: true });
+  member.notifications.enhancedSecurity = true;
+  titlesAfter(member, 'Fieldstone Studio', { income: true });
+  const text = '$12.00 from Fieldstone Studio came into Everyday Checking.';
+  expect(state.outbox).toMatchObject([
+    { kind: 'push', text },
+    { kind: 'text', to: '2125550142', text },
+  ]);
+});
+
 plain('an account that was linked after the thresholds of the others were set follows the rule for its kind', () => {
   const member = begin();
   const { ACCOUNT_BALANCE_ALERT: rules } = member.alertRules;

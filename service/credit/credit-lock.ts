@@ -3,6 +3,7 @@ import { now } from '../core/clock.ts';
 import { refuse } from '../core/errors.ts';
 import type { Member } from '../state.ts';
 import { hasFeature } from '../figures/plan.ts';
+import { textAbout } from '../people/texts.ts';
 
 const hour = 3_600_000;
 
@@ -32,8 +33,11 @@ export function setLock(member: Member, lock: 'locked' | 'unlocked', hours?: num
   if (!hasFeature(member, 'credit-lock')) no('Credit Lock is part of Quillfin Premium.');
   if (!member.signon.full) no('You don’t have a credit report yet that could be locked.');
   if (member.lock.startsWith('frozen')) no('Your report is frozen at TransUnion. Please unfreeze it there first.');
+  const before = lockOf(member);
   if (hours === undefined) Object.assign(member, { lock, locksAt: null });
   else if (Number.isInteger(hours) && hours > 0) member.locksAt = now().getTime() + hours * hour;
   else no('Please choose for how long.');
-  return lockState(member);
+  const state = lockState(member);
+  if (state.lock !== before) textAbout(member, 'creditLockFreeze', `Your credit report is now ${state.lock}.`);
+  return state;
 }

@@ -4,6 +4,7 @@ import type { TimelineEventRecord } from '../../contract/report.ts';
 import { accountId, accountsOf, nameOf } from '../figures/account.ts';
 import { now } from '../core/clock.ts';
 import { emailsOf } from '../people/members.ts';
+import { announce } from '../people/texts.ts';
 import { foundEvent, foundEventId, monitored, type MonitoredItem, printOf } from '../seed/identity.ts';
 import type { Member } from '../state.ts';
 import { kindOf } from './spending-alerts.ts';
@@ -56,7 +57,7 @@ export function followContacts(member: Member): void {
   member.monitored = [...remaining, ...added];
   for (const item of member.monitored)
     if (item.exposedCount && isSearched(member, item) && !events.some(({ id }) => id === foundEventId(item)))
-      events.unshift(foundEvent(item, now().getTime()));
+      announce(member, 'darkWeb', foundEvent(item, now().getTime()));
 }
 
 /**

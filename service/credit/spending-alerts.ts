@@ -7,6 +7,7 @@ import {
   ruleOf,
 } from '../../contract/monitoring.ts';
 import { daysBetween, shiftDays } from '../../contract/days.ts';
+import type { TimelineEventRecord } from '../../contract/report.ts';
 import type { TransactionRecord } from '../../contract/transactions.ts';
 import { centsOf, showMoney } from '../core/cents.ts';
 import { dayFromNow, now } from '../core/clock.ts';
@@ -15,10 +16,13 @@ import { accountId, accountsOf, balance, everyAccount, limitOf, nameOf } from '.
 import { hasFeature } from '../figures/plan.ts';
 import { dayOf } from '../figures/spending.ts';
 import { sameName } from '../money/payments.ts';
+import { ruleOfMerchant } from '../money/rules.ts';
+import { send } from '../people/codes.ts';
+import { announce } from '../people/texts.ts';
 import type { Account } from '../records/money-records.ts';
 import { event } from '../seed/timeline.ts';
 
-type Rule = Partial<Pick<AlertRule, 'dateSnoozeUntil'>> & Pick<AccountRule, 'isActive' | 'comparisonValue'>;
+type Rule = Partial<Pick<AlertRule, 'dateSnoozeUntil'>> & Omit<AccountRule, 'accountId'>;
 
 export function kindOf({ Key, qfAccountType }: Account): AccountKind | null {
   if (Key === 'credit-card') return 'ccRule';
@@ -35,6 +39,13 @@ function ruleFor(rules: AlertRules, account: Account): Rule | undefined {
   const rule: Rule | undefined = ruleOf(rules, { id, kind });
   const paused = rule?.dateSnoozeUntil && Date.parse(`${rule.dateSnoozeUntil}Z`) > now().getTime();
   return rule?.isActive && !paused ? rule : undefined;
+}
+
+/** Tells the member about something in the ways that they have chosen for alerts of these kinds. */
+function raise(member: Member, account: Account, kinds: AlertKind[], alert: TimelineEventRecord): void {
+  announce(member, 'transactionAlerts', alert);
+  if (kinds.some((kind) => ruleFor(member.alertRules[kind], account)?.enabledPush))
+    send('push', 'the phone', alert.description);
 }
 
 // Balances
@@ -93,14 +104,13 @@ function checkBalances(member: Member, accounts: Account[], day: string): void {
       if (!text) member.pastThreshold = member.pastThreshold.filter((other) => other !== key);
       if (!text || was_past) continue;
       member.pastThreshold.push(key);
-      member.events.push(
-        event(`-${type}-${id}-${day}`, day, {
-          category: 'spending',
-          eventType: type,
-          title,
-          description: `The balance of ${nameOf(account)} ${text}.`,
-        }),
-      );
+      const alert = event(`-${type}-${id}-${day}`, day, {
+        category: 'spending',
+        eventType: type,
+        title,
+        description: `The balance of ${nameOf(account)} ${text}.`,
+      });
+      raise(member, account, [type], alert);
     }
 }
 
@@ -114,6 +124,8 @@ interface Purchase {
   first: boolean;
   /** Much more than the member usually pays at once. */
   large: boolean;
+  /** Paid regularly, for example every month. */
+  recurring: boolean;
 }
 
 const isExpense = (transaction: TransactionRecord): boolean =>
@@ -143,7 +155,8 @@ const transactionAlerts: Record<TransactionKind, TransactionAlert> = {
   },
   SUBSCRIPTION_ALERT: {
     title: 'Subscription change',
-    applies: ({ transaction, before }) => isMonthly(before) && before[0]?.amount !== transaction.amount,
+    applies: ({ transaction, before, recurring }) =>
+      recurring && isExpense(transaction) && isMonthly(before) && before[0]?.amount !== transaction.amount,
   },
   NEW_MERCHANT_ALERT: {
     title: 'New merchant',
@@ -154,11 +167,13 @@ const transactionAlerts: Record<TransactionKind, TransactionAlert> = {
 };
 const mostSeriousFirst = Object.entries(transactionAlerts) as [TransactionKind, TransactionAlert][];
 
-function describe({ transaction, first }: Purchase, account: Account): string {
+function describe({ transaction, before, first }: Purchase, account: Account, type: TransactionKind): string {
   const { income, userDisplayMerchantName: merchant } = transaction;
   const amount = showMoney(centsOf(transaction.amount));
   if (income) return `${amount} from ${merchant} came into ${nameOf(account)}.`;
-  return `You paid ${amount} to ${merchant}${first ? ' for the first time' : ''}, from ${nameOf(account)}.`;
+  const paid = `You paid ${amount} to ${merchant}${first ? ' for the first time' : ''}, from ${nameOf(account)}.`;
+  const [last] = type === 'SUBSCRIPTION_ALERT' ? before : [];
+  return last ? `${paid} Before, it was ${showMoney(centsOf(last.amount))}.` : paid;
 }
 
 const median = (amounts: number[]): number => amounts.toSorted((a, b) => a - b)[Math.floor(amounts.length / 2)] ?? 0;
@@ -206,23 +221,24 @@ export function raiseAlerts(member: Member, arrived: TransactionRecord[], day = 
       before,
       first: !before.length && !is_lender,
       large: isExpense(transaction) && !!usual && cents > usual * muchMore && cents > most * 2,
+      recurring: ruleOfMerchant(member.money, transaction.qfDisplayMerchantName)?.subscription === true,
     };
-    const alert = mostSeriousFirst.find(
+    const found = mostSeriousFirst.find(
       ([type, { applies }]) => ruleFor(member.alertRules[type], account) && applies(purchase),
     );
     earlier.unshift(transaction);
-    if (!alert) continue;
-    const [type, { title }] = alert;
-    member.events.push(
-      event(`-${transaction.id}`, dayOf(transaction), {
-        category: 'spending',
-        eventType: type,
-        title,
-        description: describe(purchase, account),
-        details: [{ name: 'Category', value: transaction.userCategoryName }],
-        ...(!transaction.income && { nextSteps: "Don't recognize it? Call your bank at once." }),
-      }),
-    );
+    if (!found) continue;
+    const [type, { title }] = found;
+    const alert = event(`-${transaction.id}`, dayOf(transaction), {
+      category: 'spending',
+      eventType: type,
+      title,
+      description: describe(purchase, account, type),
+      details: [{ name: 'Category', value: transaction.userCategoryName }],
+      ...(!transaction.income && { nextSteps: "Don't recognize it? Call your bank at once." }),
+    });
+    // A notification for every transaction also comes if the transaction raises a more serious alert.
+    raise(member, account, [type, 'NEW_TRANSACTION_ALERT'], alert);
   }
   const changed = new Set(arrived.map((transaction) => transaction.accountId));
   checkBalances(

@@ -27,6 +27,7 @@ import { inPeriod, spent } from '../figures/spending.ts';
 import { dropAmounts } from '../money/budget-amounts.ts';
 import { isByHand } from '../money/merges.ts';
 import { isPayment, isPaymentTo } from '../money/payments.ts';
+import { announce } from '../people/texts.ts';
 import { roles } from '../records/money-categories.ts';
 import type { Account, CountedPayments } from '../records/money-records.ts';
 import { dayOf } from '../records/money-transaction.ts';
@@ -55,14 +56,15 @@ export function renewReport(member: Member): void {
     const late = lateOn(member, loan, { extra, owed });
     loan.amountPastDue = late.cents / 100;
     loan.pastDueSince = late.since;
-    if (late.sign !== 'C' && loan.payStatusHistory.startsWith('C')) member.events.unshift(lateEvent(loan, day));
+    if (late.sign !== 'C' && loan.payStatusHistory.startsWith('C'))
+      announce(member, 'missedPayments', lateEvent(loan, day));
     if (loan.Key !== 'collections')
       Object.assign(loan, statusOf(late.sign + loan.payStatusHistory), { payStatusStartDate: monthFromNow(-1) });
     if (owed > 0 || isRevolving(loan)) continue;
     closeLoan(member, loan);
     if (loan.Key === 'collections') loan.payStatus = 'Paid collection';
     dropAmounts(member, [{ category: roles.debt, account: accountId(loan) }]);
-    member.events.unshift(repaidEvent(loan, day));
+    announce(member, 'accountReportChanges', repaidEvent(loan, day));
   }
   renewScore(member);
   mailTasks(member);

@@ -18,6 +18,7 @@ import { refuse } from '../core/errors.ts';
 import { holidays, isBusinessDay } from '../offers/holidays.ts';
 import { statementPdf } from '../core/pdf.ts';
 import { nameOf, ssnOf } from '../people/members.ts';
+import { announce } from '../people/texts.ts';
 import { on } from '../calls/registry.ts';
 import { checkingAccounts } from '../credit/reported-bills.ts';
 import { notBegun, startingLimit } from '../seed/credit-builder.ts';
@@ -121,11 +122,11 @@ on(
 /**
  * Adds a new credit account to the member's credit report, because we report it to the bureau like any other lender.
  */
-function reportOpening({ privateId, report, events }: Member, account: StoredCreditAccount): void {
-  const { opened } = report.accounts.tradelines;
-  const loan = creditAccountLoan(account, `t${privateId}-${account.publicId}`);
+function reportOpening(member: Member, account: StoredCreditAccount): void {
+  const { opened } = member.report.accounts.tradelines;
+  const loan = creditAccountLoan(account, `t${member.privateId}-${account.publicId}`);
   opened.revolv = [...(opened.revolv ?? []), loan];
-  events.unshift(openedEvent(loan, account.openedOn));
+  announce(member, 'newAccounts', openedEvent(loan, account.openedOn));
 }
 
 function reportClosing(member: Member): void {

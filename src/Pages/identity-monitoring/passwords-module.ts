@@ -9,6 +9,7 @@ import { PageHead } from '../../shared/page/page-head';
 import { pageRoutes, RouteGuard } from '../../shared/page/route-guard';
 import { VelmoraPage } from '../../shared/page/route-page';
 import { mayEdit } from '../../shared/session/user-session';
+import { DateToText } from '../../shared/util/dates';
 import { submitData } from './dark-web/monitoring-calls';
 
 export class PasswordsPageResolver extends RouteGuard<MonitorData> {
@@ -38,6 +39,14 @@ export class PasswordsPage extends VelmoraPage<MonitorData> {
 
   private readonly _host = viewChild.required(ngModalDialog);
   private readonly _toast = inject(Toast);
+
+  /** What the last search has found. While passwords aren't monitored, that was on an earlier day. */
+  protected found({ exposedCount, searched }: MonitoredRecord): string {
+    if (exposedCount) return 'found on the dark web';
+    if (!searched) return 'not searched yet';
+    const day = !this.is_open() && DateToText(this._data().alertsProcessedTimestamp, { shortM: true });
+    return day ? `not found as of ${day}` : 'not found';
+  }
 
   protected async addToMonitoring(): Promise<void> {
     const { NewPassOv } = await import('./new-pass-ov');

@@ -97,10 +97,10 @@ export class PasswordPage extends JoinPage<Action, { password: string; confirm_p
     this.StartFullReg('');
   }
 
-  /** Keeps the account light, and continues with the visitor's post or the page that they came from. */
+  /** Keeps the account light, and continues with what the visitor has posted or the page that they came from. */
   DeclineFull(): void {
-    const { content_type, posted, redirect } = this._JoinData();
-    if (posted) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });
+    const { content_type, key, redirect } = this._JoinData();
+    if (key) void this._NextScreen('ppc', { replaceUrl: true, state: { content_type, redirect_to: redirect } });
     else navigateTo(inAppPath(redirect) ?? '/', { method: 'replace' });
   }
 }

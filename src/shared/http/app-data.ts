@@ -32,13 +32,12 @@ export interface JoinData {
   plantype?: string | null;
   upgrade_to?: string;
   upgview_id?: string;
-  /** A visitor has posted something. It is published under the name of the light account that they create. */
-  posted?: boolean;
   /** Premium may be offered at the end. */
   intercept?: boolean;
   redirect?: string;
   from?: string;
   content_type?: string;
+  /** What the visitor has posted. The service publishes it under the name of the light account that they create. */
   key?: string;
   formdata?: Registration;
   test?: boolean;

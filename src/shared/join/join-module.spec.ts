@@ -4,6 +4,7 @@ import { LocalStorage } from '../core/stored';
 import { AppData } from '../http/app-data';
 import {
   AppError,
+  beginJoining,
   HandleUserDropOff,
   IsFullUserLogin,
   ParseTestQueries,
@@ -62,6 +63,13 @@ it.each([
 ])('the test switches %j set %j', (query, expected) => {
   ParseTestQueries(query);
   expect(AppData.group('join-data')).toEqual(expected);
+});
+
+it('begins a sign-up without anything of an earlier one but the test switches', () => {
+  ParseTestQueries({ test: 'yes' });
+  beginJoining({ light_signup: true, redirect: '/profile/x' });
+  beginJoining({ signup_em: 'a@b.test' });
+  expect(AppData.group('join-data')).toEqual({ test: true, apidelay: 0, cardUniverse: null, signup_em: 'a@b.test' });
 });
 
 it('reports a failed step only when the service behind it failed', () => {

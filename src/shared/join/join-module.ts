@@ -140,6 +140,12 @@ export function ParseTestQueries(query: Record<string, string | undefined>): voi
   });
 }
 
+/** Begins a sign-up or sign-in. Whatever an earlier one left, maybe somebody else's, must not decide about it. */
+export function beginJoining(data: Partial<JoinData>): void {
+  const { test, cardUniverse, apidelay, testError, testStatus } = AppData.group('join-data') ?? {};
+  AppData.group('join-data', { test, cardUniverse, apidelay, testError, testStatus, ...data });
+}
+
 export function SendLoginPremiumUserPixel(reply: LoginReply): void {
   const is_full = IsFullUserLogin(reply);
   const enhanced = reply.enhancedStatus;

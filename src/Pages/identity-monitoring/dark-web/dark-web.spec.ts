@@ -31,6 +31,12 @@ it.each([
   expect(itemProblem(type, shown.slice(0, 3))).toMatch(/^Please enter your full/);
 });
 
+it.each([
+  ['4242-4242-4242-4241', /check the digits/],
+  ['4111-1111-1111-1111', /^$/],
+  ['3782-8224-6310-005', /^$/],
+])('the card number %s: %s', (number, problem) => expect(itemProblem('credit_card', number)).toMatch(problem));
+
 it('sends only the given fields, with lists as texts', () =>
   expect(fieldsFor({ added_phone: '(212) 555-0199', removed_phone: ['2125550142'] })).toEqual({
     addedPhone: '(212) 555-0199',

@@ -53,6 +53,13 @@ export const inputRule = (type: MonitorType): InputRule => rules[type] ?? plain;
 /** Before we monitor an email address or a phone number, the member has to prove that it is theirs. */
 export const needsCode = (type: MonitorType): boolean => type === 'email' || type === 'phone';
 
+/** The last digit of a card number follows from the others, so most typing errors can be noticed. */
+function isCardNumber(typed: string): boolean {
+  const doubled = [0, 2, 4, 6, 8, 1, 3, 5, 7, 9];
+  const digits = [...typed.replace(/\D/g, '')].map(Number).reverse();
+  return digits.reduce((sum, digit, place) => sum + (place % 2 ? (doubled[digit] ?? 0) : digit), 0) % 10 === 0;
+}
+
 export function itemProblem(type: MonitorType, item: string): string {
   const { title, lower } = nameOf(type);
   if (!item.trim()) return `Please enter your ${lower}.`;
@@ -64,7 +71,8 @@ export function itemProblem(type: MonitorType, item: string): string {
         : type === 'credit_card'
           ? item.replace(/\D/g, '').length >= 15
           : type === 'password' || item.trim().length >= 4;
-  return right ? '' : `Please enter your full ${title.endsWith(' Number') ? title.toLowerCase() : lower}.`;
+  if (!right) return `Please enter your full ${title.endsWith(' Number') ? title.toLowerCase() : lower}.`;
+  return type === 'credit_card' && !isCardNumber(item) ? 'No card has this number. Please check the digits.' : '';
 }
 
 /** The service's names for the fields of a request, with our names for them. */

@@ -7,6 +7,7 @@ import { addressOf, inAppPath, navigateTo } from '../../../shared/core/navigate'
 import { AppData } from '../../../shared/http/app-data';
 import { planOf, type SignInQuery } from './sign-in-query';
 import {
+  beginJoining,
   HandleLoginData,
   HandleUserDropOff,
   IsFullUserLogin,
@@ -49,8 +50,9 @@ export class SignInFlow {
     const same = !this._before || this._before === reply.signon.id;
     HandleLoginData(reply);
     AppData.clearGroup('join:/loginverify');
-    AppData.group('join-data', {
-      ...AppData.group('join-data'),
+    beginJoining({
+      // Members whose session ended during their sign-up go on with it.
+      ...(this._before && AppData.group('join-data')),
       from_login: true,
       from_prequal: this._query.from === 'loan-request' && IsFullUserLogin(reply),
     });

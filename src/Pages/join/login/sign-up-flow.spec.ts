@@ -20,11 +20,11 @@ it.each([
   ],
   [
     { tab: 'light', nt_redirect_to: '/profile/x', from: 'review', content_type: 'content', key: 'k' },
-    { light_signup: true, posted: false, redirect: '/profile/x', content_type: 'content', key: 'k' },
+    { light_signup: true, redirect: '/profile/x', content_type: 'content', key: 'k' },
   ],
   [
     { tab: 'light', from: 'review', content_type: 'review' },
-    { light_signup: true, posted: false, from: 'review', content_type: 'review' },
+    { light_signup: true, from: 'review', content_type: 'review' },
   ],
   [{ plantype: 'gold' }, {}],
 ])('of %j a new member goes on with %j', (query, data) => {

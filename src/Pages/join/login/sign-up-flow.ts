@@ -4,7 +4,7 @@ import { planOf, type SignInQuery } from './sign-in-query';
 /** What a new member continues with after joining. For a light account, that includes what it was opened for. */
 export function signUpData(query: SignInQuery, email: string): Partial<JoinData> {
   const back = query.nt_redirect_to ?? query.redirect_to;
-  const { from, content_type, key, tab, upgview_id, login_action } = query;
+  const { from, content_type, key, tab, upgview_id } = query;
   const light = tab === 'light';
   const credit_builder_full_reg = query.credit_builder_full_reg === '1';
   return {
@@ -12,7 +12,6 @@ export function signUpData(query: SignInQuery, email: string): Partial<JoinData>
     ...(back && (light || credit_builder_full_reg || back.includes('upgrade')) && { redirect: back }),
     ...(light && {
       light_signup: true,
-      posted: login_action !== undefined,
       ...(from && content_type !== 'content' && { from }),
       ...(content_type && { content_type }),
       ...(key && { key }),

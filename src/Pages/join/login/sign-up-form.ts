@@ -13,7 +13,7 @@ import { ErrorList } from '../../../shared/forms/error-list';
 import { TextField } from '../../../shared/forms/text-field';
 import { AppData } from '../../../shared/http/app-data';
 import { Agreement, agreementRule } from '../../../shared/join/agreement';
-import { AfterRegistration, AppError, ServerError } from '../../../shared/join/join-module';
+import { AfterRegistration, AppError, beginJoining, ServerError } from '../../../shared/join/join-module';
 import { nativeApp } from '../../../native/native-app';
 import { emailRule } from '../../../shared/forms/email-rule';
 import { suggestEmail } from '../../../shared/outside/email-suggestion';
@@ -80,7 +80,7 @@ export class SignUpForm {
     const location = inject(Location);
     const next = events.subscribe('$signup:next', ({ screen, data }) => {
       const { new_email } = this.input();
-      AppData.group('join-data', { ...AppData.group('join-data'), ...signUpData(this.query(), new_email.trim()) });
+      beginJoining(signUpData(this.query(), new_email.trim()));
       // "Back" returns to /join, even if this form was opened on another page.
       location.replaceState('/join', location.path().split('?')[1], location.getState());
       navigateTo(`/join/${screen}`, { state: { ...data, transition: 'fwd' } });

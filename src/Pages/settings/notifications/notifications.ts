@@ -11,6 +11,7 @@ import {
   type SavingsMail,
   savingsMails,
   type TextTopic,
+  textFeatures,
   textTopics,
   type TurnedOffMail,
 } from '../../../../contract/notifications.ts';
@@ -80,17 +81,6 @@ async function pushIsOn(): Promise<boolean> {
 
 type Activity = Extract<keyof CommunitySettings, `notification_${'activity' | 'review' | 'starts'}_${string}`>;
 
-/** The topics that belong to a feature of a paid plan. All others are included in every plan. */
-const featureOf: Partial<Record<TextTopic, Feature>> = {
-  enhancedLoanMonitoring: 'loan-monitoring',
-  darkWeb: 'dark-web-monitoring',
-  transactionAlerts: 'transaction-alerts',
-  creditLockFreeze: 'credit-lock',
-  nameAddress: 'identity-texts',
-  bankAccounts: 'identity-texts',
-  criminal: 'identity-texts',
-};
-
 /** Mails about a new score are turned on and off together with the score updates. */
 const isScoreMail = (mail: TurnedOffMail): boolean => mail['Event Code'].includes('Alerts_Credit_Score_Update');
 
@@ -125,7 +115,7 @@ export class SettingsNotifications extends VelmoraPage<Notifications> {
     ['MONTHLY', 'Monthly'],
     ['NEVER', 'Never'],
   ] as const;
-  protected readonly texts = entries(textTopics).map(([key, label]) => ({ key, label, feature: featureOf[key] }));
+  protected readonly texts = entries(textTopics).map(([key, label]) => ({ key, label, feature: textFeatures[key] }));
   protected readonly savings = entries(savingsMails);
   protected readonly tiers = mailTiers;
   protected readonly activities = [
